@@ -33,7 +33,7 @@ const PARAMETERS: Record<string, object> = {
 
 /** The screens of a side, read from where they are named, so that no new one is forgotten. */
 const screensIn = (file: string) =>
-  [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:screen\(|entrance|buzMainTabs)/gm)].map(
+  [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:lazyScreen\(|loginScreen|createBuzMainTabs)/gm)].map(
     ([, route = '']) => route,
   );
 
@@ -86,9 +86,9 @@ for (const { name: title, signedInAs, targets } of [
         path: '/api/public/shop-home-icons',
         body: {
           success: true,
-          data: targets.map(({ name, route, params }, id) => ({
+          data: targets.map(({ name: label, route, params }, id) => ({
             id,
-            label: name,
+            label,
             icon_id: 'xgouwu',
             link_type: 'navigation',
             link_target: route,

@@ -13,7 +13,7 @@ const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
 
 /**
  * Splits the first script by the imports of the app's entry: the code that requests the home screen's first data
- * (src/app/firstData.web.ts) goes into the page itself, the libraries and the app each become a script. Each part holds
+ * (src/app/prefetchHomeData.web.ts) goes into the page itself, the libraries and the app each become a script. Each part holds
  * the modules that it needs and that no earlier part has. Returns the files that nearly every visitor loads.
  */
 export function splitFirstScript(folder) {

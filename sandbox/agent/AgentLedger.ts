@@ -1,4 +1,4 @@
-import { addUp, roundToCents } from '../../src/services/formats/money';
+import { roundToCents, sumYuan } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import type { CounterOrder } from '../payment/CounterOrders';
@@ -63,5 +63,5 @@ export class AgentLedger {
     this.sum(person, ({ withdrawal, order }) => !withdrawal && (!shop || order?.shop.id === shop.id));
 
   private sum = (person: Person, counts: (entry: AgentEntry) => boolean) =>
-    addUp(this.entries.filter((entry) => entry.person === person && counts(entry)).map(({ amount }) => amount));
+    sumYuan(this.entries.filter((entry) => entry.person === person && counts(entry)).map(({ amount }) => amount));
 }

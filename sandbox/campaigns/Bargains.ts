@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
-import { minus, roundToCents } from '../../src/services/formats/money';
+import { roundToCents, subtractYuan } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import { bargainProducts, specOf, takeOne } from './products';
 
@@ -65,9 +65,9 @@ export class Bargains {
   /** The heads that are still wanted share what is left to cut. */
   help(bargain: Bargain, person: Person, heads = 1, at = Date.now()): void {
     const wanted = bargain.product.target_help_heads - headsOf(bargain);
-    const left = minus(bargain.price, bargain.spec.target_price ?? 0);
+    const left = subtractYuan(bargain.price, bargain.spec.target_price ?? 0);
     const amount = heads >= wanted ? left : roundToCents((left / wanted) * heads);
-    bargain.price = minus(bargain.price, amount);
+    bargain.price = subtractYuan(bargain.price, amount);
     bargain.helps.unshift({ person, at, amount, heads });
     if (heads >= wanted) bargain.status = 'success';
   }

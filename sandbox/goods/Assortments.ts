@@ -1,6 +1,6 @@
 import type { MerchantGoods, MerchantGoodsDraft } from '../../src/api/mall/merchantGoods';
 import type { ShopGoods } from '../../src/api/mall/shopGoods';
-import { twoDecimals } from '../../src/services/formats/money';
+import { formatTwoDecimals } from '../../src/services/formats/money';
 import { daysAgo, localTime } from '../core/localTime';
 import { cityNamed } from '../location/divisions';
 import type { Subject } from '../pictures/draw';
@@ -150,8 +150,8 @@ export class Assortments {
     const kept: KeptGoods = {
       ...draft,
       id: former?.id ?? (this.lastId += 1),
-      price: twoDecimals(draft.price),
-      original_price: twoDecimals(draft.original_price),
+      price: formatTwoDecimals(draft.price),
+      original_price: formatTwoDecimals(draft.original_price),
       profit_rate: draft.profit_rate.toFixed(4),
       custom_menu_id: draft.custom_menu_id === undefined ? undefined : String(draft.custom_menu_id),
       category_name: goodsCategoryName(draft.category_id),

@@ -162,16 +162,16 @@ const shownAt =
 
 export const detailOf = (article: Article, origin: string) => shownAt(origin)(article);
 
-function imageOf(address: string, form: Article['imageAs'] = 'address'): unknown {
+function imageOf(url: string, form: Article['imageAs'] = 'address'): unknown {
   switch (form) {
     case 'address':
-      return address;
+      return url;
     case 'json':
-      return JSON.stringify([address, { url: address.replace(/\w+\.svg$/, 'back.svg') }, { image: address }]);
+      return JSON.stringify([url, { url: url.replace(/\w+\.svg$/, 'back.svg') }, { image: url }]);
     case 'list':
-      return [{ url: address }];
+      return [{ url }];
     case 'record':
-      return { url: address };
+      return { url };
     case 'path':
       return undefined;
   }

@@ -1,6 +1,6 @@
 import type { OfflineOrder } from '../../src/api/account/offlineOrders';
 import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
-import { minus } from '../../src/services/formats/money';
+import { subtractYuan } from '../../src/services/formats/money';
 import { AgentLedger } from '../agent/AgentLedger';
 import type { Habits } from '../core/habits';
 import { localTime } from '../core/localTime';
@@ -127,7 +127,7 @@ export class CounterOrders {
   }
 
   private countConsumed({ person: { account } }: CounterOrder, amount: number): void {
-    account.consumed_amount = minus(account.consumed_amount ?? 0, -amount);
+    account.consumed_amount = subtractYuan(account.consumed_amount ?? 0, -amount);
   }
 
   private make(order: Opened, createdAt: Date): CounterOrder {

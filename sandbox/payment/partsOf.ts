@@ -1,4 +1,4 @@
-import { minus, roundToCents } from '../../src/services/formats/money';
+import { roundToCents, subtractYuan } from '../../src/services/formats/money';
 import type { CounterOrder } from './CounterOrders';
 
 /** What the payment provider keeps of everything that goes through it. */
@@ -9,7 +9,7 @@ const PROVIDERS_SHARE = 0.006;
  * settlement card. Either is a principal once the shop's points are taken off.
  */
 export function partsOf({ amount, coupons, method, shop }: CounterOrder) {
-  const channel = minus(amount, coupons);
+  const channel = subtractYuan(amount, coupons);
   const kept = 1 - Number(shop.row.offline_profit_ratio) / 100;
   const fee = roundToCents(channel * PROVIDERS_SHARE);
   return {
@@ -19,6 +19,6 @@ export function partsOf({ amount, coupons, method, shop }: CounterOrder) {
     wechat: method === 'alipay' ? 0 : channel,
     fee,
     couponPrincipal: roundToCents(coupons * kept),
-    channelPrincipal: minus(channel * kept, fee),
+    channelPrincipal: subtractYuan(channel * kept, fee),
   };
 }

@@ -1,5 +1,5 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
-import { minus } from '../../src/services/formats/money';
+import { subtractYuan } from '../../src/services/formats/money';
 import { Applications } from '../applications/Applications';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
@@ -63,7 +63,7 @@ export function endpoints(platform: Platform): void {
       coupon_balance: shopLedger.balanceOf(shop),
       flow_amount: coupons,
       point_balance: channel,
-      order_sales_total: minus(coupons, -channel),
+      order_sales_total: subtractYuan(coupons, -channel),
       is_open: is_open ?? true,
       universal_exchange_coupon_enabled: universal_exchange_coupon_enabled ?? true,
     };

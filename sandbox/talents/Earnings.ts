@@ -1,4 +1,4 @@
-import { addUp, roundToCents } from '../../src/services/formats/money';
+import { roundToCents, sumYuan } from '../../src/services/formats/money';
 import { daysAgo, localDay } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
@@ -64,7 +64,7 @@ export class Earnings {
     this.sum(talent, (earning) => earning.from === from && localDay(earning.at) >= since);
 
   private sum = (talent: Person, counts: (earning: Earning) => boolean) =>
-    addUp(
+    sumYuan(
       this.of(talent)
         .filter(counts)
         .map(({ amount }) => amount),

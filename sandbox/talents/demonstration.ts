@@ -1,4 +1,4 @@
-import { minus } from '../../src/services/formats/money';
+import { subtractYuan } from '../../src/services/formats/money';
 import { daysAgo, localTime } from '../core/localTime';
 import type { Platform } from '../core/Platform';
 import { cityNamed } from '../location/divisions';
@@ -79,6 +79,6 @@ export function demonstration(platform: Platform): void {
     week % 9 === 4 ? '银行卡状态异常' : undefined,
   ]);
   addWithdrawals(platform, talent, weekly);
-  const before = minus(512.8, talent.account.coupon_balance);
+  const before = subtractYuan(512.8, talent.account.coupon_balance);
   earnings.add({ talent, amount: before, description: '历史收益结转', at: daysAgo(320) });
 }

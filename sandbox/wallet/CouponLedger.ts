@@ -1,4 +1,4 @@
-import { minus } from '../../src/services/formats/money';
+import { subtractYuan } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import type { CounterOrder } from '../payment/CounterOrders';
 
@@ -38,8 +38,8 @@ export class CouponLedger {
     const entry = { id: FIRST_ID + this.entries.length, person, amount, at: new Date(), ...movement };
     this.entries.push(entry);
     const { account } = person;
-    account.coupon_balance = minus(account.coupon_balance, -amount);
-    if (amount > 0) account.returned_amount = minus(account.returned_amount ?? 0, -amount);
+    account.coupon_balance = subtractYuan(account.coupon_balance, -amount);
+    if (amount > 0) account.returned_amount = subtractYuan(account.returned_amount ?? 0, -amount);
     return entry;
   }
 
@@ -53,7 +53,7 @@ export class CouponLedger {
         owed,
         recovered: entries
           .filter((entry) => entry.orderNo === orderNo && entry.bizType === 'offline_refund_clawback_debt_offset')
-          .reduce((sum, { amount }) => minus(sum, amount), 0),
+          .reduce((sum, { amount }) => subtractYuan(sum, amount), 0),
       }));
   }
 

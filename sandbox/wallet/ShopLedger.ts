@@ -1,4 +1,4 @@
-import { minus, roundToCents } from '../../src/services/formats/money';
+import { roundToCents, subtractYuan } from '../../src/services/formats/money';
 import type { CounterOrder } from '../payment/CounterOrders';
 import { partsOf } from '../payment/partsOf';
 import type { Shop } from '../shops/shopList';
@@ -32,7 +32,7 @@ export class ShopLedger {
 
   post(shop: Shop, amount: number, movement: Movement): void {
     this.entries.push({ id: FIRST_ID + this.entries.length, shop, amount, ...movement });
-    this.balances.set(shop.id, minus(this.balanceOf(shop), -amount));
+    this.balances.set(shop.id, subtractYuan(this.balanceOf(shop), -amount));
   }
 
   balanceOf = (shop: Shop) => this.balances.get(shop.id) ?? 0;

@@ -1,4 +1,4 @@
-import { minus } from '../../src/services/formats/money';
+import { subtractYuan } from '../../src/services/formats/money';
 import { daysAgo } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
@@ -86,7 +86,7 @@ function addLinsOrders(platform: Platform): void {
   addClawbacks(platform, person);
   addWithdrawals(platform, person, LINS_WITHDRAWALS);
   // What she had before makes up for the rest.
-  platform.of(CouponLedger).post(person, minus(268.5, person.account.coupon_balance), {
+  platform.of(CouponLedger).post(person, subtractYuan(268.5, person.account.coupon_balance), {
     description: '历史消费券结转',
     at: daysAgo(250),
   });

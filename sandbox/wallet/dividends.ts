@@ -1,4 +1,4 @@
-import { minus, roundToCents, toCents } from '../../src/services/formats/money';
+import { roundToCents, subtractYuan, toCents } from '../../src/services/formats/money';
 import type { Platform } from '../core/Platform';
 import type { CounterOrder } from '../payment/CounterOrders';
 import { CouponLedger } from './CouponLedger';
@@ -56,7 +56,7 @@ export function payInstalment(
   order: CounterOrder,
   { at = new Date(), poolPeriod, short = 0 }: { at?: Date; poolPeriod: number; short?: number },
 ): void {
-  const amount = minus(instalmentOf(order, order.payouts.length), short);
+  const amount = subtractYuan(instalmentOf(order, order.payouts.length), short);
   order.payouts.push({ amount, at, poolPeriod });
   platform
     .of(CouponLedger)

@@ -1,5 +1,5 @@
 import type { DividendRightRegionPool } from '../../src/api/account/dividends';
-import { addUp } from '../../src/services/formats/money';
+import { sumYuan } from '../../src/services/formats/money';
 import { daysAgo, localDay, localTime } from '../core/localTime';
 import { share } from '../core/share';
 import type { CounterOrder } from '../payment/CounterOrders';
@@ -32,13 +32,13 @@ const THRESHOLD = 10_000;
 /** The same pool for a merchant of its region, who waits for it to fill up. */
 export const asMerchantSees = (
   pool: DividendRightRegionPool,
-  { orders, isFull }: { orders: number; isFull: boolean },
+  { orders: orderCount, isFull }: { orders: number; isFull: boolean },
 ): DividendRightRegionPool => ({
   ...pool,
   poolAmount: isFull ? THRESHOLD * 1.2 : pool.poolAmount,
   // Decimals are kept as text.
   threshold: THRESHOLD.toFixed(2),
-  orderCount: orders,
+  orderCount,
   regionOrderCount: pool.orderCount,
   lastPeriodAmount: 7780,
   guaranteedDividendAt: localDay(daysAgo(-8)),
@@ -60,12 +60,12 @@ export function poolsOf(orders: CounterOrder[]) {
     .map((area) => {
       const active = paid.filter((order) => order.shop.area === area && dividendStateOf(order) === 'active');
       const figures = figuresOf(area.name);
-      const expectedDividend = addUp(active.map(nextInstalmentOf));
+      const expectedDividend = sumYuan(active.map(nextInstalmentOf));
       return {
         id: area.id,
         poolId: area.id,
         name: `贵阳市${area.name}`,
-        dividendRight: addUp(active.map(unpaidOf)),
+        dividendRight: sumYuan(active.map(unpaidOf)),
         expectedDividend,
         dividendWeight: expectedDividend / figures.poolAmount,
         periodNumber: POOL_PERIOD,

@@ -49,7 +49,10 @@ import { sendRequest, withHost, type Request } from './core/request';
 import { generateRequestId } from './core/requestId';
 import { helpCentreApi } from './help/helpCentre';
 
-/** The platform's operations, written by host and area in the folders beside this file. */
+/**
+ * All requests to the server, except for those to the mall. They are defined in the folders next to this file, sorted
+ * by host and topic.
+ */
 const operations = (account: Request) => {
   const base = withHost(account, BASE_API_HOST);
   const help = withHost(account, HELP_API_HOST);
@@ -110,7 +113,7 @@ const operations = (account: Request) => {
 // oxlint-disable typescript/no-unsafe-declaration-merging -- the constructor assigns every one of them
 export interface ApiService extends ReturnType<typeof operations> {}
 
-/** The one client of the platform: every operation is a method of it. */
+/** The client for the app's servers. Each request is a method of this class, except for those to the mall. */
 export class ApiService {
   readonly httpClient: HttpClient;
   readonly generateRequestId = generateRequestId;

@@ -16,7 +16,7 @@ import * as merchantGoods from './mall/merchantGoods';
 import * as merchantMall from './mall/merchantMall';
 import * as shopGoods from './mall/shopGoods';
 
-/** The hosts are one here: the beginning of the path tells them apart. */
+/** All hosts have the same address in this test. The beginning of the path tells them apart. */
 jest.mock('../config/settings', () => {
   const settings = jest.requireActual('../config/settings');
   const named = (host: string) => `${settings.ACCOUNT_API_HOST}/${host}`;

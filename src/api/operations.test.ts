@@ -5,17 +5,17 @@ import { getMerchantMallCart, getMerchantMallGoods } from './mall/merchantMall';
 
 const sandbox = sandboxForEachTest();
 
-const sent = () => sandbox.platform.requests;
+const getRequests = () => sandbox.platform.requests;
 
 describe('a refund', () => {
   const CHECK = '/user/buz/offline-orders/refund/check';
   const EXECUTE = '/user/buz/offline-orders/refund/execute';
   const refund = () => apiService.runBuzOfflineOrderRefund('LM1', '多付了');
-  const answer = (path: string, body: object) => sandbox.platform.faked.add({ path, body });
+  const fakeAnswer = (path: string, body: object) => sandbox.platform.faked.add({ path, body });
 
   test('is carried out once the platform has agreed', async () => {
-    answer(CHECK, { success: true, data: { canRefund: true } });
-    answer(EXECUTE, { success: true, data: { orderNo: 'LM1', refundSeqno: 'R1', refundedAmount: 8 } });
+    fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
+    fakeAnswer(EXECUTE, { success: true, data: { orderNo: 'LM1', refundSeqno: 'R1', refundedAmount: 8 } });
     expect(await refund()).toEqual({
       success: true,
       data: { stage: 'execute', canRefund: true, reason: 'OK', orderNo: 'LM1', refundSeqno: 'R1', refundedAmount: 8 },
@@ -38,19 +38,19 @@ describe('a refund', () => {
       { message: '当前订单不可退款', data: { stage: 'check', canRefund: false } },
     ],
   ])('stops when %s', async (_, check, expected) => {
-    answer(CHECK, check);
+    fakeAnswer(CHECK, check);
     expect(await refund()).toEqual({ success: false, ...expected });
-    expect(sent().map(({ path }) => path)).toEqual([CHECK]);
+    expect(getRequests().map(({ path }) => path)).toEqual([CHECK]);
   });
 
   test('tells that it failed after the check', async () => {
-    answer(CHECK, { success: true, data: { canRefund: true } });
-    answer(EXECUTE, { success: false, message: '余额不足' });
+    fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
+    fakeAnswer(EXECUTE, { success: false, message: '余额不足' });
     expect(await refund()).toEqual({ success: false, message: '余额不足', data: { stage: 'execute' } });
   });
 
   test('tells why it broke off, without calling it refused', async () => {
-    answer(CHECK, { success: true, data: { canRefund: true } });
+    fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
     sandbox.platform.faked.add({ path: EXECUTE, status: 500, body: { success: false, message: '渠道余额不足' } });
     expect(await refund()).toMatchObject({ success: false, outcomeUnknown: true, serverText: '渠道余额不足' });
   });
@@ -61,7 +61,7 @@ test.each([
   ['a name when the point is blank', { city: '贵阳市', latitude: '', longitude: '' }, { city: '贵阳市' }],
 ])('a city is looked up by %s', async (_, place, query) => {
   await apiService.resolveCityId(place);
-  expect(sent()[0]?.query).toEqual(query);
+  expect(getRequests()[0]?.query).toEqual(query);
 });
 
 test.each([
@@ -70,7 +70,7 @@ test.each([
   ['no owners', () => apiService.getMerchantInfoByOwnerUuids(['', '']), { success: true, data: {} }],
 ])('%s is answered without a request', async (_, call, expected) => {
   expect(await call()).toMatchObject(expected);
-  expect(sent()).toEqual([]);
+  expect(getRequests()).toEqual([]);
 });
 
 test.each<[string, unknown, () => Promise<ApiResult>, unknown]>([
@@ -93,35 +93,35 @@ test.each<[string, unknown, () => Promise<ApiResult>, unknown]>([
 
 test('fifty merchants at most are looked up at once', async () => {
   await apiService.getMerchantInfoByOwnerUuids(Array.from({ length: 60 }, (_, index) => `u${index}`));
-  expect(sent()[0]?.query.uuids?.split(',')).toHaveLength(50);
+  expect(getRequests()[0]?.query.uuids?.split(',')).toHaveLength(50);
 });
 
 test('half a range of dates filters no orders', async () => {
   await apiService.getMyShopOfflineOrders({ startDate: '2026-01-01', endDate: ' ', page: 1.5, pageSize: 20 });
-  expect(sent()[0]?.query).toEqual({ pageSize: '20' });
+  expect(getRequests()[0]?.query).toEqual({ pageSize: '20' });
 });
 
 test('each payment without an id of its own gets a fresh one', async () => {
   const payment = { share: 's1', amount: 8, payChannel: 'alipay' };
   await apiService.payOfflineAggregate(payment);
   await apiService.payOfflineAggregate(payment);
-  const [first, second] = sent().map(({ body }) => (body as { request_id: string }).request_id);
+  const [first, second] = getRequests().map(({ body }) => (body as { request_id: string }).request_id);
   expect(first).toMatch(/^offline_aggregate_/);
   expect(second).not.toBe(first);
 });
 
 test('an empty id deletes nothing instead of everything', async () => {
   expect(await apiService.deleteHistory('')).toMatchObject({ success: false });
-  expect(sent()).toEqual([]);
+  expect(getRequests()).toEqual([]);
 });
 
 test('a promotion page without a key is still asked for, but no key leads to another endpoint', async () => {
   await apiService.getMarketingPromoPage();
   await apiService.getMarketingPromoPage('..');
-  expect(sent().map(({ path }) => path)).toEqual(['/api/public/marketing-promo-pages/']);
+  expect(getRequests().map(({ path }) => path)).toEqual(['/api/public/marketing-promo-pages/']);
 });
 
 test('a search that is cut within an emoji is sent without it', async () => {
   await apiService.getTalentGroupBuyProducts({ q: `${'杯'.repeat(63)}😀` });
-  expect(sent()[0]?.query.q).toBe('杯'.repeat(63));
+  expect(getRequests()[0]?.query.q).toBe('杯'.repeat(63));
 });

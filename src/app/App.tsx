@@ -13,19 +13,22 @@ import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
+import { PendingPaymentChecker } from './PendingPaymentChecker';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
-import { UnfinishedPurchases } from './UnfinishedPurchases';
-import { refuseAgreement, useStartUp } from './useStartUp';
+import { showAgreementRequired, useStartUp } from './useStartUp';
 
 export { getCsUnreadCount, subscribeToCsUnreadCount } from '../services/unread/csUnreadCount';
 
-/** What the browser's tab says. */
+/** Shows titles such as "钱包 · Lumora" in the browser's tab. */
 const documentTitle = {
   formatter: (options?: { title?: string }) => [options?.title, 'Lumora'].filter(Boolean).join(' · '),
 };
 
-/** Browsers tell the insets only later, and seldom have any. */
-const WITHOUT_INSETS = {
+/**
+ * Safe area for browsers, which report theirs only after the first render. Without these values, nothing would be drawn
+ * until then.
+ */
+const DEFAULT_METRICS = {
   frame: { x: 0, y: 0, ...Dimensions.get('window') },
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
 };
@@ -35,17 +38,21 @@ export function App() {
   return (
     <KeyboardObserver>
       {phase === 'checking' ? (
-        <Starting />
+        <StartUpLogo />
       ) : (
         <>
           <HydrateLocation />
           <AuthProvider>
-            <SafeAreaProvider initialMetrics={initialWindowMetrics ?? WITHOUT_INSETS}>
+            <SafeAreaProvider initialMetrics={initialWindowMetrics ?? DEFAULT_METRICS}>
               <StatusBar barStyle="dark-content" />
               {phase !== 'running' && (
-                <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
+                <PermissionAgreementModal
+                  visible={phase === 'gate'}
+                  onAgree={agree}
+                  onDisagree={showAgreementRequired}
+                />
               )}
-              {phase === 'starting' && <Starting />}
+              {phase === 'starting' && <StartUpLogo />}
               {phase === 'running' && (
                 <NavigationContainer
                   ref={rootNavigationRef}
@@ -56,7 +63,7 @@ export function App() {
                   <RootStack />
                 </NavigationContainer>
               )}
-              {phase === 'running' && <UnfinishedPurchases />}
+              {phase === 'running' && <PendingPaymentChecker />}
               <CropHost />
               <ToastHost />
             </SafeAreaProvider>
@@ -68,8 +75,11 @@ export function App() {
   );
 }
 
-/** What the phone's splash and the browser's page (public/index.html) show before the first script runs. */
-function Starting() {
+/**
+ * Shows the same logo as the phone's splash screen and as public/index.html, so that nothing changes when the app's
+ * code starts.
+ */
+function StartUpLogo() {
   return (
     <View style={styles.starting}>
       <Logo size={96} />

@@ -19,10 +19,10 @@ interface Props {
   onDisagree: () => void;
 }
 
-/** The gate of the first start. Nothing but agreeing opens it. */
+/** Shown at the first start. The app opens only after the user has accepted the agreement. */
 export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props) {
   const [agreed, setAgreed] = useState(false);
-  const [atEnd, setAtEnd] = useState(false);
+  const [isScrolledToEnd, setScrolledToEnd] = useState(false);
   const { height } = useScreenSize();
 
   return (
@@ -51,14 +51,14 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
               contentContainerStyle={styles.sections}
               scrollEventThrottle={32}
               onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
-                setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
+                setScrolledToEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
               }
             >
               {SECTIONS.map((section) => (
-                <Explained key={section.title} {...section} />
+                <AgreementSection key={section.title} {...section} />
               ))}
             </ScrollView>
-            {!atEnd && <Gradient name="more" pointerEvents="none" style={styles.more} />}
+            {!isScrolledToEnd && <Gradient name="more" pointerEvents="none" style={styles.more} />}
           </View>
           <View style={styles.agreement}>
             <Checkbox checked={agreed} color="info" onChange={setAgreed} label="我已阅读并同意">
@@ -93,7 +93,7 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
 
 const stayOpen = () => {};
 
-function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
+function AgreementSection({ title, introduction, items }: (typeof SECTIONS)[number]) {
   return (
     <View style={styles.section}>
       <AppText kind="title" accessibilityRole="header">
@@ -103,23 +103,23 @@ function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
         {introduction}
       </AppText>
       {items.map((item) => (
-        <Item key={item} text={item} />
+        <BulletItem key={item} text={item} />
       ))}
     </View>
   );
 }
 
-/** What stands before a colon is what people look for. */
-function Item({ text }: { text: string }) {
-  const [name = '', explained] = text.split('：');
+/** Shows the text before the colon in bold, such as 相机权限 (camera permission). */
+function BulletItem({ text }: { text: string }) {
+  const [term = '', explanation] = text.split('：');
   return (
     <View style={styles.item}>
       <AppText strong color="accentText">
         •
       </AppText>
       <AppText isLongText style={styles.words}>
-        {explained ? <AppText strong>{name}：</AppText> : name}
-        {explained}
+        {explanation ? <AppText strong>{term}：</AppText> : term}
+        {explanation}
       </AppText>
     </View>
   );

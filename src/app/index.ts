@@ -1,4 +1,4 @@
-import './firstData';
+import './prefetchHomeData';
 
 import { registerRootComponent } from 'expo';
 
@@ -8,9 +8,10 @@ import { App } from './App';
 import { rootScreens } from './navigation/rootScreens';
 
 loadSharedCodeWhenIdle(() => {
-  // Most presses on Home open a shop.
+  // On the home page, most users open a shop first.
   rootScreens.ShopSimpleDetail.preload?.();
-  // Whatever leads to the business side would wait for this before its own screen.
+  // Load the business side's frame in advance. Otherwise, a link to one of its screens would have to load the frame
+  // first, and then the screen.
   rootScreens.Buz.preload?.();
 });
 endPressOnFirstTouchEnd();

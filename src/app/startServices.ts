@@ -3,9 +3,9 @@ import { initSDKOnly } from '../services/chat/startUp';
 import { initCosSDK } from '../services/uploads/initCosSDK';
 import { ensureNativeWechatRegistered } from '../services/wechat/WeChatSdk';
 
-/** What must stand before the first screen, in this order. Nothing here keeps the app from opening. */
+/** Starts the native SDKs before the first screen appears, in this order. If one fails, the app opens all the same. */
 export async function startServices(): Promise<void> {
-  // Whatever did not start does so when it is first used.
+  // If the WeChat SDK doesn't start here, the app starts it when it is first used.
   await ensureNativeWechatRegistered().catch(() => {});
   try {
     await initSDKOnly();

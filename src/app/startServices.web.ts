@@ -1,4 +1,7 @@
 import { unlockAudioOnFirstTap } from '../platform/media/audioElement.web';
 
-/** In a browser nothing has to stand before the first screen: each service starts when it is first used. */
+/**
+ * In browsers, each service starts when it is first used. Only the sound must be unlocked now, because this needs the
+ * user's first tap.
+ */
 export const startServices = async (): Promise<void> => unlockAudioOnFirstTap();

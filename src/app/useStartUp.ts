@@ -4,21 +4,24 @@ import { presentAlert } from '../platform/alerts/alert';
 import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
 import { log } from '../platform/log';
-import { answerSoFar } from '../services/home/headStart';
+import { getEarlyResult } from '../services/home/earlyTasks';
 import { hasAcceptedAgreement, saveAgreement } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 
 /**
- * - `checking`: only the logo, until it is known whether the user has agreed; if so, the services start in it
- * - `gate`: the stored place and session are restored behind the agreement, and nothing is sent
- * - `starting`: agreed just now; the services start
- * - `running`: the app is there, and stays
+ * What the app shows when it starts:
+ * - `checking`: the logo, while the app checks whether the user has accepted the agreement. If so, it starts the
+ *   services in this phase
+ * - `gate`: the agreement, because the user hasn't accepted it yet. Behind it, the app restores the stored session and
+ *   place, but sends no requests
+ * - `starting`: the logo again, while the services start after the user has accepted the agreement
+ * - `running`: the home page. This phase doesn't end
  */
 type Phase = 'checking' | 'gate' | 'starting' | 'running';
 
 export function useStartUp() {
-  const [phase, setPhase] = useState<Phase>(answerSoFar('agreement') ? 'running' : 'checking');
+  const [phase, setPhase] = useState<Phase>(getEarlyResult('agreement') ? 'running' : 'checking');
 
   useEffect(() => {
     log.info('[App] 开始检查用户协议状态...');
@@ -39,22 +42,22 @@ export function useStartUp() {
       return;
     }
     log.info('[App] ✅ 用户已同意协议，保存状态');
-    // A second press that was still being stored must not take the running app away.
-    setPhase((present) => (present === 'gate' ? 'starting' : present));
+    // If the user pressed twice, the app may already be running now. Don't show the logo again then.
+    setPhase((current) => (current === 'gate' ? 'starting' : current));
     await openApp(() => setPhase('running'));
   };
 
   return { phase, agree };
 }
 
-async function openApp(show: () => void): Promise<void> {
+async function openApp(showApp: () => void): Promise<void> {
   await startServices();
-  show();
-  // Nobody waits for the version file: the question comes over the running app.
+  showApp();
+  // Check for updates only after the app is visible, so that a slow response doesn't delay it.
   await checkAndPromptAppUpdateOnce();
 }
 
-export function refuseAgreement(): void {
+export function showAgreementRequired(): void {
   presentAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [
     { text: '取消', style: 'cancel' },
     { text: '重新查看' },

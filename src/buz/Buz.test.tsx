@@ -12,11 +12,11 @@ import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useParams } from '../services/navigation/useParams';
-import { buzWith } from './Buz';
+import { createBuz } from './Buz';
 import type { ConsumerScreens } from './buzScreens';
 
 jest.mock('./buzScreens', () => ({
-  buzScreens: (consumer: ConsumerScreens) => ({
+  createBuzScreens: (consumer: ConsumerScreens) => ({
     BuzLogin: page('entrance'),
     ShopSettings: page('settings'),
     TerminalCheckout: page('checkout'),
@@ -25,7 +25,10 @@ jest.mock('./buzScreens', () => ({
   }),
 }));
 
-/** Tells its name, its parameters and whether people see it, and leads to where a test wants to go. */
+/**
+ * Shows its name, its route parameters and the choice, but only while it is visible. Tests press its buttons through
+ * `here`.
+ */
 const page = (name: string): ScreenEntry => ({
   title: name,
   component: function Page() {
@@ -57,7 +60,7 @@ const consumer = {
 } as ConsumerScreens;
 
 beforeEach(() => {
-  const screens = { ...consumer, Buz: { title: 'Buz', component: buzWith(consumer) } };
+  const screens = { ...consumer, Buz: { title: 'Buz', component: createBuz(consumer) } };
   render(
     <NavigationContainer ref={rootNavigationRef}>
       <ScreenStack screens={screens} withoutBackSwipe={[]} />
@@ -66,28 +69,28 @@ beforeEach(() => {
 });
 
 const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${words}`))).toBeTruthy();
-const enter = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
+const openInBuz = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
 test('an entry lies above the entrance, and opens once until another one is wanted', () => {
-  enter('ShopSettings', { id: 1 });
+  openInBuz('ShopSettings', { id: 1 });
   expectPage('settings {"id":1}');
   go(() => here.goBack());
   expectPage('entrance');
 
   go(() => openRoute('Settings'));
-  enter('ShopSettings', { id: 1 });
+  openInBuz('ShopSettings', { id: 1 });
   expectPage('entrance');
-  enter('ShopSettings', { id: 2 });
+  openInBuz('ShopSettings', { id: 2 });
   expectPage('settings {"id":2}');
   go(closeBuz);
   expectPage('home');
-  enter('ShopSettings', { id: 2 });
+  openInBuz('ShopSettings', { id: 2 });
   expectPage('settings {"id":2}');
 });
 
 test('what is opened there from elsewhere lies above what people have left, each time', () => {
-  enter('TerminalCheckout', { lines: 3 });
+  openInBuz('TerminalCheckout', { lines: 3 });
   go(() => openRoute('Settings'));
   for (let opened = 0; opened < 2; opened += 1) {
     go(() => openBuzScreen({ screen: 'ShopSettings' }));
@@ -98,7 +101,7 @@ test('what is opened there from elsewhere lies above what people have left, each
 });
 
 test('there is one business side, which comes back to the front as it was left', () => {
-  enter('ShopSettings');
+  openInBuz('ShopSettings');
   go(() => here.navigate('Settings'));
   expectPage('personal');
   go(() => openRoute('Buz'));
@@ -107,7 +110,7 @@ test('there is one business side, which comes back to the front as it was left',
 });
 
 test('what an entry names opens in place from within, and back returns', () => {
-  enter('TerminalCheckout', { lines: 3 });
+  openInBuz('TerminalCheckout', { lines: 3 });
   go(() => here.navigate('Buz', { screen: 'ShopSettings', params: { initialTab: 'hours' } }));
   expectPage('settings {"initialTab":"hours"}');
   go(() => here.goBack());
@@ -115,7 +118,7 @@ test('what an entry names opens in place from within, and back returns', () => {
 });
 
 test('what lies below comes back to the front with its parameters, and some more', () => {
-  enter('TerminalCheckout', { lines: 3 });
+  openInBuz('TerminalCheckout', { lines: 3 });
   go(() => here.navigate('Address'));
   expectPage('address');
   go(() => here.popTo('TerminalCheckout', { total: 36 }));
@@ -124,14 +127,14 @@ test('what lies below comes back to the front with its parameters, and some more
   expectPage('entrance');
 });
 
-// The business side has an address book of its own; cards are bound on the consumer's side alone.
+// The business side has its own address book, but bank cards are only added on the consumer side.
 test.each([
   ['Address', 'address', { receiver_name: '陈立' }],
   ['AddBankCard', 'card', { bankName: '山城银行' }],
 ] as const)(
   'a choice made in %s goes back to the open checkout, which keeps its lines',
   async (screen, name, choice) => {
-    enter('TerminalCheckout', { lines: 3 });
+    openInBuz('TerminalCheckout', { lines: 3 });
     go(() => here.choose[screen]());
     expectPage(name);
     await act(() => here.answer(choice as never));
@@ -140,7 +143,7 @@ test.each([
 );
 
 test('the sign-in comes above the business side, whose own entrance bears the same name', () => {
-  enter('ShopSettings');
+  openInBuz('ShopSettings');
   go(() => here.navigate('Login'));
   expectPage('sign-in');
   go(() => here.goBack());

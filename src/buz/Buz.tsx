@@ -3,15 +3,15 @@ import { useState, type ComponentType } from 'react';
 import { ScreenStack } from '../components/navigation/ScreenStack';
 import { AppSideContext, BUSINESS_SIDE } from '../services/navigation/appSide';
 import { InitialScreenProvider } from '../services/navigation/InitialScreenProvider';
-import { buzScreens, type ConsumerScreens } from './buzScreens';
+import { createBuzScreens, type ConsumerScreens } from './buzScreens';
 import { RoleContext, type BuzRole } from './common/useBuzRole';
 import { TerminalCartProvider } from './mall/TerminalCartProvider';
 
-const NO_SWIPE_OUT = ['BuzLogin', 'BuzMainTabs'];
+const SCREENS_WITHOUT_BACK_SWIPE = ['BuzLogin', 'BuzMainTabs'];
 
-/** The business side, with the consumer screens that stand in it again. It keeps nothing beyond its own closing. */
-export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
-  const screens = buzScreens(consumerScreens);
+/** Creates the business side of the app. Its state, such as the role and the cart, is lost when the user closes it. */
+export function createBuz(consumerScreens: ConsumerScreens): ComponentType {
+  const screens = createBuzScreens(consumerScreens);
 
   return function Buz() {
     const [role, setRole] = useState<BuzRole>('merchant');
@@ -23,7 +23,7 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
               {(isEntering) => (
                 <ScreenStack
                   screens={screens}
-                  withoutBackSwipe={NO_SWIPE_OUT}
+                  withoutBackSwipe={SCREENS_WITHOUT_BACK_SWIPE}
                   isEntering={isEntering}
                   isInPrivatePage
                 />

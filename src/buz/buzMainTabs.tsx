@@ -8,7 +8,7 @@ import { useBuzRole } from './common/useBuzRole';
 
 type Tabs = TabEntry<keyof BuzMainTabsParamList>[];
 
-const merchantTabs = (messages: ComponentType): Tabs => [
+const createMerchantTabs = (messages: ComponentType): Tabs => [
   {
     name: 'Home',
     label: '首页',
@@ -47,7 +47,7 @@ const AGENT_TABS: Tabs = [
     name: 'AgentStatistics',
     label: '统计面板',
     icon: 'chart',
-    component: lazyTab('AgentStatistics', () => import('./agent/figures/AgentStatistics'), {
+    component: lazyTab('AgentStatistics', () => import('./agent/statistics/AgentStatistics'), {
       headerTitle: '代理商统计',
     }),
   },
@@ -59,7 +59,7 @@ const AGENT_TABS: Tabs = [
   },
 ];
 
-const factoryTabs = (messages: ComponentType): Tabs => [
+const createFactoryTabs = (messages: ComponentType): Tabs => [
   {
     name: 'FactoryHome',
     label: '首页',
@@ -87,10 +87,10 @@ const factoryTabs = (messages: ComponentType): Tabs => [
   },
 ];
 
-/** The home of the business side: the tabs of the present role. */
-export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
-  const merchant = merchantTabs(messages.component);
-  const factory = factoryTabs(messages.component);
+/** Creates the home screen of the business side. Its tabs depend on the user's role. */
+export function createBuzMainTabs(messages: ScreenEntry): ScreenEntry {
+  const merchant = createMerchantTabs(messages.component);
+  const factory = createFactoryTabs(messages.component);
 
   return {
     title: '商家中心',

@@ -1,24 +1,27 @@
 import { lazyScreen, type ScreenEntry } from '../components/navigation/lazyScreen';
 import type { BuzStackParamList } from '../services/navigation/businessRoutes';
 import type { RootStackParamList } from '../services/navigation/routes';
-import { buzMainTabs } from './buzMainTabs';
+import { createBuzMainTabs } from './buzMainTabs';
 
-/** The consumer's own entries, so that a screen which stands on both sides is named once. `Message` is a tab. */
+/**
+ * The screens of the consumer side. The business side reuses some of them, such as the address book. `Message` is a
+ * tab.
+ */
 export type ConsumerScreens = Record<keyof RootStackParamList | 'Message', ScreenEntry>;
 
-const entrance = lazyScreen('商家入口', 'BuzLogin', () => import('./shell/BuzLogin'), {
+const loginScreen = lazyScreen('商家入口', 'BuzLogin', () => import('./shell/BuzLogin'), {
   tone: 'entrance',
   headerTitle: '',
 });
 
-/** Under two names: chats know it by the second. */
-const shopOrder = lazyScreen('订单详情', 'ShopOrderDetail', () => import('./orders/samples/ShopOrderDetail'));
+/** Chats open this screen by a second route, `OrderDetail`. */
+const shopOrderScreen = lazyScreen('订单详情', 'ShopOrderDetail', () => import('./orders/samples/ShopOrderDetail'));
 
-/** The screen behind each route of the business side, area by area, as `rootScreens` has them for the consumer's. */
-export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
-  // Ways in, and the account
-  BuzLogin: entrance,
-  BuzMainTabs: buzMainTabs(consumer.Message),
+/** Returns the screen for each route of the business side. `consumer` has the screens that both sides use. */
+export const createBuzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
+  // Sign-in and account
+  BuzLogin: loginScreen,
+  BuzMainTabs: createBuzMainTabs(consumer.Message),
   BuzAbout: lazyScreen('关于商家Brennix', 'BuzAbout', () => import('./shell/BuzAbout')),
   ChangePassword: lazyScreen('修改密码', 'ChangePassword', () => import('./shell/ChangePassword'), {
     tone: 'white',
@@ -85,7 +88,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   BuzUnifiedWithdrawRecords: consumer.UnifiedWithdrawRecords,
   DepositPay: lazyScreen('缴纳保证金', 'DepositPay', () => import('./wallet/DepositPay')),
 
-  // Shop and goods
+  // Shop and products
   ShopSettings: lazyScreen('店铺设置', 'ShopSettings', () => import('./shop/settings/ShopSettings')),
   MyShopList: lazyScreen('我的店铺', 'MyShopList', () => import('./shop/shops/MyShopList')),
   BindNewShop: lazyScreen('绑定新店铺', 'BindNewShop', () => import('./shop/shops/BindNewShop')),
@@ -101,14 +104,14 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   TodoDetail: lazyScreen('待办事项', 'TodoDetail', () => import('./shop/lists/TodoDetail')),
   NotificationDetail: lazyScreen('官方通知', 'NotificationDetail', () => import('./shop/lists/NotificationDetail')),
 
-  // Orders and collection
-  ScanReceive: lazyScreen('扫一扫收款', 'ScanReceive', () => import('./till/ScanReceive')),
-  QRReceive: lazyScreen('二维码收款', 'QRReceive', () => import('./till/QRReceive')),
+  // Orders and payments
+  ScanReceive: lazyScreen('扫一扫收款', 'ScanReceive', () => import('./paymentCode/ScanReceive')),
+  QRReceive: lazyScreen('二维码收款', 'QRReceive', () => import('./paymentCode/QRReceive')),
   ShopOrders: lazyScreen('店铺订单', 'ShopOrders', () => import('./orders/samples/ShopOrders'), {
     headerTitle: ({ initialOrderId }) => (initialOrderId ? '订单详情' : '店铺订单'),
   }),
-  ShopOrderDetail: shopOrder,
-  OrderDetail: shopOrder,
+  ShopOrderDetail: shopOrderScreen,
+  OrderDetail: shopOrderScreen,
   OrderReceiving: lazyScreen('接单中心', 'OrderReceiving', () => import('./orders/samples/OrderReceiving')),
   RiderTrack: lazyScreen('骑手轨迹', 'RiderTrack', () => import('./orders/samples/RiderTrack')),
   LogisticsDetail: lazyScreen('物流详情', 'LogisticsDetail', () => import('./orders/samples/LogisticsDetail')),
@@ -121,14 +124,14 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
     'ShopOfflineOrderDetail',
     () => import('./orders/ShopOfflineOrderDetail'),
   ),
-  ShopPaymentCode: lazyScreen('收钱', 'ShopPaymentCode', () => import('./till/ShopPaymentCode')),
+  ShopPaymentCode: lazyScreen('收钱', 'ShopPaymentCode', () => import('./paymentCode/ShopPaymentCode')),
   ShopOfflineProfitSetting: lazyScreen(
     '线下订单积分比',
     'ShopOfflineProfitSetting',
     () => import('./orders/ShopOfflineProfitSetting'),
   ),
 
-  // Procurement and marketing
+  // Marketing and the materials mall
   ShopWindow: lazyScreen('店铺橱窗', 'ShopWindow', () => import('./marketing/shelf/ShopWindow')),
   UnionMall: lazyScreen('联盟商城', 'UnionMall', () => import('./marketing/union/UnionMall')),
   UnionSelect: lazyScreen('联盟选品', 'UnionSelect', () => import('./marketing/union/UnionSelect')),
@@ -197,7 +200,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
   MyContract: lazyScreen('我的合同', 'MyContract', () => import('./applications/contracts/MyContract')),
 
-  // Consumer screens that open within the business side
+  // Consumer screens that the business side also uses
   OrderDividendSchedule: consumer.OrderDividendSchedule,
   Contacts: consumer.Contacts,
   AddFriend: consumer.AddFriend,
@@ -211,5 +214,5 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ChatSearch: consumer.ChatSearch,
   ScanCode: consumer.ScanCode,
   MapPicker: consumer.MapPicker,
-  Login: entrance,
+  Login: loginScreen,
 });

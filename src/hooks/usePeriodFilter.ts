@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { DayRange } from '../services/formats/calendar';
-import { daysOf, upToNow, type Period } from '../services/formats/periods';
+import { extendToDayInChina, getPeriodDays, type Period } from '../services/formats/periods';
 import { useToday } from './useNow';
 
 export interface PeriodFilter {
@@ -33,13 +33,13 @@ export function usePeriodFilter(periods: readonly Period[], start: Period = 'all
   const choice = typeof selection === 'string' ? { period: selection } : { customDays: selection };
   const today = useToday();
   const reset = () => setSelection(start);
-  const days = () => (typeof selection === 'string' ? daysOf(selection) : selection);
+  const days = () => (typeof selection === 'string' ? getPeriodDays(selection) : selection);
   return {
     periods,
     ...choice,
     key: JSON.stringify(typeof selection === 'string' && selection !== 'all' ? [selection, today] : selection),
     days,
-    daysForServer: () => upToNow(days()),
+    daysForServer: () => extendToDayInChina(days()),
     choosePeriod: setSelection,
     pickDays: (days) => (days.first || days.last ? setSelection(days) : reset()),
     reset,

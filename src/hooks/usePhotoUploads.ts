@@ -6,7 +6,7 @@ import { showAlert } from '../platform/alerts/dialogs';
 import { errorMessageOf } from '../platform/errorMessageOf';
 import { log } from '../platform/log';
 import { createSerialQueue } from '../services/exactlyOnce/createSerialQueue';
-import { pickPhotos, storePhotos, tellTooMany, type PhotoOptions } from '../services/uploads/pickAndUpload';
+import { pickPhotos, showTooManyImages, uploadPhotos, type PhotoOptions } from '../services/uploads/pickAndUpload';
 import { useOneAtATime } from './useOneAtATime';
 
 type Source = 'camera' | 'album';
@@ -77,8 +77,8 @@ export function usePhotoUploads(formResetCount: number) {
       }).catch(fail);
       if (!photos?.length) return markDone(slot);
       void runInOrder(async () => {
-        const addresses = isCurrent() ? await storePhotos(photos, { ...photo, outlivesSession: true }) : [];
-        if (tooMany) tellTooMany(photoOrigin, count, addresses.length);
+        const addresses = isCurrent() ? await uploadPhotos(photos, { ...photo, continuesAfterSignIn: true }) : [];
+        if (tooMany) showTooManyImages(photoOrigin, count, addresses.length);
         for (const address of addresses) if (isCurrent()) await onUploaded(address, isCurrent);
       })
         .catch(fail)

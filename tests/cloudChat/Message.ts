@@ -110,11 +110,11 @@ const toElements = ({ textElem, customElem, imageElem, soundElem, videoElem }: S
 };
 
 /** Converts a message to the format of the sandbox server. `address` is the URL of its uploaded file. */
-export function toSdkContent({ type, payload }: Message, address?: string): SdkContent {
+export function toSdkContent({ type, payload }: Message, url?: string): SdkContent {
   if (type === TYPES.MSG_TEXT) return { elemType: 1, textElem: { text: String(payload.text) } };
   if (type === TYPES.MSG_CUSTOM) return { elemType: 2, customElem: { data: payload.data } };
-  if (type === TYPES.MSG_IMAGE) return { elemType: 3, imageElem: { imageList: [{ url: address }] } };
+  if (type === TYPES.MSG_IMAGE) return { elemType: 3, imageElem: { imageList: [{ url }] } };
   if (type === TYPES.MSG_VIDEO)
-    return { elemType: 5, videoElem: { videoUrl: address, duration: Number(payload.videoSecond) } };
-  return { elemType: 4, soundElem: { url: address, duration: Number(payload.second) } };
+    return { elemType: 5, videoElem: { videoUrl: url, duration: Number(payload.videoSecond) } };
+  return { elemType: 4, soundElem: { url, duration: Number(payload.second) } };
 }

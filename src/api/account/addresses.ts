@@ -10,9 +10,9 @@ export interface ShippingAddress {
   city: string;
   district: string;
   detail_address: string;
-  /** The user's default address. */
+  /** Whether this is the user's default address. */
   is_default: Flag;
-  /** GCJ-02 degrees; null when the address was never placed on the map. */
+  /** GCJ-02 coordinates. Null if the address was never placed on the map. */
   latitude: number | null;
   longitude: number | null;
 }

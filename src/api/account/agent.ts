@@ -9,7 +9,7 @@ export interface BuzAgentStatus {
   company?: { name?: string };
 }
 
-/** Amounts in yuan. */
+/** All amounts are in yuan. */
 export interface BuzAgentWallet {
   account?: {
     withdrawable_amount?: Numeric | null;
@@ -28,14 +28,14 @@ export interface BuzAgentWallet {
   }[];
 }
 
-/** One movement of an agent's money. */
+/** An entry in the account history of an agent. */
 export interface AgentLedgerEntry {
   id: Id;
-  /** "income"; everything else is money out. */
+  /** "income" for money received. All other values stand for money paid out. */
   type: string;
   category: string;
   title: string;
-  /** Yuan, without a sign */
+  /** In yuan, without a sign. */
   amount?: Numeric | null;
   time: string;
   status: string;
@@ -50,12 +50,15 @@ export interface AgentLedgerEntry {
   remark?: string;
 }
 
-/** A shop of the agent's region, or an application for one whose id begins with "pending-". */
+/**
+ * A shop in the agent's region. If the id begins with "pending-", this is a shop that has applied and isn't approved
+ * yet.
+ */
 export interface AgentRegionShop {
   id: Id;
   name: string;
   description?: string;
-  /** Missing where only the shop's money is known. */
+  /** Missing if the server only knows the shop's payments. */
   status?: string;
   source?: string;
   avatar?: string;

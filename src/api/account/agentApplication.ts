@@ -2,28 +2,28 @@ import type { Rows } from '../core/ApiResult';
 import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
-import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
+import type { StoredApplication, SubmittedApplication } from './corporateTransfer';
 import type { ApplicationsQuery } from './merchantApplication';
 
 export interface AgentApplicationRow {
   id: Id;
   applicationNumber?: string;
   subjectName?: string;
-  /** The applicant */
+  /** The name of the applicant. */
   name?: string;
-  /** "pending", "approved" or "rejected" */
+  /** "pending", "approved" or "rejected". */
   status: string;
   applyDate: Numeric;
   reviewDate?: Numeric;
   rejectReason?: string;
 }
 
-/** What the form sends; null stands for what was left out or doesn't apply. */
+/** The data that the application form sends. Null means that a field is empty or doesn't apply. */
 export interface AgentApplication {
   email: string | null;
   region_province: string | null;
   region_city: string | null;
-  /** Null for a whole city */
+  /** Null if the agent applies for a whole city. */
   region_district: string | null;
   region_city_id: number | null;
   region_district_id: number | null;
@@ -31,7 +31,7 @@ export interface AgentApplication {
   subject_type: string | null;
   business_license_no: string | null;
   business_license_valid_from: string | null;
-  /** A day or "长期" */
+  /** A date, or "长期" for a licence without an end date. */
   business_license_valid_to: string | null;
   business_license_registered_address: string | null;
   business_license_business_scope: string | null;
@@ -53,8 +53,8 @@ export interface AgentApplication {
   authorization_letter_url: string | null;
 }
 
-/** What was sent, as the platform keeps it, and who has sent it. */
-export interface AgentApplicationRecord extends KeptApplication, Partial<Record<keyof AgentApplication, unknown>> {
+/** An application as the server has stored it, with the applicant's own data. */
+export interface AgentApplicationRecord extends StoredApplication, Partial<Record<keyof AgentApplication, unknown>> {
   name?: string;
   phone?: string;
   id_card?: string;
@@ -63,7 +63,7 @@ export interface AgentApplicationRecord extends KeptApplication, Partial<Record<
 export const agentApplicationApi = (request: Request) => ({
   getAgentApplyCheck: () => request<{ hasPendingOrApproved: Flag }>('/user/buz/agent-apply/check', { method: 'GET' }),
 
-  /** Who applies, by the real-name authentication of the account. */
+  /** Returns the applicant's name, phone and ID number, which the user has already verified. */
   getAgentApplyBasicInfo: () =>
     request<{ name: string; phone: string; id_card: string }>('/user/buz/agent-apply/basic-info', { method: 'GET' }),
 

@@ -8,7 +8,7 @@ export interface BankCard {
   bankName: string;
   /** The last four digits. */
   cardNumber?: string;
-  /** The whole number, where the platform tells it. */
+  /** The full number. The server doesn't send it for every card. */
   cardNo?: string;
   cardType?: string;
   isDefault: Flag;
@@ -20,21 +20,21 @@ export interface BankCardDraft {
   bankcard: string;
   bankName?: string;
   cardType: string;
-  /** Only the clearing code of a branch, never a bank code. */
+  /** The clearing code (联行号) of the branch. A general bank code isn't accepted. */
   cnaps_code?: string;
   cnaps_name?: string;
 }
 
-/** The bank that issued a card; null when the number is too short to tell. */
+/** The bank that issued a card. Null if the number is too short to find the bank. */
 export type CardIssuer = { bankName?: string; bankCode?: string } | null;
 
-/** A bank as the payment provider names it. */
+/** A bank with the name and code that the payment provider uses. */
 export interface LianlianBank {
   bank_name: string;
   bank_code: string;
 }
 
-/** A branch of a bank with its clearing code. */
+/** A bank branch and its clearing code (联行号). */
 export interface CnapsBranch {
   cnaps_code: string;
   cnaps_name: string;
@@ -57,10 +57,10 @@ interface BranchQuery {
   page?: number;
 }
 
-/** Fewer digits don't tell the bank. */
-const ISSUER_DIGITS = 6;
+/** The first six digits of a card number identify the bank. */
+const MIN_ISSUER_DIGITS = 6;
 
-const withoutBlanks = (value: string) => trimmed(value).replace(/\s/g, '');
+const removeSpaces = (value: string) => trimmed(value).replace(/\s/g, '');
 
 export const bankCardsApi = (request: Request) => ({
   getBankCardList: () => request<Rows<BankCard>>('/user/bankcard/list', { method: 'GET', defaultData: { list: [] } }),
@@ -74,17 +74,17 @@ export const bankCardsApi = (request: Request) => ({
   bankcardOcr: (picture: object) => request('/user/bankcard/ocr', { method: 'POST', data: picture }),
 
   getBankCardBin: async (cardNumber: string): Promise<ApiResult<CardIssuer>> => {
-    const cardNo = withoutBlanks(cardNumber);
-    return cardNo.length < ISSUER_DIGITS
+    const cardNo = removeSpaces(cardNumber);
+    return cardNo.length < MIN_ISSUER_DIGITS
       ? { success: true, message: 'ok', data: null }
       : request<CardIssuer>('/user/bankcard/bin', { method: 'GET', params: { cardNo } });
   },
 
-  /** Whether name, ID number and card belong together. */
+  /** Checks whether the name, the ID number and the bank card belong to the same person. */
   verifyBankCard3Elements: ({ realName, idCard, bankcard }: { realName: string; idCard: string; bankcard: string }) =>
     request('/user/bankcard/verify-3-elements', {
       method: 'POST',
-      data: { realName: trimmed(realName), idCard: trimmed(idCard), bankcard: withoutBlanks(bankcard) },
+      data: { realName: trimmed(realName), idCard: trimmed(idCard), bankcard: removeSpaces(bankcard) },
     }),
 
   searchLianlianBanks: ({ keyword, page, pageSize }: { keyword?: string; page?: number; pageSize?: number } = {}) =>

@@ -2,17 +2,17 @@ import type { Rows } from '../core/ApiResult';
 import type { Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** One movement of a merchant's money. */
+/** An entry in the account history of a merchant. */
 export interface BuzWalletTransaction {
   id: string;
-  /** "income"; everything else is money out. */
+  /** "income" for money received. All other values stand for money paid out. */
   type: string;
   category: string;
   status: string;
   bizType?: string;
   title: string;
   remark?: string;
-  /** Yuan, without a sign */
+  /** In yuan, without a sign. */
   amount: Numeric;
   time: string;
   orderId?: Id;

@@ -3,9 +3,9 @@ import type { Request } from '../core/request';
 
 export type ApplicationKind = 'agent_apply' | 'merchant_apply';
 
-/** The small transfer by which a company proves that an account is its own. */
+/** A small bank transfer by which a company proves that an account belongs to it. */
 export interface CorporateTransferVerify {
-  /** "pending_transfer", "submitted", "approved" or "rejected" */
+  /** "pending_transfer", "submitted", "approved" or "rejected". */
   status: string;
   payer?: {
     payer_name?: string;
@@ -15,7 +15,7 @@ export interface CorporateTransferVerify {
     payer_cnaps?: string;
   } | null;
   payee?: { payee_name?: string; payee_bank?: string; payee_card?: string; payee_cnaps?: string } | null;
-  /** Yuan */
+  /** In yuan. */
   verify_amount?: Numeric;
   transfer_remark?: string;
   submitted_at?: string;
@@ -23,17 +23,17 @@ export interface CorporateTransferVerify {
   reject_reason?: string;
 }
 
-/** What an application to join yields; some have to be proven by a transfer. */
+/** The response to a new application. For some companies, it contains the transfer that they have to make. */
 export interface SubmittedApplication {
   id?: Id;
   corporate_transfer_verify?: CorporateTransferVerify | null;
 }
 
-/** What the platform adds to every application that it keeps. */
-export interface KeptApplication extends SubmittedApplication {
+/** The fields that the server adds to every application. */
+export interface StoredApplication extends SubmittedApplication {
   applicationNumber?: string;
   application_number?: string;
-  /** "pending", "approved" or "rejected" */
+  /** "pending", "approved" or "rejected". */
   status?: string;
   created_at?: Numeric;
   reviewed_at?: Numeric | null;

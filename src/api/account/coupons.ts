@@ -4,9 +4,9 @@ import type { Request } from '../core/request';
 
 export interface CouponLedgerRecord {
   id: Id;
-  /** "income" or "expense"; others may come. */
+  /** "income" or "expense". The server may also send other values. */
   type: string;
-  /** Yuan, without a sign */
+  /** In yuan, without a sign. */
   amount: Numeric;
   description?: string;
   time: string;
@@ -20,7 +20,10 @@ export interface CouponLedgerRecord {
   consumerNickname?: string;
 }
 
-/** Coupons still owed after refunds that the balance could not cover. Yuan. */
+/**
+ * Coupons that the user still owes. After a refund, coupons are taken back, and the balance may be too low. All amounts
+ * are in yuan.
+ */
 export interface CouponClawbackDebtSummary {
   debtAmountTotal?: number;
   recoveredAmountTotal?: number;

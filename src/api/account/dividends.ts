@@ -7,19 +7,19 @@ export interface DividendRightSummary {
   active_orders: number;
   completed_orders: number;
   expired_orders?: number;
-  /** Only on the business side. */
+  /** Only sent to merchants. */
   frozen_orders?: number;
-  /** Yuan */
+  /** In yuan. */
   total_active_amount: number;
   expiring_soon_count: number;
 }
 
-/** One order with what it still pays out. Amounts in yuan. */
+/** An order that pays dividends to the user. All amounts are in yuan. */
 export interface DividendRightDetail {
   order_id: Id;
   order_no: string;
   shop_name: string;
-  /** "active" or "completed"; others may come. */
+  /** "active" or "completed". The server may also send other values. */
   status: string;
   is_frozen: Flag;
   frozen_at?: string;
@@ -39,13 +39,13 @@ export interface DividendRightInstallment {
   period_no: Numeric;
   payout_pool_period_no?: Numeric | null;
   period_amount?: Numeric | null;
-  /** 1 once it is paid out. */
+  /** 1 if the instalment is paid out. */
   status: Numeric;
   actual_paid_amount?: Numeric | null;
   paid_time?: string;
 }
 
-/** The dividend pool of a region. Amounts in yuan. */
+/** The dividend pool of a region. All amounts are in yuan. */
 export interface DividendRightRegionPool {
   id?: Id;
   poolId?: Id;
@@ -59,7 +59,7 @@ export interface DividendRightRegionPool {
   lastPeriodAmount?: Numeric | null;
   dividendRight?: Numeric | null;
   expectedDividend?: Numeric | null;
-  /** A fraction of 1 */
+  /** A number from 0 to 1. */
   dividendWeight?: Numeric | null;
   periodNumber?: Numeric | null;
   lastDividendAt?: string;

@@ -2,7 +2,7 @@ import type { Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** Something that the user marked; the platform keeps it with enough to draw its card. */
+/** A favourite of the user. The server stores enough data to show it in a list. */
 export interface FavoriteRecord {
   id: number;
   item_id: Id;
@@ -29,32 +29,32 @@ interface FavoriteData {
   video_url?: string;
 }
 
-interface KeptItemsQuery {
+interface ItemsQuery {
   item_type?: string;
   page?: number;
   page_size?: number;
 }
 
-const keptItems = ({ item_type, page, page_size }: KeptItemsQuery = {}) => ({
+const toItemsParams = ({ item_type, page, page_size }: ItemsQuery = {}) => ({
   item_type: item_type || 'all',
   page: page || 1,
   page_size: page_size || 20,
 });
 
 export const favoritesApi = (request: Request) => ({
-  getFavorites: (query?: KeptItemsQuery) =>
+  getFavorites: (query?: ItemsQuery) =>
     request<{ list: FavoriteRecord[] }>('/user/favorites', {
       method: 'GET',
       defaultData: { list: [] },
-      params: keptItems(query),
+      params: toItemsParams(query),
     }),
 
   addFavorite: (item: Omit<FavoriteRecord, 'id'>) => request('/user/favorites', { method: 'POST', data: item }),
 
-  /** Takes the id of the record, not of the shop or video. */
+  /** Expects the id of the favourite, not the id of the shop or video. */
   deleteFavorite: (id: Id) => request(`/user/favorites/${pathSegment(id)}`, { method: 'DELETE' }),
 
-  getHistory: (query?: KeptItemsQuery) => request('/user/history', { method: 'GET', params: keptItems(query) }),
+  getHistory: (query?: ItemsQuery) => request('/user/history', { method: 'GET', params: toItemsParams(query) }),
 
   addHistory: (item: object) => request('/user/history', { method: 'POST', data: item }),
 

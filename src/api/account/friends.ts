@@ -2,7 +2,7 @@ import type { Flag, Id } from '../core/fields';
 import type { Request } from '../core/request';
 
 export interface FoundUser {
-  /** Also the user's chat id. */
+  /** The same id is used in the chat. */
   uuid: string;
   nickname: string;
   avatar?: string;
@@ -15,7 +15,7 @@ export interface KnownUser {
   avatar?: string;
 }
 
-/** "added" when the two are friends at once, "pending" when the other side has to agree. */
+/** "added" if both users are friends now, "pending" if the other user still has to accept the request. */
 export interface FriendRequestOutcome {
   status: 'added' | 'pending';
 }
@@ -23,9 +23,9 @@ export interface FriendRequestOutcome {
 export interface FriendRequest {
   id: Id;
   requestId: Id;
-  /** "received", or another word for one that the user sent. */
+  /** "received" for a request from another user. All other values stand for a request that the user has sent. */
   type: string;
-  /** 0 pending, 1 accepted, 2 rejected, 3 cancelled */
+  /** 0: pending, 1: accepted, 2: rejected, 3: cancelled. */
   status: number;
   nickname?: string;
   username?: string;
@@ -47,7 +47,7 @@ export const friendsApi = (request: Request) => ({
   addFriend: (friend: { targetUserId: string; message: string }) =>
     request<FriendRequestOutcome>('/user/friend/add', { method: 'POST', data: friend }),
 
-  /** Takes the whole text of a scanned friend code. */
+  /** Expects the complete text of the QR code. */
   scanAddFriend: (scan: { qrToken: string }) =>
     request<FriendRequestOutcome>('/user/friend/scan-add', { method: 'POST', data: scan }),
 
@@ -68,7 +68,7 @@ export const friendsApi = (request: Request) => ({
 
   deleteFriend: (targetUserId: string) => request('/user/friend/delete', { method: 'POST', data: { targetUserId } }),
 
-  /** Which of these numbers from the phone book have an account. */
+  /** Returns which phone numbers from the user's contacts have an account. */
   getContactsCheck: (phones: string[]) =>
     request<{ list: (KnownUser & { phone: string })[] }>('/user/friend/contacts-check', {
       method: 'POST',
@@ -104,7 +104,7 @@ export const friendsApi = (request: Request) => ({
 
   getBlacklist: () => request('/user/friend/blacklist', { method: 'GET' }),
 
-  /** When `canReport` is false, the reply's message says why. */
+  /** If `canReport` is false, the message of the response contains the reason. */
   checkCanReportUser: (reportedUserId: string) =>
     request<{ canReport: Flag }>('/user/friend/report-check', { method: 'GET', params: { reportedUserId } }),
 

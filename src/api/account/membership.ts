@@ -11,7 +11,7 @@ export interface MemberCenterData {
   checkin_status?: { today_checked: Flag };
 }
 
-/** A member level as the platform redefines it. */
+/** A member level that replaces a built-in one. */
 export interface MemberLevelConfig {
   level: number;
   id: string;
@@ -32,7 +32,7 @@ export interface MemberTask {
 export interface DiamondLedgerEntry {
   id: Id;
   title: string;
-  /** Diamonds; below 0 for a spending */
+  /** In diamonds. Negative if the user has spent them. */
   amount: number;
   created_at: string;
   balance_after?: number | null;
@@ -43,7 +43,7 @@ interface DiamondLedger extends Rows<DiamondLedgerEntry> {
   stats?: { income_total: number; expense_total: number; net_total: number } | null;
 }
 
-/** A product that was exchanged for diamonds. */
+/** A product that the user has bought with diamonds. */
 export interface MemberOrder {
   uuid: string;
   product_name?: string;
@@ -54,7 +54,7 @@ export interface MemberOrder {
   extra?: MemberOrderExtra;
 }
 
-/** How the order reaches its buyer; which fields count depends on `type`. */
+/** How the user receives the product. `type` decides which fields are set. */
 export interface MemberOrderExtra {
   type?: string;
   shipping_address?: {
@@ -76,12 +76,12 @@ export interface MemberOrderExtra {
 }
 
 interface DayRange {
-  /** YYYY-MM-DD */
+  /** As YYYY-MM-DD. */
   date_from?: string;
   date_to?: string;
 }
 
-const dayRange = ({ date_from, date_to }: DayRange = {}) => ({
+const toDayParams = ({ date_from, date_to }: DayRange = {}) => ({
   date_from: date_from || undefined,
   date_to: date_to || undefined,
 });
@@ -106,15 +106,15 @@ export const membershipApi = (request: Request) => ({
     request<DiamondLedger>('/user/member/diamond-ledger', {
       method: 'GET',
       defaultData: { list: [], has_more: false },
-      params: { ...withPageDefaults(query), ...dayRange(query) },
+      params: { ...withPageDefaults(query), ...toDayParams(query) },
     }),
 
-  /** `data` comes as a bare list or with `has_more`. */
+  /** `data` is either a plain list, or an object with `list` and `has_more`. */
   getMemberOrders: (query?: PageOptions & DayRange & { keyword?: string }) =>
     request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: Flag })>('/user/member/orders', {
       method: 'GET',
       defaultData: [],
-      params: { ...withPageDefaults(query), ...dayRange(query), keyword: optionalText(query?.keyword) },
+      params: { ...withPageDefaults(query), ...toDayParams(query), keyword: optionalText(query?.keyword) },
     }),
 
   getMemberOrderDetail: (orderNo: string) =>

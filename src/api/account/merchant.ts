@@ -1,10 +1,10 @@
 import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** A list of pictures, or the same list as JSON text. */
+/** A list of image URLs, or the same list as JSON text. */
 type Photos = string[] | string;
 
-/** The merchant behind the signed-in business user. Amounts in yuan. */
+/** The signed-in merchant and their shop. All amounts are in yuan. */
 export interface MerchantAccount {
   merchant_id: Id;
   store_name?: string;
@@ -20,25 +20,25 @@ export interface MerchantAccount {
   level_rating?: Numeric;
   comment_total?: Numeric;
   deposit_amount?: Numeric;
-  /** The printed code plate that is bound to the shop. */
+  /** Whether a printed QR code for payments is assigned to the shop. */
   offline_static_pay_plate_bound?: Flag;
   offline_static_pay_plate_pay_url?: string;
   offline_static_pay_platePayUrl?: string;
   offline_static_pay_plate_serial_no?: string;
-  /** Empty until the payment provider has taken the merchant on. */
+  /** Empty until the payment provider has approved the merchant. */
   lianlian_sub_mchid?: string;
   lianlianSubMchid?: string;
-  /** Only an explicit false means off. */
+  /** Coupons are only disabled if this is `false`. A missing value means that they are enabled. */
   universal_exchange_coupon_enabled?: boolean;
   tax_free_enabled?: Flag;
   tax_free_end_at?: string;
-  /** What can be withdrawn, */
+  /** The balance that the merchant can withdraw. */
   coupon_balance?: Numeric;
-  /** what came in by coupons so far, */
+  /** The total of all coupon payments. */
   flow_amount?: Numeric;
-  /** what came in through the payment provider, */
+  /** The total of all payments through the payment provider. */
   point_balance?: Numeric;
-  /** and all of it. */
+  /** The total of all payments. */
   order_sales_total?: Numeric;
 }
 
@@ -53,14 +53,14 @@ export const merchantApi = (request: Request) => ({
   updateMerchantOpenStatus: (is_open: boolean) =>
     request('/user/buz/merchant-account/is-open', { method: 'PUT', data: { is_open } }),
 
-  /** Whether consumers may pay the shop with coupons. */
+  /** Sets whether customers can pay with coupons in this shop. */
   setUniversalExchangeCouponEnabled: ({ enabled }: { enabled: boolean }) =>
     request('/user/buz/universal-exchange-coupon-enabled', { method: 'POST', data: { enabled } }),
 
   postMerchantPayUrlLink: (link: object = {}) =>
     request('/user/buz/merchant-pay-url-link', { method: 'POST', data: link }),
 
-  /** A WeChat link to a shop, for sharing. */
+  /** Returns a link that opens the shop in WeChat. */
   getShopWechatUrlLink: (query: { merchant_id: Id }) =>
     request<{ urlLink: string }>('/user/buz/public/shop-wechat-url-link', { method: 'GET', params: query }),
 });

@@ -2,13 +2,13 @@ import type { Rows } from '../core/ApiResult';
 import { trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
-import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
+import type { StoredApplication, SubmittedApplication } from './corporateTransfer';
 
 export interface MerchantApplicationRow {
   id: Id;
   shopName?: string;
   applicationNumber?: string;
-  /** "pending", "approved" or "rejected" */
+  /** "pending", "approved" or "rejected". */
   status: string;
   applyDate: Numeric;
   reviewDate?: string;
@@ -18,16 +18,16 @@ export interface MerchantApplicationRow {
   reject_reason?: string;
 }
 
-/** What the form sends; null stands for what was left out or doesn't apply. */
+/** The data that the application form sends. Null means that a field is empty or doesn't apply. */
 export interface MerchantApplication {
   employee_id: string | null;
   recommender_uuid: string | null;
-  /** "cloud_speaker" or "paper_print" */
+  /** The payment QR code that the shop receives: on a loudspeaker ("cloud_speaker") or on paper ("paper_print"). */
   static_plate_type: string | null;
   bound_agent_uuid: string | null;
   certified_promoter_declaration_url: string | null;
   shop_name: string;
-  /** A record as JSON text: the main category and all of them */
+  /** JSON text with the ids of the main category and of all categories. */
   shop_type: string;
   shop_address: string;
   shop_province: string | null;
@@ -35,10 +35,10 @@ export interface MerchantApplication {
   shop_district: string | null;
   shop_city_id: number | null;
   shop_district_id: number | null;
-  /** GCJ-02 degrees */
+  /** GCJ-02 coordinates. */
   shop_latitude: number | null;
   shop_longitude: number | null;
-  /** Lists of addresses as JSON text */
+  /** Each of the following fields is a list of image URLs as JSON text. */
   storefront_photos: string;
   cashier_photos: string;
   interior_photos: string;
@@ -47,7 +47,7 @@ export interface MerchantApplication {
   business_license_no: string;
   business_license_url: string;
   business_license_valid_from: string | null;
-  /** A day or "长期" */
+  /** A date, or "长期" for a licence without an end date. */
   business_license_valid_to: string | null;
   business_license_registered_address: string | null;
   business_license_business_scope: string | null;
@@ -60,10 +60,10 @@ export interface MerchantApplication {
   legal_id_valid_to: string | null;
   legal_id_handheld_url: string | null;
   authorization_letter_url: string | null;
-  /** Who applies, by the real-name authentication of the account */
+  /** The name and ID number of the applicant, which the user has already verified. */
   legal_person_name: string;
   legal_person_id_card: string;
-  /** A list of `SpecialLicense` as JSON text */
+  /** A list of `SpecialLicense` as JSON text. */
   special_licenses: string;
   mcc_id: number | null;
   admin_name: string | null;
@@ -87,7 +87,7 @@ export interface MerchantApplication {
   corporate_open_permit_url: string | null;
   settlement_bank_card_front_url: string | null;
   settlement_bank_card_back_url: string | null;
-  /** In 10,000 yuan */
+  /** In units of 10,000 yuan. */
   registered_capital: number;
   real_pay_capital: number | null;
 }
@@ -100,13 +100,15 @@ export interface SpecialLicense {
   url?: string;
 }
 
-/** What was sent, as the platform keeps it: what went as JSON text may come as that or as the record itself. */
+/**
+ * An application as the server has stored it. Fields that were sent as JSON text may come back as text or as objects.
+ */
 export interface MerchantApplicationRecord
-  extends KeptApplication, Partial<Record<Exclude<keyof MerchantApplication, keyof KeptApplication>, unknown>> {
+  extends StoredApplication, Partial<Record<Exclude<keyof MerchantApplication, keyof StoredApplication>, unknown>> {
   recommender_nickname?: string;
   business_name?: string;
   bank_name?: string;
-  /** Of old records without `subject_type`: "individual", "enterprise" or "other" */
+  /** "individual", "enterprise" or "other". Only set in old applications, which have no `subject_type`. */
   company_type?: string;
   cnaps_province?: string;
   cnaps_city?: string;
@@ -123,7 +125,7 @@ export interface MerchantApplicationRecord
 export interface ApplicationsQuery {
   page: number;
   pageSize: number;
-  /** Empty for all. */
+  /** An empty text means all statuses. */
   status?: string;
 }
 

@@ -2,7 +2,7 @@ import type { Rows } from '../core/ApiResult';
 import type { Flag, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** A counter payment as its consumer sees it. */
+/** A payment at the counter, as the customer sees it. */
 export interface OfflineOrder {
   id: string;
   orderNumber?: string;
@@ -11,28 +11,28 @@ export interface OfflineOrder {
   shopAddress?: string;
   cityName?: string;
   regionName?: string;
-  /** "wechat", "alipay", "unionpay", "coupon" or "combined" */
+  /** "wechat", "alipay", "unionpay", "coupon" or "combined". */
   paymentMethod?: string;
-  /** Yuan */
+  /** In yuan. */
   amount: Numeric;
-  /** Percent of the amount that comes back as dividends; 15 when absent. */
+  /** The percentage of the amount from which the dividends are calculated. 15 if it is missing. */
   profitRatio?: Numeric | null;
-  /** How many of the 33 periods are paid out. */
+  /** The number of instalments that are paid out. There are 33 in total. */
   dividendPaidPeriods?: Numeric | null;
   isRefunded?: Flag;
   status: string;
-  /** How many items; 1 when absent. */
+  /** The number of products. 1 if it is missing. */
   count?: number;
   createdAt: string;
   products?: { id: string; name: string; spec?: string; image?: string }[];
 }
 
 export const offlineOrdersApi = (request: Request) => ({
-  /** All orders at once, the newest first. */
+  /** Returns all orders in one response, with the newest first. */
   getMyOfflineOrders: () =>
     request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET', defaultData: { list: [] } }),
 
-  /** The second proof that larger counter payments ask for. */
+  /** Sends an SMS code, which the user must enter to confirm a large payment. */
   sendOfflineCouponPaySms: () =>
     request<{ phone_masked?: string }>('/user/offline-pay/send-sms', {
       method: 'POST',
@@ -40,7 +40,7 @@ export const offlineOrdersApi = (request: Request) => ({
       hasNoVisibleEffect: true,
     }),
 
-  /** A token by which the pay mini-program knows the signed-in user. */
+  /** Returns a token that signs the user in to the payment mini-program. */
   createMiniPayBridge: () =>
     request<{ bridge_token: string }>('/user/mini-pay-bridge/create', {
       method: 'POST',

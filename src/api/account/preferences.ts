@@ -1,7 +1,7 @@
 import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** What people choose is a plain yes or no. */
+/** The server sends each setting as a `Flag`, but expects a boolean. */
 export interface NotificationSettings<YesNo = Flag> {
   pushNotification: YesNo;
   smsNotification: YesNo;
@@ -14,7 +14,7 @@ export const preferencesApi = (request: Request) => ({
   updatePrivacySettings: (settings: { allowPhoneSearch: boolean }) =>
     request('/user/privacy/settings', { method: 'POST', data: settings }),
 
-  /** How others become the user's friends: 0, 1 or 2. */
+  /** Returns how the user handles friend requests. 0: accepts all, 1: decides each time, 2: rejects all. */
   getFriendAddOption: () => request<{ friendAddOption: number }>('/user/privacy/friend-add-option', { method: 'GET' }),
 
   setFriendAddOption: (friendAddOption: number) =>
@@ -22,7 +22,7 @@ export const preferencesApi = (request: Request) => ({
 
   getNotificationSettings: () => request<NotificationSettings>('/user/notification/settings', { method: 'GET' }),
 
-  /** One switch at a time; the reply tells its new position. */
+  /** Changes one setting. The response contains its new value. */
   updateNotificationSettings: (change: Partial<NotificationSettings<boolean>>) =>
     request<Partial<NotificationSettings>>('/user/notification/settings', { method: 'POST', data: change }),
 });

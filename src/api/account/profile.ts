@@ -1,7 +1,7 @@
 import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** The platform writes yes and no in several ways: `readProfile` reads them. */
+/** The server sends yes/no values in several formats. `normalizeProfile` converts them to booleans. */
 export interface UserProfile<YesNo = boolean> {
   uuid: string;
   phone: string;
@@ -9,7 +9,7 @@ export interface UserProfile<YesNo = boolean> {
   nickname?: string;
   avatar?: string;
   gender?: 'male' | 'female' | '';
-  /** YYYY-MM-DD */
+  /** As YYYY-MM-DD. */
   birthday?: string;
   bio?: string;
   email?: string;
@@ -18,16 +18,16 @@ export interface UserProfile<YesNo = boolean> {
   hasEmail?: YesNo;
   hasWechatBound?: YesNo;
   hasAppleBound?: YesNo;
-  /** Changes that wait for review. */
+  /** Changes that staff must approve before other users see them. */
   pendingAudit?: Partial<Pick<UserProfile, 'nickname' | 'avatar' | 'bio'>>;
 }
 
-/** Coupons, diamonds, experience and earnings of the signed-in consumer. Amounts in yuan. */
+/** The balances and earnings of the signed-in customer. Amounts of money are in yuan. */
 export interface ConsumerAccount {
   coupon_balance: number;
   diamond_balance: number;
   vip_exp: number;
-  /** The user is a talent, who earns on referrals. */
+  /** Whether the user is a 达人, who earns money by recommending shops and inviting users. */
   is_recommender: Flag;
   yesterday_earning: number;
   month_earning: number;
@@ -41,7 +41,7 @@ export const profileApi = (request: Request) => ({
 
   getConsumerAccount: () => request<ConsumerAccount>('/user/consumer-account', { method: 'GET' }),
 
-  /** `needsAudit` tells that the change is only shown after a review. */
+  /** If `needsAudit` is set, other users see the change only after a review. */
   updateProfile: (changes: Partial<UserProfile>) =>
     request<UserProfile<Flag>, { needsAudit: Flag }>('/user/profile', { method: 'PUT', data: changes }),
 });

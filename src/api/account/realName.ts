@@ -2,7 +2,7 @@ import type { ApiResult } from '../core/ApiResult';
 import type { Request } from '../core/request';
 
 export interface RealnameAuthStatus {
-  /** "success", "pending" or "failed"; anything else means that the user has not applied. */
+  /** "success", "pending" or "failed". All other values mean that the user hasn't applied. */
   status: string;
   realName?: string;
   idCardMasked?: string;
@@ -10,10 +10,10 @@ export interface RealnameAuthStatus {
   rejectReason?: string;
 }
 
-/** Whoever has never applied may have no record at all. */
-export const NO_RECORD: RealnameAuthStatus = { status: 'none' };
+/** Used if the server returns no data, because the user has never applied. */
+export const NO_REALNAME_AUTH: RealnameAuthStatus = { status: 'none' };
 
-/** The identity card as read and corrected, with the addresses of its photographs. */
+/** The data on the identity card, which the user may have corrected, and the URLs of its photos. */
 export interface RealnameApplication {
   realName: string;
   idCard: string;
@@ -34,14 +34,14 @@ export interface RealnameApplication {
 export const realNameApi = (request: Request) => ({
   getRealnameAuthStatus: async (): Promise<ApiResult<RealnameAuthStatus>> => {
     const { data, ...answer } = await request<RealnameAuthStatus | null>('/user/realname/status', { method: 'GET' });
-    return { ...answer, data: data ?? (answer.success ? NO_RECORD : undefined) };
+    return { ...answer, data: data ?? (answer.success ? NO_REALNAME_AUTH : undefined) };
   },
 
-  /** The whole ID number, for forms that must name the account's owner. */
+  /** Returns the full ID number. Only use it in forms that must contain the owner of the account. */
   getRealnameIdCardForMerchant: () =>
     request<{ realName: string; idCard: string }>('/user/realname/id-card-for-merchant', { method: 'GET' }),
 
-  /** `status` is "approved" when the face check passed at once. */
+  /** The `status` is "approved" if the user was verified immediately. */
   submitRealnameAuth: (application: RealnameApplication) =>
     request<{ status: string }>('/user/realname/submit', { method: 'POST', data: application }),
 });

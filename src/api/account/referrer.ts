@@ -2,7 +2,7 @@ import type { Rows } from '../core/ApiResult';
 import { trimmed, type Flag, type Id } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** Who brought the signed-in user. */
+/** The user who invited the signed-in user. */
 export interface MyReferrer {
   hasReferrer: Flag;
   nickname?: string;
@@ -10,7 +10,7 @@ export interface MyReferrer {
   phoneMasked?: string;
 }
 
-/** One change of the referrer. */
+/** A request to change the referrer. */
 export interface ReferrerRebindRecord {
   id: Id;
   created_at: string;

@@ -2,14 +2,14 @@ import type { Flag } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** Something to be had for diamonds. */
+/** A product that users can buy with diamonds. */
 export interface DiamondProduct {
   uuid: string;
   name: string;
   description?: string;
   image_url?: string;
   diamond_price: number;
-  /** Yuan */
+  /** In yuan. */
   original_price?: number | null;
   has_multiple_specs?: Flag;
 }
@@ -22,7 +22,7 @@ export interface DiamondProductDetail extends DiamondProduct {
   exchange_limit_per_user?: number;
   user_exchange_count?: number;
   user_exchange_remaining?: number | null;
-  /** HTML */
+  /** As HTML. */
   detail_content?: string;
 }
 
@@ -30,11 +30,11 @@ export interface DiamondProductSpec {
   name: string;
   diamond_price: number;
   original_price?: number | null;
-  /** Below 0 for no limit. */
+  /** A negative number means that there is no limit. */
   stock?: number | null;
 }
 
-/** How many users have reached a level during a race. */
+/** How many users have reached each level during a competition. */
 export interface LevelUpgradeStats {
   distinct_users_with_record: number;
   by_to_level: { to_level_num?: number; label: string; achieved_count: number }[];
@@ -42,7 +42,7 @@ export interface LevelUpgradeStats {
 
 export interface MemberActivity {
   uuid: string;
-  /** "lottery" or "level_upgrade_race" */
+  /** "lottery" or "level_upgrade_race". */
   type: string;
   name: string;
   config?: { subtitle?: string; cost?: number };
@@ -70,7 +70,7 @@ export interface LevelUpgradeActivityDetail {
   tracks: LevelUpgradeTrack[];
 }
 
-/** One upgrade of a race, with its prizes. */
+/** One of the level upgrades for which a competition offers prizes. */
 export interface LevelUpgradeTrack {
   from_level: number;
   to_level: number;

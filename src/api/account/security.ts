@@ -3,13 +3,13 @@ import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { AppleCredential, PhoneCode } from './signIn';
 
-/** A device on which the account is signed in. */
+/** A device on which the user is signed in. */
 export interface LoginDevice {
   id: Id;
   device_name: string;
   device_type: string;
   device_model?: string;
-  /** 1 for the device that asks. */
+  /** 1 for the device that sends this request. */
   is_current: number;
   is_trusted: number;
   login_time: string;
@@ -18,7 +18,7 @@ export interface LoginDevice {
   ip_address: string;
 }
 
-/** One attempt to sign in, successful or not. */
+/** A successful or failed attempt to sign in. */
 export interface LoginRecord {
   id: Id;
   device_type?: string;
@@ -42,7 +42,7 @@ export const securityApi = (request: Request) => ({
   verifyPaymentPassword: (paymentPassword: string) =>
     request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword }, hasNoVisibleEffect: true }),
 
-  /** The new bearer token comes inside `data`; the caller hands it to the session. */
+  /** The response contains a new session token in `data`. The caller must pass it to the session. */
   updatePhone: ({ phone, code, oldPhoneCode }: PhoneCode & { oldPhoneCode?: string }) =>
     request<{ token?: string }>('/user/security/update-phone', {
       method: 'POST',
@@ -51,7 +51,7 @@ export const securityApi = (request: Request) => ({
 
   wechatLinkAccount: (link: { code: string }) => request('/user/wechat/link', { method: 'POST', data: link }),
 
-  /** Wants an SMS code of the type "unlink_social", as does `appleUnlinkAccount`. */
+  /** Expects an SMS code that was requested with the type "unlink_social". */
   wechatUnlinkAccount: (unlink: { code: string }) => request('/user/wechat/unlink', { method: 'POST', data: unlink }),
 
   appleLinkAccount: (link: AppleCredential) => request('/user/apple/link', { method: 'POST', data: link }),

@@ -1,9 +1,9 @@
 import type { Flag } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** Where the payment provider pays a shop's takings. */
+/** The bank account to which the payment provider transfers the income of a shop. */
 export interface SettlementAccountInfo {
-  /** As in a change; missing where none was ever chosen. */
+  /** "corporate" or "legal_person". Missing if the merchant has never chosen an account. */
   settlement_method?: string | null;
   settlement_method_label?: string;
   settlement_account_name?: string;
@@ -15,7 +15,7 @@ export interface SettlementAccountInfo {
   bank_head?: string;
   branch_line?: string;
   has_application?: Flag;
-  /** The number that receives the code for a change. */
+  /** The phone number to which the SMS code for a change is sent. */
   phone_masked?: string;
   corporate_open_permit_url?: string;
   settlement_bank_card_front_url?: string;
@@ -29,18 +29,18 @@ export interface SettlementAccountChange {
   corporate_open_permit_url: string | null;
   settlement_bank_card_front_url: string | null;
   settlement_bank_card_back_url: string | null;
-  /** These four for a corporate account… */
+  /** The following four fields are only set for the account of a company. */
   corporate_settlement_bank_name?: string;
   corporate_settlement_bank_code?: string;
   corporate_cnaps_code?: string;
   corporate_cnaps_name?: string;
-  /** …these three for the legal person's card. */
+  /** The following three fields are only set for the private card of the legal representative. */
   settlement_bank_code?: string;
   cnaps_code?: string;
   cnaps_name?: string;
 }
 
-/** What became of a change at the payment provider. */
+/** Whether the payment provider has accepted the new account. */
 export interface LianlianSync {
   attempted?: Flag;
   lianlian_accepted?: Flag;
@@ -53,7 +53,7 @@ export interface LianlianSync {
 export const settlementAccountApi = (request: Request) => ({
   getBuzSettlementAccount: () => request<SettlementAccountInfo>('/user/buz/settlement-account', { method: 'GET' }),
 
-  /** The whole card number. */
+  /** Returns the full account number. */
   revealBuzSettlementAccount: ({ paymentPassword }: { paymentPassword: string }) =>
     request<{ account_number: string }>('/user/buz/settlement-account/reveal', {
       method: 'POST',

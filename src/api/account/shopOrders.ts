@@ -2,7 +2,7 @@ import type { Rows } from '../core/ApiResult';
 import { toSearchText, trimmed, type Flag, type Id, type Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** A counter payment as the merchant sees it. Amounts in yuan. */
+/** A payment at the counter, as the merchant sees it. All amounts are in yuan. */
 export interface ShopOfflineOrder {
   id: Id;
   orderNumber?: string;
@@ -10,18 +10,18 @@ export interface ShopOfflineOrder {
   createdAt?: string;
   paidAt?: string;
   paymentMethod?: string;
-  /** 0 unpaid, 1 paid, 2 refunded, 3 closed */
+  /** 0: unpaid, 1: paid, 2: refunded, 3: closed. */
   orderStatus?: number;
   amount: Numeric;
   couponAmount?: Numeric;
   wechatAmount?: Numeric;
   alipayAmount?: Numeric;
-  /** Percent */
+  /** The percentage of the amount from which the dividends are calculated. */
   profitRatio?: Numeric | null;
   isRefunded?: Flag;
   canRefund?: Flag;
   dividendPaidPeriods?: Numeric | null;
-  /** What comes back of it to the merchant, fees taken off. */
+  /** The total dividends that the merchant receives for this order, after fees. */
   merchantDividendRightTotal?: Numeric;
   lianlianFee?: Numeric;
   refundServiceFee?: Numeric;
@@ -39,16 +39,16 @@ export interface ShopOfflineOrder {
   consumer_avatar?: string;
 }
 
-/** The same order among those paid through a channel. */
+/** A payment at the counter through WeChat or Alipay. */
 export interface AggregateChannelOrder extends ShopOfflineOrder {
   channelAmount?: Numeric;
-  /** Stands in for a missing `channelPrincipal`. */
+  /** Replaces `channelPrincipal` if that is missing. */
   settlementAmount?: Numeric;
   dominantPayChannel?: string;
   payerName?: string;
-  /** "paid", "refunded" or "closed"; everything else is under way. */
+  /** "paid", "refunded" or "closed". All other values mean that the payment is still in progress. */
   aggregatePayStatus?: string;
-  /** "combined" with coupons, "aggregate" without. */
+  /** "combined" if the customer also used coupons, otherwise "aggregate". */
   hybridKind?: string;
 }
 
@@ -56,21 +56,21 @@ export interface ShopOrderQuery {
   orderKeyword?: string;
   paymentMethods?: string[];
   orderStatuses?: Numeric[];
-  /** Only counts together with `endDate`. */
+  /** Only used if `endDate` is set as well. */
   startDate?: string;
   endDate?: string;
   page?: number;
   pageSize?: number;
 }
 
-interface DayFigures {
+interface DayTotals {
   orderAmount: Numeric;
   orderCount: Numeric;
 }
 
 export interface ShopOrderStats {
-  today: DayFigures;
-  yesterday: Pick<DayFigures, 'orderAmount'>;
+  today: DayTotals;
+  yesterday: Pick<DayTotals, 'orderAmount'>;
   chart: { label: string; value: Numeric }[];
 }
 
@@ -79,7 +79,7 @@ export const shopOrdersApi = (request: Request) => ({
     request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', {
       method: 'GET',
       defaultData: { list: [] },
-      params: shopOrderFilter(query),
+      params: toShopOrderParams(query),
     }),
 
   getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate, page, pageSize }: ShopOrderQuery = {}) =>
@@ -89,35 +89,36 @@ export const shopOrdersApi = (request: Request) => ({
       params: {
         aggregateChannel: '1',
         orderKeyword: toSearchText(orderKeyword),
-        ...dateRange(startDate, endDate),
-        page: positiveInteger(page),
-        pageSize: positiveInteger(pageSize),
+        ...toDateParams(startDate, endDate),
+        page: positiveIntegerOrUndefined(page),
+        pageSize: positiveIntegerOrUndefined(pageSize),
       },
     }),
 
-  getBuzOfflineOrdersTodayStats: () => request<DayFigures>('/user/buz/offline-orders/today-stats', { method: 'GET' }),
+  getBuzOfflineOrdersTodayStats: () => request<DayTotals>('/user/buz/offline-orders/today-stats', { method: 'GET' }),
 
   getBuzOfflineOrdersStats: (period: 'day' | 'month' | 'year') =>
     request<ShopOrderStats>('/user/buz/offline-orders/stats', { method: 'GET', params: { period } }),
 });
 
-const shopOrderFilter = (query: ShopOrderQuery = {}) => ({
+const toShopOrderParams = (query: ShopOrderQuery = {}) => ({
   orderKeyword: toSearchText(query.orderKeyword),
-  paymentMethods: choices(query.paymentMethods?.filter(Boolean)),
-  orderStatuses: choices(query.orderStatuses?.map(Number).filter((status) => [0, 1, 2, 3].includes(status))),
-  ...dateRange(query.startDate, query.endDate),
-  page: positiveInteger(query.page),
-  pageSize: positiveInteger(query.pageSize),
+  paymentMethods: joinChoices(query.paymentMethods?.filter(Boolean)),
+  orderStatuses: joinChoices(query.orderStatuses?.map(Number).filter((status) => [0, 1, 2, 3].includes(status))),
+  ...toDateParams(query.startDate, query.endDate),
+  page: positiveIntegerOrUndefined(query.page),
+  pageSize: positiveIntegerOrUndefined(query.pageSize),
 });
 
-/** The platform takes eight at most. */
-const choices = (values: unknown[] = []) => values.slice(0, 8).join(',') || undefined;
+/** The server accepts at most eight values. */
+const joinChoices = (values: unknown[] = []) => values.slice(0, 8).join(',') || undefined;
 
-/** Half a range would be read as none, so it isn't sent. */
-function dateRange(from: unknown, to: unknown) {
+/** The server ignores a range with only one date, so send both dates or none. */
+function toDateParams(from: unknown, to: unknown) {
   const startDate = trimmed(from);
   const endDate = trimmed(to);
   return startDate && endDate ? { startDate, endDate } : {};
 }
 
-const positiveInteger = (value: unknown) => (Number.isInteger(Number(value)) && Number(value) > 0 ? value : undefined);
+const positiveIntegerOrUndefined = (value: unknown) =>
+  Number.isInteger(Number(value)) && Number(value) > 0 ? value : undefined;

@@ -14,7 +14,7 @@ export interface Refund {
   refundedAmount: number;
 }
 
-/** How far a refund got. */
+/** The last step of the refund that was reached, and its result. */
 export type RefundOutcome = { stage: 'check' | 'execute' } & Partial<RefundCheck & Refund>;
 
 export const shopRefundsApi = (request: Request) => {
@@ -41,22 +41,35 @@ export const shopRefundsApi = (request: Request) => {
 
     executeBuzOfflineOrderRefund,
 
-    /** Refunds an order only after the platform has agreed to it, for which it may have been asked already. */
+    /**
+     * Checks whether an order can be refunded, and then refunds it. Pass `checkRequest` if the check is already
+     * running.
+     */
     runBuzOfflineOrderRefund: async (
       orderNo: string,
       reason?: string,
-      asked = checkBuzOfflineOrderRefund(orderNo),
+      checkRequest = checkBuzOfflineOrderRefund(orderNo),
     ): Promise<ApiResult<RefundOutcome>> => {
-      const check = await asked;
-      if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' }, check.requiresLogin);
+      const check = await checkRequest;
+      if (!check.success)
+        return createRefundFailure(check.message || '退款资格校验失败', { stage: 'check' }, check.requiresLogin);
       if (!readFlag(check.data?.canRefund)) {
         const { reason, message } = check.data ?? {};
-        return stopped(message || '当前订单不可退款', { stage: 'check', canRefund: false, reason, message });
+        return createRefundFailure(message || '当前订单不可退款', {
+          stage: 'check',
+          canRefund: false,
+          reason,
+          message,
+        });
       }
 
       const refund = await executeBuzOfflineOrderRefund(orderNo, reason);
       if (!refund.success) {
-        const failure = stopped(refund.message || '退款执行失败', { stage: 'execute' }, refund.requiresLogin);
+        const failure = createRefundFailure(
+          refund.message || '退款执行失败',
+          { stage: 'execute' },
+          refund.requiresLogin,
+        );
         const { outcomeUnknown, serverText, mayBeDone } = refund;
         return { ...failure, ...(outcomeUnknown && { outcomeUnknown, serverText }), ...(mayBeDone && { mayBeDone }) };
       }
@@ -65,8 +78,12 @@ export const shopRefundsApi = (request: Request) => {
   };
 };
 
-/** An unanswered check has refunded nothing, so only the execution can leave its outcome open. */
-const stopped = (message: string, data: RefundOutcome, requiresLogin?: boolean): ApiResult<RefundOutcome> => ({
+/** Never sets `outcomeUnknown`: if only the check got no response, nothing was refunded. */
+const createRefundFailure = (
+  message: string,
+  data: RefundOutcome,
+  requiresLogin?: boolean,
+): ApiResult<RefundOutcome> => ({
   success: false,
   message,
   data,

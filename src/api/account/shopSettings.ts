@@ -3,7 +3,7 @@ import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** What a merchant may change of the shop page; changes are reviewed. */
+/** The data of a shop page that the merchant can change. Staff review each change. */
 export interface ShopSettingsPayload {
   store_avatar: string | null;
   store_cover_image: string | null;
@@ -11,7 +11,7 @@ export interface ShopSettingsPayload {
   description: string | null;
   announcement: string | null;
   support_pickup: boolean;
-  /** Yuan */
+  /** In yuan. */
   min_order_amount: number;
   delivery_radius_km: number;
 }
@@ -24,7 +24,7 @@ export interface ShopSettings extends Omit<
   /** Missing until the merchant has set it. */
   min_order_amount?: Numeric | null;
   delivery_radius_km?: Numeric | null;
-  /** Percent */
+  /** The percentage of a payment that the customer receives as points. */
   offline_profit_ratio?: Numeric | null;
   offline_profit_change_count_this_year?: Numeric;
 }
@@ -42,17 +42,17 @@ export interface ShopMenuItem {
   name: string;
 }
 
-/** Whether an application still waits for review. */
+/** Whether an earlier change is still waiting for review. */
 interface ReviewStatus {
   hasPending: Flag;
 }
 
-/** The speaker that announces payments at the counter. */
+/** The loudspeaker that announces payments at the counter. */
 export interface CloudSpeakerSettings {
   device_id: string;
-  /** "low", "medium" or "high" */
+  /** "low", "medium" or "high". */
   volume: string;
-  /** "full", "success_only" or "mute" */
+  /** "full", "success_only" or "mute". */
   broadcast_mode: string;
   repeat_count: number;
 }
@@ -83,21 +83,21 @@ export const shopSettingsApi = (request: Request) => ({
       { method: 'GET' },
     ),
 
-  /** The menu of any shop, as its visitors see it. */
+  /** Returns the menu of any shop, as its customers see it. */
   getShopCustomMenuByMerchant: (merchantId: Id) =>
     request<Rows<ShopMenuItem>>(`/user/buz/public/shop/${pathSegment(merchantId)}/custom-menu`, {
       method: 'GET',
       defaultData: { list: [] },
     }),
 
-  /** Percent of each counter payment that the shop gives as points. */
+  /** Requests a new percentage of each payment that customers receive as points. */
   submitOfflineProfitRatioApply: (offline_profit_ratio: number) =>
     request('/user/buz/offline-profit-ratio/apply', { method: 'POST', data: { offline_profit_ratio } }),
 
   getOfflineProfitRatioApplyStatus: () =>
     request<ReviewStatus>('/user/buz/offline-profit-ratio/apply/status', { method: 'GET' }),
 
-  /** Nothing for a shop without one. */
+  /** Returns null if the shop has no speaker. */
   getCloudSpeakerSettings: () =>
     request<CloudSpeakerSettings | null>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
 

@@ -1,7 +1,7 @@
 import { trimmed, type Flag } from '../core/fields';
 import { forAnyUser, type Request } from '../core/request';
 
-/** The phone that a sign-in comes from. */
+/** Describes the phone on which the user signs in. */
 export interface DeviceInfo {
   deviceId: string;
   deviceName: string;
@@ -13,7 +13,10 @@ export interface DeviceInfo {
   userAgent: string;
 }
 
-/** Stands beside `token` at the top of a reply: the chat identity, or a ticket when the account lacks a phone. */
+/**
+ * These fields are next to `data` in the response. They contain the chat account, or a ticket if the account has no
+ * phone number yet.
+ */
 export interface SignInReply {
   im_uid: string;
   im_token: string;
@@ -21,7 +24,7 @@ export interface SignInReply {
   bindTicket: string;
 }
 
-/** What Apple hands over; name and e-mail only at the first authorisation. */
+/** The data that Apple returns. Name and email are only set when the user signs in for the first time. */
 export interface AppleCredential {
   identityToken: string;
   userIdentifier: string;
@@ -29,7 +32,7 @@ export interface AppleCredential {
   fullName: { givenName: string | null; familyName: string | null } | null;
 }
 
-/** A phone number with the SMS code that was sent to it. */
+/** A phone number and the SMS code that was sent to it. */
 export interface PhoneCode {
   phone: string;
   code: string;
@@ -37,7 +40,7 @@ export interface PhoneCode {
 
 interface PhoneSignIn extends PhoneCode {
   countryCode: string;
-  /** Who invited a newcomer, from `validateReferralCode`. */
+  /** The user who invited this new user, from `validateReferralCode`. */
   recommender_uuid?: string;
   deviceInfo: DeviceInfo;
 }
@@ -79,7 +82,7 @@ const withRequest = (request: Request) => ({
   appleLogin: (login: AppleCredential & { deviceInfo: DeviceInfo }) =>
     request<unknown, SignInReply>('/user/apple/login', { method: 'POST', data: login }),
 
-  /** Takes the tickets of both WeChat and Apple. */
+  /** Also accepts tickets from a sign-in with Apple. */
   wechatBindPhone: (binding: PhoneSignIn & { bindTicket: string }) =>
     request<unknown, SignInReply>('/user/wechat/bind-phone', { method: 'POST', data: binding }),
 

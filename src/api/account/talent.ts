@@ -2,10 +2,10 @@ import type { Rows } from '../core/ApiResult';
 import type { Flag, Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** The signed-in talent. Amounts in yuan. */
+/** The data of the signed-in 达人, who earns money by inviting users. All amounts are in yuan. */
 export interface PromoterCenterData {
   inviteCode?: string;
-  /** "certified" or "normal" */
+  /** "certified" or "normal". */
   promoterType?: string;
   totalEarnings?: Numeric;
   monthEarnings?: Numeric;
@@ -17,16 +17,16 @@ export interface PromoterCenterData {
 }
 
 export interface PromoterApplyInfo {
-  /** Null when the account has no phone. */
+  /** Null if the account has no phone number. */
   phoneMasked: string | null;
   canApply: Flag;
   hasApplication: Flag;
-  /** "pending", "approved" or "rejected"; others may come. */
+  /** "pending", "approved" or "rejected". The server may also send other values. */
   applicationStatus?: string | null;
   rejectReason?: string | null;
 }
 
-/** Someone whom the talent brought. */
+/** A user or merchant who was invited by the signed-in user. */
 export interface PromoterReferral {
   id: Id;
   name?: string;
@@ -39,9 +39,9 @@ export interface PromoterReferral {
 
 export interface PromoterRecord {
   id: Id;
-  /** Yuan; below 0 for a debit */
+  /** In yuan. Negative if money was deducted. */
   amount: Numeric;
-  /** Decides the sign of a zero amount. */
+  /** Decides the sign if the amount is 0. */
   type?: string;
   source?: string;
   description?: string;
@@ -71,11 +71,14 @@ export const talentApi = (request: Request) => ({
       params: query,
     }),
 
-  /** All records of the time asked for, without paging. */
+  /** Returns all records of the period in one response. */
   getPromoterRecords: (query?: { startDate?: string; endDate?: string }) =>
     request<PromoterRecord[]>('/user/promoter/records', { method: 'GET', defaultData: [], params: query }),
 
-  /** Links that open a page of the mini-program with the talent's referral. */
+  /**
+   * Returns links that open a page of the mini-program. New users who open them get the signed-in user as their
+   * referrer.
+   */
   getPromoterShareEntryLinks: (query: { path: string; query: string }) =>
     request<{ wechatUrlLink?: string; alipayScheme?: string }>('/user/promoter/share-entry-links', {
       method: 'GET',

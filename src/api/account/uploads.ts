@@ -1,24 +1,26 @@
 import type { Request } from '../core/request';
 
 /**
- * Keys that the storage service takes for this one file and for some minutes. A platform that sends none needs the
- * permanent pair of the settings, which nobody should build into an app.
+ * Keys that give access to the storage for a single file and a few minutes.
+ *
+ * If the server sends no keys, the app uses the permanent ones from its settings. A published app shouldn't contain
+ * those.
  */
 export interface TemporaryKeys {
   tmpSecretId?: string;
   tmpSecretKey?: string;
   sessionToken?: string;
-  /** Seconds, by the platform's clock, between which the keys hold. */
+  /** The period in which the keys are valid, in seconds and by the server's clock. */
   startTime?: number;
   expiredTime?: number;
 }
 
-/** Where one file goes in object storage, as the platform chose it. */
+/** The location in the storage to which a file has to be uploaded. */
 export interface UserUploadCredentials extends TemporaryKeys {
   bucket: string;
   region: string;
   key: string;
-  /** The address of the file once it is stored. */
+  /** The URL of the file after the upload. */
   fileUrl: string;
 }
 
@@ -26,7 +28,7 @@ export type ChatMediaUploadCredentials = Omit<UserUploadCredentials, 'fileUrl'> 
 
 export type MediaType = 'image' | 'video';
 
-const MOST_FILES = 6;
+const MAX_FILES = 6;
 
 export const uploadsApi = (request: Request) => ({
   getAvatarUploadCredentials: () => request<UserUploadCredentials>('/user/cos/avatar-credentials', { method: 'GET' }),
@@ -37,12 +39,12 @@ export const uploadsApi = (request: Request) => ({
       params: { mediaType, fileName },
     }),
 
-  /** One credential for each file; `scope` names what the pictures are for. */
+  /** Returns one set of credentials for each file. `scope` is the purpose of the images, such as "report". */
   getUserUploadCredentials: (scope: string, count: number) =>
     request<{ list: UserUploadCredentials[] }>('/user/cos/user-upload-credentials', {
       method: 'GET',
       defaultData: { list: [] },
-      params: { scope, count: Math.min(MOST_FILES, Math.max(1, count)) },
+      params: { scope, count: Math.min(MAX_FILES, Math.max(1, count)) },
     }),
 
   getRealnameIdUploadCredentials: (side: 'front' | 'back' | 'selfie') =>

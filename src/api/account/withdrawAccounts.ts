@@ -3,17 +3,17 @@ import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A bank account to which a merchant's or an agent's money is paid out. */
+/** A bank account to which merchants and agents can withdraw money. */
 export interface WithdrawAccount {
   id: Id;
   bankName: string;
   accountName: string;
   cardNo?: string;
-  /** A personal one only when it says so. */
+  /** A missing value means "corporate". */
   accountType?: 'personal' | 'corporate';
   cardType?: string;
   isDefault: Flag;
-  /** The branch; only on agents' accounts. */
+  /** The bank branch. Only set for agents. */
   cnapsCode?: string;
   cnapsName?: string;
 }
@@ -24,7 +24,7 @@ export interface WithdrawAccountDraft {
   bankcard: string;
   bankName?: string;
   accountType: 'personal' | 'corporate';
-  /** Only the clearing code of a branch, never a bank code. */
+  /** The clearing code (联行号) of the branch. A general bank code isn't accepted. */
   cnaps_code?: string;
   cnaps_name?: string;
 }
@@ -56,7 +56,7 @@ export const withdrawAccountsApi = (request: Request) => ({
   setDefaultAgentWithdrawAccount: (id: Id) =>
     request(`/user/buz/agent-withdraw-account/${pathSegment(id)}/default`, { method: 'PUT' }),
 
-  /** The legal person of the approved agent application, in whose name the account must be. */
+  /** Returns the legal representative from the agent's application. The bank account must belong to this person. */
   getAgentWithdrawLegalInfo: () =>
     request<{ legal_person_name: string; legal_person_id_card: string }>(
       '/user/buz/agent-withdraw-account/legal-person-info',

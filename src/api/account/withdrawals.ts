@@ -3,20 +3,20 @@ import type { Id } from '../core/fields';
 import type { Request } from '../core/request';
 import type { BankCard } from './bankCards';
 
-/** Whose money is withdrawn. */
+/** The account from which money is withdrawn. A user can have several. */
 export type WithdrawRole = 'consumer' | 'merchant' | 'agent';
 
-/** Amounts in yuan. */
+/** All amounts are in yuan. */
 export interface WithdrawUnifiedContext {
   walletLabel?: string;
   availableAmount?: number;
-  /** Only for agents. */
+  /** Only set for agents. */
   frozenAmount?: number;
 }
 
 export interface WithdrawApplication {
   role: WithdrawRole;
-  /** Yuan, two decimals */
+  /** In yuan, with at most two decimals. */
   amount: number;
   bankCardId: Id;
   paymentPassword: string;
@@ -29,7 +29,7 @@ export interface WithdrawUnifiedRecord {
   bankName?: string;
   cardLast4?: string;
   rejectReason?: string;
-  /** "pending", "approved" or "rejected"; others may come. */
+  /** "pending", "approved" or "rejected". The server may also send other values. */
   status: string;
 }
 

@@ -3,21 +3,20 @@ import { optionalText, trimmed, type Id, type Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A city in which the platform is open. */
+/** A city in which the service is available. */
 export interface CityItem {
   id: number;
   name: string;
-  /** The short name, shown in place of `name`. */
+  /** A short name. The app shows it instead of `name`. */
   city?: string;
   province?: string;
   initial?: string;
   sort_order?: number;
-  /** GCJ-02 degrees */
+  /** GCJ-02 coordinates. */
   latitude?: Numeric;
   longitude?: Numeric;
 }
 
-/** A district of a city. */
 export interface AreaItem {
   id: number;
   name: string;
@@ -33,13 +32,16 @@ export interface Place {
   longitude?: Numeric | null;
 }
 
-/** The platform's ids of a place; `area_id` is 0 or absent where it knows no district. */
+/** The server's ids for a city and a district. `area_id` is 0 or missing if the server doesn't know the district. */
 export interface PlaceIds {
   id: number | null;
   area_id?: number;
 }
 
-/** An open city with its districts; a district is open when both of its flags are 1. */
+/**
+ * A city in which merchants can apply, and its districts. A district is available if `is_enabled` and `status` are both
+ * 1.
+ */
 export interface MerchantRegion {
   id: number;
   city?: string;
@@ -51,11 +53,11 @@ export interface MerchantCategoryCode {
   id: number;
   mcc_code: string;
   level3: string;
-  /** The proof that this business needs; empty for none. */
+  /** The licence that this type of business needs. Empty if it needs none. */
   special_qualification?: string;
 }
 
-/** The payment provider's categories by their first and second level. */
+/** Business categories of the payment provider, by their first and second level. */
 export type MccTree = Record<string, Record<string, MerchantCategoryCode[]>>;
 
 export const citiesApi = (request: Request) => ({
@@ -82,7 +84,7 @@ export const citiesApi = (request: Request) => ({
     }),
 
   resolveCityId: async (place: Place): Promise<ApiResult<PlaceIds>> => {
-    const params = placeQuery(place);
+    const params = toPlaceParams(place);
     return params
       ? request<PlaceIds>('/api/public/cities/resolve', { method: 'GET', params })
       : { success: false, message: '缺少城市或坐标参数', data: { id: null } };
@@ -94,15 +96,18 @@ export const citiesApi = (request: Request) => ({
   getLianlianMccTree: () => request<{ tree: MccTree }>('/api/public/merchant/lianlian-mcc', { method: 'GET' }),
 });
 
-/** A point says more than a name; without either there is nothing to ask. */
-function placeQuery(place: Place): object | undefined {
-  const latitude = degrees(place.latitude);
-  const longitude = degrees(place.longitude);
+/**
+ * Coordinates are more exact than a name, so they are sent alone. Returns undefined if there are neither coordinates
+ * nor a city.
+ */
+function toPlaceParams(place: Place): object | undefined {
+  const latitude = parseDegrees(place.latitude);
+  const longitude = parseDegrees(place.longitude);
   if (Number.isFinite(latitude) && Number.isFinite(longitude)) return { latitude, longitude };
 
   const city = trimmed(place.city);
   return city ? { city, province: optionalText(place.province) } : undefined;
 }
 
-/** A blank coordinate is none; `Number` would put it on the equator. */
-const degrees = (value: Place['latitude']) => (trimmed(value) ? Number(value) : Number.NaN);
+/** Returns NaN for an empty text, which `Number` would turn into 0. */
+const parseDegrees = (value: Place['latitude']) => (trimmed(value) ? Number(value) : Number.NaN);

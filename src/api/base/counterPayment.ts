@@ -2,40 +2,43 @@ import { optionalText, trimmed, type Id, type Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 import { generateRequestId } from '../core/requestId';
 
-/** The merchant behind a scanned collection code. */
+/** The merchant to whom a scanned QR code belongs. */
 export interface PayMerchant {
   merchant_id: Id;
   owner_uuid?: string;
   store_name?: string;
   store_avatar?: string;
-  /** Exactly false when the merchant takes no coupons. */
+  /** Coupons are only disabled if this is `false`. A missing value means that they are enabled. */
   universal_exchange_coupon_enabled?: boolean;
-  /** Exactly false when the merchant can't be paid at all. */
+  /** Payments are only impossible if this is `false`. A missing value means that they are possible. */
   cashier_pay_allowed?: boolean;
   cashier_block_message?: string;
 }
 
-/** A payment through a channel such as "alipay". Amounts in yuan. */
+/** A payment through WeChat or Alipay. All amounts are in yuan. */
 interface ChannelPayment {
-  /** The token of the merchant's collection code. */
+  /** The token from the merchant's QR code. */
   share: string;
   amount: number;
   payChannel: string;
-  /** The same id again makes the platform recognise a repeat; a fresh one is made when it is left out. */
+  /**
+   * Identifies the payment. Use the same id again when you repeat a request, so that the server doesn't charge the user
+   * twice. If it is missing, a new id is created.
+   */
   requestId?: string;
   smsCode?: string | null;
 }
 
 export interface OfflinePayment {
   order_no: string;
-  /** The payment provider's answer for the channel's part. */
+  /** The response of the payment provider, which contains the data to open WeChat or Alipay. */
   lianlian?: unknown;
 }
 
 export interface OfflinePayStatus {
-  /** "success", "paid", "refunded", "closed", "failed" and others */
+  /** "success", "paid", "refunded", "closed" or "failed". The server may also send other values. */
   payment_status?: string;
-  /** 1 paid, 3 closed; others may come. */
+  /** 1: paid, 3: closed. The server may also send other values. */
   status?: Numeric;
 }
 
@@ -46,14 +49,14 @@ export const counterPaymentApi = (request: Request) => ({
   getPayMerchantByShare: (share: string) =>
     request<PayMerchant>('/api/public/pay/merchant-by-share', { method: 'POST', data: { share }, isReadOnly: true }),
 
-  /** Takes the whole amount from the consumer's coupons. */
+  /** Pays the whole amount with the customer's coupons. */
   payOfflineWithCoupon: (share: string, amount: number, requestId?: string, smsCode?: string | null) =>
     request<OfflinePayment>('/api/pay/offline/coupon', {
       method: 'POST',
-      data: { share: trimmed(share), amount, ...proof('offline_coupon', requestId, smsCode) },
+      data: { share: trimmed(share), amount, ...createProofFields('offline_coupon', requestId, smsCode) },
     }),
 
-  /** Takes the whole amount through the channel. */
+  /** Pays the whole amount through WeChat or Alipay. */
   payOfflineAggregate: ({ share, amount, payChannel, requestId, smsCode }: ChannelPayment) =>
     request<OfflinePayment>('/api/pay/offline/aggregate', {
       method: 'POST',
@@ -61,11 +64,11 @@ export const counterPaymentApi = (request: Request) => ({
         share: trimmed(share),
         amount,
         pay_channel: payChannel,
-        ...proof('offline_aggregate', requestId, smsCode),
+        ...createProofFields('offline_aggregate', requestId, smsCode),
       },
     }),
 
-  /** Takes `couponAmount` from coupons and the rest through the channel. */
+  /** Pays `couponAmount` with coupons, and the rest through WeChat or Alipay. */
   payOfflineCombined: ({
     share,
     amount,
@@ -81,7 +84,7 @@ export const counterPaymentApi = (request: Request) => ({
         amount,
         coupon_amount: couponAmount,
         pay_channel: payChannel,
-        ...proof('offline_combined', requestId, smsCode),
+        ...createProofFields('offline_combined', requestId, smsCode),
       },
     }),
 
@@ -95,7 +98,7 @@ export const counterPaymentApi = (request: Request) => ({
     }),
 });
 
-const proof = (purpose: string, requestId?: string, smsCode?: string | null) => ({
+const createProofFields = (purpose: string, requestId?: string, smsCode?: string | null) => ({
   request_id: optionalText(requestId) ?? generateRequestId(purpose),
   sms_code: optionalText(smsCode),
 });

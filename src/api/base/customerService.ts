@@ -2,18 +2,18 @@ import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A talk with the service staff, or the wait for one. */
+/** A chat with customer service, or the user's place in the queue for one. */
 export interface CsSession {
   session_id: number;
   status: 'queued' | 'serving' | 'ended';
   staff_im_uid?: string;
   staff_nickname?: string;
-  /** A talk can only be rated when it is set. */
+  /** The user can only rate the chat if this is set. */
   staff_id?: Id;
-  /** Counted from 0 */
+  /** The first user in the queue has position 0. */
   queue_position?: number;
   rating_submitted?: Flag;
-  /** Nobody is on duty; the rest says nothing then. */
+  /** Whether no staff are available. The other fields are meaningless then. */
   no_staff_online?: Flag;
 }
 
@@ -24,7 +24,7 @@ export const customerServiceApi = (request: Request) => ({
 
   csEndSession: (sessionId: Id) => request(`/frontend/cs/session/${pathSegment(sessionId)}/end`, { method: 'POST' }),
 
-  /** Makes the staff member a chat contact of the user. */
+  /** Adds the staff member to the user's chat contacts. */
   csEnsureFriend: (sessionId: Id) =>
     request(`/frontend/cs/session/${pathSegment(sessionId)}/ensure-friend`, {
       method: 'POST',

@@ -1,14 +1,16 @@
 import { timestamp } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** What was read from the photograph of a document; `error_code` 0 means that it could be read. */
+/** The text that was recognised in a photo of a document. `error_code` is 0 if the document was readable. */
 interface Recognition<T> {
   error_code: number;
   reason?: string;
   result?: T;
 }
 
-/** The fields of both sides; dates have eight digits, the end may say "长期". */
+/**
+ * The fields from both sides of an identity card. Dates have eight digits, and `end` may also be "长期" (no end date).
+ */
 export interface IdCardFields {
   realname?: string;
   idcard?: string;

@@ -4,7 +4,7 @@ import type { Request } from '../core/request';
 interface EmailBinding {
   email: string;
   code: string;
-  /** One of these when another address is bound already. */
+  /** If the account already has an email address, one of these two codes is required. */
   oldEmailCode?: string;
   phoneCode?: string;
 }

@@ -5,18 +5,18 @@ import type { Request } from '../core/request';
 export interface RecommendBanner {
   id: Id;
   image: string;
-  /** A route of the app; without one `external_link` opens outside it. */
+  /** A route in the app. If it is missing, `external_link` opens outside the app. */
   app_link_target?: string;
   app_link_params?: object;
   external_link?: string;
   click_value?: string;
 }
 
-/** An entry of the icon grid; what a tap opens is chosen on the platform. */
+/** An entry in the icon grid on the home screen. The server decides what it opens. */
 export interface HomeIconRow {
   id: Id;
   label: string;
-  /** The name of a glyph of the app's icon font. */
+  /** The name of an icon in the app's icon font. */
   icon_id: string;
   color?: string;
   link_type?: string;
@@ -34,7 +34,7 @@ export const homeApi = (request: Request) => ({
 
   getShopHomeIcons: () => request<HomeIconRow[]>('/api/public/shop-home-icons', { method: 'GET', defaultData: [] }),
 
-  /** The platform answers for an empty key, too. */
+  /** Sends the request even if the key is empty, because the server handles this case as well. */
   getMarketingPromoPage: (key?: string) => {
     const slug = trimmed(key).toLowerCase();
     return request<MarketingPromoPage>(`/api/public/marketing-promo-pages/${slug && pathSegment(slug)}`, {

@@ -1,6 +1,6 @@
 import type { Request } from '../core/request';
 
-/** What the payment provider answers; `ret_msg` explains every `ret_code` but "0000". */
+/** The response of the payment provider. "0000" means success. For all other codes, `ret_msg` contains the reason. */
 export interface LianlianAnswer {
   ret_code: string;
   ret_msg?: string;
@@ -10,7 +10,7 @@ export interface LianlianAnswer {
 }
 
 export interface LianlianCreatedPayment extends LianlianAnswer {
-  /** What the channel's app is opened with. */
+  /** The data with which WeChat or Alipay is opened. */
   payload?: string;
   token?: string;
 }

@@ -2,12 +2,12 @@ import type { Rows } from '../core/ApiResult';
 import type { Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** What one pool would pay out to the user now. */
+/** The dividend that the user would receive from a pool if it were paid out now. */
 export interface RegionDividendWeightPreview {
   pool_id: Numeric;
-  /** Yuan */
+  /** In yuan. */
   expectedDividend?: Numeric | null;
-  /** A fraction of 1 */
+  /** A number from 0 to 1. */
   dividendWeight?: Numeric | null;
 }
 

@@ -29,21 +29,21 @@ export interface ShopRow {
   isGold?: Flag;
   primary_category_id?: Id;
   subCategoryIds?: number[];
-  /** Percent of a payment that becomes points. */
+  /** The percentage of a payment that the customer receives as points. */
   offline_profit_ratio?: Numeric | null;
-  /** Only in search results, as is `area_name`. */
+  /** This field and `area_name` are only set in search results. */
   city_name?: string;
   area_name?: string;
 }
 
 export interface StoreCertificate {
   name: string;
-  /** Nothing while the shop has not uploaded it. */
+  /** Missing if the shop hasn't uploaded the certificate. */
   url?: string | null;
 }
 
 export interface ShopDetail {
-  /** The owner's user id, which is also their chat id. */
+  /** The user id of the shop's owner. The same id is used in the chat. */
   owner_uuid?: string;
   contact_phone?: string;
   store_certificates?: StoreCertificate[];
@@ -57,7 +57,7 @@ export interface ShopDetail {
   sales?: Numeric;
 }
 
-/** How a merchant is shown among conversations. */
+/** The name and images of a shop, as the chat list shows them. */
 export interface MerchantInfo {
   store_name: string;
   store_avatar: string | null;
@@ -70,7 +70,7 @@ export interface ShopSubcategory {
   label: string;
 }
 
-const MOST_OWNERS = 50;
+const MAX_OWNERS = 50;
 
 export const shopsApi = (request: Request) => ({
   getShopSubcategories: ({ shop_category_id }: { shop_category_id: Id }) =>
@@ -90,8 +90,8 @@ export const shopsApi = (request: Request) => ({
       params: {
         ...query,
         plateKey: plateKey === '' ? undefined : plateKey,
-        cityId: idOrNone(cityId),
-        areaId: idOrNone(areaId),
+        cityId: positiveIdOrUndefined(cityId),
+        areaId: positiveIdOrUndefined(areaId),
         sort: sort || undefined,
         maxDistanceKm: Number.isFinite(maxDistanceKm) ? maxDistanceKm : undefined,
       },
@@ -99,14 +99,14 @@ export const shopsApi = (request: Request) => ({
 
   getShopDetail: (id: Id) => request<ShopDetail>(`/api/public/shops/${pathSegment(id)}`, { method: 'GET' }),
 
-  /** Merchants by the user ids of their owners; one call looks up 50 at most. */
+  /** Finds shops by the user ids of their owners. Only uses the first 50 ids. */
   getMerchantInfoByOwnerUuids: async (owners: string[]): Promise<ApiResult<Record<string, MerchantInfo>>> => {
-    const uuids = [...new Set(owners)].slice(0, MOST_OWNERS).filter(Boolean).join(',');
+    const uuids = [...new Set(owners)].slice(0, MAX_OWNERS).filter(Boolean).join(',');
     return uuids
       ? request('/api/public/shops/merchant-info-by-owner-uuids', { method: 'GET', params: { uuids } })
       : { success: true, message: 'ok', data: {} };
   },
 });
 
-/** 0 and other blanks of the client's state must not narrow a search to nothing. */
-const idOrNone = (id: unknown) => (Number.isFinite(id) && Number(id) > 0 ? id : undefined);
+/** The app may store 0 for a missing id. The server would find no shops for it, so leave it out. */
+const positiveIdOrUndefined = (id: unknown) => (Number.isFinite(id) && Number(id) > 0 ? id : undefined);

@@ -2,14 +2,14 @@ import type { Rows } from '../core/ApiResult';
 import type { Flag, Id } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** How far the user is on the way to becoming a talent. */
+/** The steps that a user has to complete to become a 达人, who earns money by recommending shops. */
 export interface TalentAssessmentProgress {
   practiceCompleted: Flag;
   examPassed: Flag;
   contractSigned: Flag;
 }
 
-/** Right choices, as "a,c" or as a list. */
+/** The correct answers of a question, as "a,c" or as a list. */
 type Letters = string | string[];
 
 export interface TalentAssessmentQuestion {
@@ -20,7 +20,7 @@ export interface TalentAssessmentQuestion {
   option_b?: string;
   option_c?: string;
   option_d?: string;
-  /** Only in practice. */
+  /** Only set for practice questions, not in an exam. */
   correct_letters?: Letters;
 }
 
@@ -45,9 +45,9 @@ export interface TalentExamResult {
   wrongQuestions?: { questionId: Id; correctLetters: Letters }[];
 }
 
-/** What a talent signs. */
+/** The contract that a new 达人 has to sign. */
 export interface TalentAssessmentAgreement {
-  /** HTML or plain text. */
+  /** As HTML or as plain text. */
   content?: string | null;
   version?: string | null;
 }
@@ -71,7 +71,7 @@ export const talentAssessmentApi = (request: Request) => ({
   postTalentAssessmentExamStart: (paper_id: Id) =>
     request<TalentExamAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),
 
-  /** `answers` maps the id of each question to the chosen letters, sorted and joined by ",". */
+  /** `answers` contains the selected letters for each question id, sorted and separated by commas, such as "a,c". */
   postTalentAssessmentExamSubmit: (attempt_id: Id, answers: Record<string, string>) =>
     request<TalentExamResult>(`${ASSESSMENT}/exam/submit`, { method: 'POST', data: { attempt_id, answers } }),
 

@@ -3,20 +3,20 @@ import { withPageDefaults, type Flag, type Id, type Numeric, type PageOptions } 
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import {
-  orderDraft,
-  productSearch,
+  createOrderBody,
+  toProductSearchParams,
   type ProductSearch,
   type TalentOrderRow,
   type TalentProduct,
 } from './talentCampaigns';
 
-/** One friend's help; it stands in `helpList` of an order. */
+/** The help of one friend in a bargain. */
 export interface CutOneHelpRecord {
   helperMask: string;
   helperAvatar?: string;
-  /** Milliseconds, or a date as text */
+  /** In milliseconds, or a date as text. */
   createdAt: Numeric;
-  /** Yuan */
+  /** In yuan. */
   cutAmount: Numeric;
   headWeight?: Numeric;
 }
@@ -30,11 +30,11 @@ export const talentBargainApi = (request: Request) => ({
     request<TalentProduct[]>('/api/public/talent-cut-one-products', {
       method: 'GET',
       defaultData: [],
-      params: productSearch(search),
+      params: toProductSearchParams(search),
     }),
 
   createTalentCutOneOrder: (productId: Id, endHours?: number, specIndex?: number) =>
-    request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
+    request<TalentOrderRow>(ORDERS, { method: 'POST', data: createOrderBody(productId, endHours, specIndex) }),
 
   getMyTalentCutOneOrders: (page?: PageOptions) =>
     request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
@@ -49,7 +49,7 @@ export const talentBargainApi = (request: Request) => ({
   getTalentCutOneOrderByShareUuid: (uuid: string) =>
     request<CutOneOrderDetail>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
 
-  /** One help by the signed-in user. */
+  /** Lowers the price of another user's bargain. `super_crit` means that this help counted as five heads. */
   helpTalentCutOneOrder: (uuid: string) =>
     request<{ super_crit?: Flag }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
 

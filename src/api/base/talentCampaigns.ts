@@ -1,21 +1,21 @@
 import { toSearchText, type Id, type Numeric } from '../core/fields';
 
-/** A product that talents start a group buy or a bargain on. Prices in yuan. */
+/** A product for group buys (拼团) or bargains (砍一刀). All prices are in yuan. */
 export interface TalentProduct {
   id: Id;
   title: string;
   description?: string;
-  /** HTML */
+  /** As HTML. */
   detail_content?: string;
   cover_image: string;
   cover_images?: string[];
   specs?: TalentProductSpec[];
   price_from?: number | null;
   original_price: number;
-  /** Group buys: the price in a group, and how many it takes. */
+  /** Only set for group buys: the price for each user, and the number of users that a group needs. */
   group_price?: number;
   group_count?: number;
-  /** Bargains: 0 goes down to free. */
+  /** Only set for bargains. If the target price is 0, the product can become free. */
   target_price?: number;
   target_help_heads?: number | null;
   end_hours?: number;
@@ -28,21 +28,21 @@ export interface TalentProductSpec {
   group_price?: number;
   target_price?: number;
   original_price: number;
-  /** No limit when absent. */
+  /** Missing if the stock is unlimited. */
   stock?: number | null;
 }
 
-/** What an order of either campaign may carry. Prices in yuan, instants in milliseconds or as a date. */
+/** The fields of a group buy or a bargain. Prices are in yuan. Times are in milliseconds or dates as text. */
 interface TalentOrderFields {
   orderId: Id;
   shareUuid: string;
   productId: Id;
   title: string;
-  /** An address, or a list of them written as JSON */
+  /** The URL of an image, or several URLs as JSON text. */
   image: string;
   images: string[];
   description: string;
-  /** HTML */
+  /** As HTML. */
   detailContent: string;
   specLabel: string;
   specIndex: Numeric;
@@ -60,7 +60,7 @@ interface TalentOrderFields {
   endTime: Numeric;
   createdAt: Numeric;
 
-  /** Group buys */
+  /** The following fields are only set for group buys. */
   groupCount: Numeric;
   participants: Numeric;
   receiverName: string;
@@ -74,7 +74,7 @@ interface TalentOrderFields {
   participantId: Id;
   participantPaymentStatus: string;
 
-  /** Bargains */
+  /** The following fields are only set for bargains. */
   targetPrice: Numeric;
   helpCount: Numeric;
   targetHelpHeads: Numeric;
@@ -85,7 +85,7 @@ type SnakeCase<Name extends string> = Name extends `${infer First}${infer Rest}`
   ? `${First extends Lowercase<First> ? First : `_${Lowercase<First>}`}${SnakeCase<Rest>}`
   : Name;
 
-/** An order as it comes: any field may be missing, null, or stand under its older snake-case name. */
+/** An order as the server sends it. Any field may be missing or null, or may have its older name in snake case. */
 export type TalentOrderRow = {
   [Name in keyof TalentOrderFields]?: TalentOrderFields[Name] | null;
 } & {
@@ -97,10 +97,10 @@ export interface ProductSearch {
   keyword?: string;
 }
 
-export const productSearch = ({ q, keyword }: ProductSearch = {}) => ({ q: toSearchText(q ?? keyword) });
+export const toProductSearchParams = ({ q, keyword }: ProductSearch = {}) => ({ q: toSearchText(q ?? keyword) });
 
-/** What a talent opens an order with. */
-export const orderDraft = (product_id: Id, end_hours?: number, spec_index = 0) => ({
+/** Returns the data that the server needs to start a group buy or a bargain. */
+export const createOrderBody = (product_id: Id, end_hours?: number, spec_index = 0) => ({
   product_id,
   spec_index,
   end_hours,

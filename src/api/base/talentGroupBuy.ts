@@ -4,8 +4,8 @@ import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { LianlianCreatedPayment } from './lianlian';
 import {
-  orderDraft,
-  productSearch,
+  createOrderBody,
+  toProductSearchParams,
   type ProductSearch,
   type TalentOrderRow,
   type TalentProduct,
@@ -17,7 +17,7 @@ export interface GroupBuyReceiver {
   receiver_address: string;
 }
 
-/** The signed-in user's part in a group. Instants in milliseconds. */
+/** The signed-in user's own part in a group buy. Times are in milliseconds. */
 export interface GroupBuyParticipantRecord {
   participantId: Id;
   paymentStatus?: string;
@@ -35,7 +35,7 @@ export interface GroupBuyParticipantRecord {
 }
 
 export interface GroupBuyRosterMember {
-  /** "promoter" for the one who started the group */
+  /** "promoter" for the user who started the group. */
   role: string;
   recordId?: Id;
   tag?: string;
@@ -46,14 +46,14 @@ export interface GroupBuyRosterMember {
   paidAt?: number;
 }
 
-/** Everybody in a group, with masked names. */
+/** All members of a group, with partly hidden names. */
 export interface GroupBuyRoster {
   groupCount: number;
   participantCount: number;
   members: GroupBuyRosterMember[];
 }
 
-/** Whether the platform has seen the money, or the order was closed before. */
+/** `paid` if the money has arrived, `failed` if the order was closed before. */
 export interface PaymentState {
   paid?: Flag;
   failed?: Flag;
@@ -66,13 +66,13 @@ export const talentGroupBuyApi = (request: Request) => ({
     request<TalentProduct[]>('/api/public/talent-group-buy-products', {
       method: 'GET',
       defaultData: [],
-      params: productSearch(search),
+      params: toProductSearchParams(search),
     }),
 
   createTalentGroupBuyOrder: (productId: Id, endHours?: number, specIndex?: number) =>
-    request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
+    request<TalentOrderRow>(ORDERS, { method: 'POST', data: createOrderBody(productId, endHours, specIndex) }),
 
-  /** Groups that the user started. */
+  /** Returns the groups that the user has started. */
   getMyTalentGroupBuyOrders: (page?: PageOptions) =>
     request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
       method: 'GET',
@@ -80,7 +80,7 @@ export const talentGroupBuyApi = (request: Request) => ({
       params: withPageDefaults(page),
     }),
 
-  /** Groups of others that the user is in. */
+  /** Returns the groups of other users that the user has joined. */
   getMyJoinedTalentGroupBuyOrders: (page?: PageOptions) =>
     request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, {
       method: 'GET',
@@ -100,7 +100,7 @@ export const talentGroupBuyApi = (request: Request) => ({
   getTalentGroupBuyRoster: (order_id: Id, share_uuid: string) =>
     request<GroupBuyRoster>(`${ORDERS}/roster`, { method: 'GET', params: { order_id, share_uuid } }),
 
-  // The ids stand last, so that nothing in a receiver record can turn the call to another order.
+  // Keep the ids last, so that a field of the receiver can't overwrite them.
   joinTalentGroupBuyOrder: (uuid: string, receiver: GroupBuyReceiver) =>
     request(`${ORDERS}/join`, { method: 'POST', data: { ...receiver, uuid } }),
 

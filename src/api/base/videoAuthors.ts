@@ -19,7 +19,7 @@ export interface AuthorProfile {
   is_following: Flag;
 }
 
-/** Someone in a list of followers; the flags tell how they stand to the signed-in user. */
+/** A user in a list of followers. The flags describe how this user and the signed-in user follow each other. */
 export interface AuthorRelationItem {
   user_uuid: string;
   nickname: string;
@@ -35,7 +35,7 @@ interface RelationQuery extends PageOptions {
 
 const authorPath = (authorId: string) => `/api/public/videos/authors/${pathSegment(authorId)}`;
 
-const relationQuery = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...withPageDefaults(page), keyword });
+const toRelationParams = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...withPageDefaults(page), keyword });
 
 export const videoAuthorsApi = (request: Request) => ({
   getVideoAuthorProfile: (authorId: string) =>
@@ -61,13 +61,13 @@ export const videoAuthorsApi = (request: Request) => ({
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/followers`, {
       method: 'GET',
       defaultData: [],
-      params: relationQuery(query),
+      params: toRelationParams(query),
     }),
 
   getVideoAuthorFollowing: (authorId: string, query?: RelationQuery) =>
     request<AuthorRelationItem[]>(`${authorPath(authorId)}/following`, {
       method: 'GET',
       defaultData: [],
-      params: relationQuery(query),
+      params: toRelationParams(query),
     }),
 });

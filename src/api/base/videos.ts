@@ -4,7 +4,7 @@ import { withPageDefaults, type Flag, type Id, type PageOptions } from '../core/
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A short video. Its counts are texts to be shown as they come. */
+/** A short video. The server sends numbers of views, likes and comments as text, which is shown unchanged. */
 export interface VideoItem {
   id: string;
   author_uuid?: string;
@@ -18,7 +18,7 @@ export interface VideoItem {
   comments?: string;
   video_url?: string;
   is_liked?: Flag;
-  /** Only on the user's own: 0 waits for review, 1 published, 2 rejected. */
+  /** 0: waiting for review, 1: published, 2: rejected. Only set for the user's own videos. */
   status?: number;
   audit_reject_reason?: string;
 }
@@ -28,7 +28,7 @@ export interface VideoDetail extends VideoItem {
   author_avatar?: string;
 }
 
-/** A video as it is handed in for review. */
+/** The data of a new video that is submitted for review. */
 export interface SubmittedVideo {
   video_url: string;
   cover_url?: string;
@@ -36,12 +36,12 @@ export interface SubmittedVideo {
   duration_seconds?: number;
 }
 
-/** An entry of the feed as its managers see it. */
+/** A video in the public feed, as the users who manage the feed see it. */
 export interface FeedEntry {
   id: Id;
   uuid?: string;
   title: string;
-  /** 1 while it is listed. */
+  /** 1 if the video appears in the feed. */
   status: number;
   publisher_user_uuid?: string;
   publisher_nickname?: string;
@@ -56,7 +56,7 @@ export interface FeedEntryDraft extends Omit<SubmittedVideo, 'duration_seconds'>
   publisher_avatar?: string;
   description?: string;
   duration_seconds: number | null;
-  /** The larger, the further forward. */
+  /** Videos with a higher number appear first. */
   sort_order: number | null;
 }
 
@@ -78,10 +78,10 @@ export const videosApi = (request: Request) => ({
       data: { action },
     }),
 
-  /** Counts one share. */
+  /** Increases the number of shares by one. */
   shareVideo: (id: Id) => request(`${VIDEOS}/${pathSegment(id)}/share`, { method: 'POST' }),
 
-  /** Counts one view. */
+  /** Increases the number of views by one. */
   reportVideoView: (id: Id) =>
     request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', forAnyUser: true }),
 
@@ -107,6 +107,6 @@ export const videosApi = (request: Request) => ({
       params: { status, ...withPageDefaults(page) },
     }),
 
-  /** Adds an entry to the feed in the name of its publisher. */
+  /** Adds a video to the feed in the name of another user. */
   createVideo: (video: FeedEntryDraft) => request('/api/videos', { method: 'POST', data: video }),
 });

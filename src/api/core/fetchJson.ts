@@ -4,7 +4,6 @@ export interface HttpRequest {
   params?: object;
   /** Sent as the JSON body. */
   data?: unknown;
-  /** The session token. */
   token?: string | null;
   timeout?: number;
   signal?: AbortSignal;

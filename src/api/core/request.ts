@@ -42,7 +42,7 @@ export const withHost = (request: Request, baseURL: string) => withOptions(reque
 
 export const forAnyUser = (request: Request) => withOptions(request, { forAnyUser: true });
 
-/** What a request returns if it fails. */
+/** Messages and data that a request returns if it fails. */
 export interface FailureOptions<T = unknown> {
   /** The message if there is no usable response, or if `hidesServerMessage` is set. */
   failureMessage: string;

@@ -2,7 +2,7 @@ import type { Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** The side of the app that a text is written for. */
+/** `life` is the part of the app for customers, and `buz` is the part for merchants. */
 export type HelpPlatform = 'life' | 'buz';
 
 export interface HelpCategory {
@@ -15,17 +15,17 @@ export interface HelpCategory {
 export interface HelpFaq {
   id: Id;
   question: string;
-  /** HTML */
+  /** As HTML. */
   answer: string;
   category_id?: Id;
   category_name?: string;
 }
 
-/** A rule for talents. */
+/** A rule for 达人 (users who earn money by recommending shops). */
 export interface DarenRule {
   id: Id;
   title: string;
-  /** HTML */
+  /** As HTML. */
   content: string;
   category_id?: Id;
   category_name?: string;
@@ -33,7 +33,7 @@ export interface DarenRule {
 
 export interface Agreement {
   title: string;
-  /** HTML */
+  /** As HTML. */
   content: string;
   updated_at?: string;
 }
@@ -44,7 +44,7 @@ interface ArticleQuery {
   keyword?: string;
 }
 
-const articles = ({ platform, category_id, keyword }: ArticleQuery = {}) => ({
+const toArticleParams = ({ platform, category_id, keyword }: ArticleQuery = {}) => ({
   platform: platform || 'life',
   category_id,
   keyword,
@@ -55,7 +55,7 @@ export const helpCentreApi = (request: Request) => ({
     request<HelpCategory[]>('/help/categories', { method: 'GET', defaultData: [], params: { platform } }),
 
   getHelpFaqs: (query?: ArticleQuery) =>
-    request<HelpFaq[]>('/help/faqs', { method: 'GET', defaultData: [], params: articles(query) }),
+    request<HelpFaq[]>('/help/faqs', { method: 'GET', defaultData: [], params: toArticleParams(query) }),
 
   getHelpFaqDetail: (id: Id, platform: HelpPlatform = 'life') =>
     request<HelpFaq>(`/help/faqs/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
@@ -73,7 +73,7 @@ export const helpCentreApi = (request: Request) => ({
     request<HelpCategory[]>('/help/daren-rule-categories', { method: 'GET', defaultData: [], params: { platform } }),
 
   getDarenRules: (query?: ArticleQuery) =>
-    request<DarenRule[]>('/help/daren-rules', { method: 'GET', defaultData: [], params: articles(query) }),
+    request<DarenRule[]>('/help/daren-rules', { method: 'GET', defaultData: [], params: toArticleParams(query) }),
 
   getDarenRuleDetail: (id: Id, platform: HelpPlatform = 'life') =>
     request<DarenRule>(`/help/daren-rules/${pathSegment(id)}`, { method: 'GET', params: { platform } }),

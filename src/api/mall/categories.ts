@@ -11,22 +11,22 @@ export interface GoodsCategory {
 
 export interface ShopCategory {
   id: number;
-  /** 0 at the first level */
+  /** The id of the parent category, or 0 at the top level. */
   pid: number;
   cate_name: string;
   children?: ShopCategory[];
 }
 
-/** A proof that shops of a category have to show. */
+/** A licence that shops of this category need. */
 export interface CategoryQualification {
   id: number;
   license_name: string;
-  /** 1 when it is. */
+  /** 1 if the licence is required. */
   is_required: Flag;
-  /** "image" or the kind of a document */
+  /** "image", or the type of a document. */
   license_type: string;
   template?: string | null;
-  /** For `getQualificationTemplateImageUrl` */
+  /** A path or a URL. Convert it with `getQualificationTemplateImageUrl`. */
   template_image?: string;
 }
 
@@ -55,7 +55,7 @@ export const getShopCategories = () =>
     fallbackData: [],
   });
 
-/** What a shop of this category has to deposit, in yuan. */
+/** Returns the deposit in yuan that a shop of this category has to pay. */
 export const getShopCategoryDeposit = (category_id: Id) =>
   callAsVisitor<{ deposit_amount?: Numeric; cate_name?: string } | null>('/product/shop-category-deposit', {
     method: 'GET',
@@ -75,7 +75,7 @@ export const getShopCategoryQualifications = async (categoryIds?: Id[]): Promise
       })
     : { success: true, message: '', data: [] };
 
-/** The whole address of a sample picture, which the mall gives as a path or as an address. */
+/** Returns the URL of a sample image, or null if there is none. The server sends either a path or a full URL. */
 export function getQualificationTemplateImageUrl(image: unknown): string | null {
   const path = typeof image === 'string' ? trimmed(image) : '';
   if (!path) return null;

@@ -14,18 +14,18 @@ beforeEach(() => secureStorage.setItem(TOKEN_KEY, 'token'));
 
 const EMPTY_PAGE = { list: [], total: 0, page: 1, pageSize: 20 };
 const refusal = { status: 409, body: { success: false, message: '库存不足', data: 'of the server' } };
-const materials = () => getMyMaterials({ user_id: 7 });
-const lists = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
+const loadMaterials = () => getMyMaterials({ user_id: 7 });
+const loadGoods = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
 
 test.each([
   [
     'a refusal in an answer stays as it is',
     { body: { success: false, message: '无权限' } },
-    lists,
+    loadGoods,
     { message: '无权限' },
   ],
-  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
-  ['an error of a merchant’s call', refusal, lists, { message: '库存不足', data: EMPTY_PAGE }],
+  ['an empty answer', { body: '' }, loadGoods, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
+  ['an error of a merchant’s call', refusal, loadGoods, { message: '库存不足', data: EMPTY_PAGE }],
   ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
   ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
   ['an error whose reason is not for users', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
@@ -39,22 +39,22 @@ test.each([
   [
     'no answer to a merchant',
     { lost: true },
-    lists,
+    loadGoods,
     { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE, outcomeUnknown: true },
   ],
   [
     'the end of the session',
     { status: 401, body: {} },
-    lists,
+    loadGoods,
     { message: SESSION_ENDED_MESSAGE, data: EMPTY_PAGE, requiresLogin: true },
   ],
   [
     'an empty list of materials',
     { body: '' },
-    materials,
+    loadMaterials,
     { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true },
   ],
-  ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
+  ['a failed list of materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
 ])('%s', async (_, answer, call, expected) => {
   sandbox.platform.faked.add(answer);
   expect(await call()).toEqual({ success: false, ...expected });
@@ -64,7 +64,7 @@ test('a 401 ends the session only for calls that carried its token', async () =>
   sandbox.platform.faked.add({ status: 401, body: { token: 'other' } });
   await getShopCategories();
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('token');
-  await lists();
+  await loadGoods();
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
 });
 

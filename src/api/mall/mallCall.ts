@@ -6,49 +6,55 @@ import { fetchJson, type HttpRequest } from '../core/fetchJson';
 import type { HttpClient } from '../core/http';
 import { sendRequest, type FailureOptions, type RequestOptions } from '../core/request';
 
-/** What a failure leaves to draw where a list was asked for is also what a yes without data means. */
+/**
+ * Requests for lists must set `fallbackData`. A successful response without data then returns an empty list as well.
+ */
 type MallOptions<T> = Omit<RequestOptions, 'baseURL' | 'defaultData'> &
   FailureOptions<T> &
   ([T] extends [List] ? { fallbackData: T } : unknown);
 
 const TIMEOUT_MS = 10_000;
 
-/** A call in the name of the signed-in merchant. */
+/** Sends a request for the signed-in merchant. */
 export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T>) =>
-  call(apiService.httpClient, path, options);
+  callMall(apiService.httpClient, path, options);
 
-/** A call for what belongs to the user, on a host that doesn't decide about the session. */
-export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) =>
-  call(
+/**
+ * Sends a request for the signed-in user. The response can't end or renew the session, because this server isn't
+ * responsible for it.
+ */
+export const callAsUser = <T = unknown>(path: string, options: MallOptions<T>) =>
+  callMall(
     (address, request) => apiService.httpClient(address, { ...request, ignoresSessionChanges: true }),
     path,
     options,
   );
 
-/** A call that anybody may make. It sends no token and never touches the session. */
-export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(ask, path, options);
+/** Sends a request without a session token. It also works if nobody is signed in. */
+export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) =>
+  callMall(fetchAsVisitor, path, options);
 
 export const emptyPage = <T>(): PagedList<T> => ({ list: [], total: 0, page: 1, pageSize: 20 });
 
-/** Rejects with a failure record, as the merchant's client does. */
-async function ask(address: string, request?: HttpRequest): Promise<unknown> {
+/** Throws the same kind of error as `apiService.httpClient`, so that `sendRequest` can handle it. */
+async function fetchAsVisitor(address: string, request?: HttpRequest): Promise<unknown> {
   const reply = await fetchJson(address, request).catch(() => undefined);
   if (reply?.ok) return reply.body;
   throw failureOf(reply);
 }
 
-const call = <T>(
+const callMall = <T>(
   client: HttpClient,
   path: string,
   { failureMessage, emptyMessage, hidesServerMessage, fallbackData, ...options }: MallOptions<T>,
 ): Promise<ApiResult<T>> => {
-  const wording = { failureMessage, emptyMessage, hidesServerMessage, fallbackData };
-  // A page that tells no total hasn't counted anything.
-  const none = fallbackData && (Array.isArray(fallbackData) ? fallbackData : { list: [] });
+  const failureOptions = { failureMessage, emptyMessage, hidesServerMessage, fallbackData };
+  // Don't return a total of 0 if the server has sent no total, because the number of rows is unknown.
+  const emptyData = fallbackData && (Array.isArray(fallbackData) ? fallbackData : { list: [] });
   return sendRequest(
     client,
     MALL_API_HOST + path,
-    { timeout: TIMEOUT_MS, defaultData: none ?? undefined, ...options },
-    wording,
+    { timeout: TIMEOUT_MS, defaultData: emptyData ?? undefined, ...options },
+    failureOptions,
   ) as Promise<ApiResult<T>>;
 };

@@ -1,9 +1,9 @@
 import type { PagedList } from '../core/ApiResult';
 import type { Id } from '../core/fields';
 import { pathSegment } from '../core/path';
-import { callAsOwner, callAsVisitor, emptyPage } from './mallCall';
+import { callAsUser, callAsVisitor, emptyPage } from './mallCall';
 
-/** A picture that a merchant keeps for the articles: uploaded, or marked among the public ones. */
+/** An image that a merchant can use for products. It was uploaded, or is a favourite from the public images. */
 export interface MyMaterial {
   id: number;
   type: 'uploaded' | 'favorited';
@@ -30,10 +30,10 @@ interface MyMaterialsQuery {
 
 type MaterialDraft = { user_id: Id } & Omit<MyMaterial, 'id'>;
 
-const MINE = '/product/my-materials';
+const MY_MATERIALS = '/product/my-materials';
 
 export const getMyMaterials = ({ user_id, type = 'all', page = 1, pageSize = 100 }: MyMaterialsQuery) =>
-  callAsOwner<PagedList<MyMaterial>>(MINE, {
+  callAsUser<PagedList<MyMaterial>>(MY_MATERIALS, {
     method: 'GET',
     params: { user_id, type, page, pageSize },
     failureMessage: '获取我的素材失败',
@@ -50,7 +50,7 @@ export const addMyMaterial = ({
   extra_info = null,
   public_material_id,
 }: MaterialDraft) =>
-  callAsOwner(MINE, {
+  callAsUser(MY_MATERIALS, {
     method: 'POST',
     data: {
       user_id,
@@ -64,15 +64,15 @@ export const addMyMaterial = ({
   });
 
 export const deleteMyMaterial = (id: Id, userId?: Id) =>
-  callAsOwner(`${MINE}/${pathSegment(id)}`, {
+  callAsUser(`${MY_MATERIALS}/${pathSegment(id)}`, {
     method: 'DELETE',
     params: { user_id: userId || undefined },
     failureMessage: '删除失败',
   });
 
-/** Unmarks a public picture. */
+/** Removes a public image from the favourites. */
 export const deleteMyMaterialByPublic = (user_id: Id, public_material_id: Id) =>
-  callAsOwner(`${MINE}/by-public`, {
+  callAsUser(`${MY_MATERIALS}/by-public`, {
     method: 'DELETE',
     params: { user_id, public_material_id },
     failureMessage: '取消失败',

@@ -3,19 +3,19 @@ import type { Flag, Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import { callAsMerchant, emptyPage } from './mallCall';
 
-/** An article of a shop, as its merchant writes it. Prices in yuan. */
+/** The data of a product that the merchant enters. All prices are in yuan. */
 export interface MerchantGoodsDraft {
   merchant_id: Id;
   goods_name: string;
   category_id?: number;
   original_price: number;
   price: number;
-  /** A fraction: 0.05 is 5 %. */
+  /** 0.05 means 5 %. */
   profit_rate: number;
-  /** -1 for no limit */
+  /** -1 means that the stock is unlimited. */
   stock_quantity: number;
   description?: string;
-  /** The first is the cover. */
+  /** The first image is the cover. */
   images?: string[];
   spec?: string;
   unit?: string;
@@ -31,11 +31,14 @@ export interface MerchantGoodsDraft {
   delivery_range?: number;
   detail_content?: string;
   custom_menu_id?: Id;
-  /** False submits it for review. */
+  /** If this is false, the product is submitted for review. */
   as_draft?: boolean;
 }
 
-/** As it is stored: decimals come back as text, and a row of a list may lack what only the whole record tells. */
+/**
+ * A product as the server sends it. Decimal numbers may be text, and products in a list may have fewer fields than a
+ * single one.
+ */
 export interface MerchantGoods extends Partial<
   Omit<
     MerchantGoodsDraft,
@@ -50,7 +53,7 @@ export interface MerchantGoods extends Partial<
   >
 > {
   id: number;
-  /** A list, or that as JSON text. */
+  /** A list of URLs, or the same list as JSON text. */
   images?: string[] | string | null;
   original_price?: Numeric | null;
   price?: Numeric;
@@ -60,9 +63,9 @@ export interface MerchantGoods extends Partial<
   support_instant_delivery?: Flag;
   category_name?: string;
   cover_image?: string;
-  /** 0 draft, 1 waits for review, 2 approved, 3 rejected */
+  /** 0: draft, 1: waiting for review, 2: approved, 3: rejected. */
   status: number;
-  /** 1 while it is on the shelf. */
+  /** 1 if the product is on sale. */
   shelf_status: number;
   created_at?: string;
 }

@@ -3,16 +3,16 @@ import type { Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import { callAsMerchant, callAsVisitor, emptyPage } from './mallCall';
 
-/** An article of the mall in which merchants buy their terminals. Prices in yuan. */
+/** A product in the mall where merchants buy their payment terminals. All prices are in yuan. */
 export interface MallGoods {
   id: Id;
   name?: string;
-  /** An address, a list of them or a record with `url`. */
+  /** A URL, a list of URLs, or an object with a `url`. */
   image_url?: unknown;
   price?: Numeric;
   description?: string;
   stock?: Numeric | null;
-  /** 1 for new and for recommended articles. */
+  /** This field and `is_recommend` are 1 if they apply. */
   is_new?: Numeric;
   is_recommend?: Numeric;
   skus?: TerminalSku[];
@@ -37,7 +37,7 @@ export interface MallCartRow {
   spec_label?: string;
   specLabel?: string;
   spec_desc?: string;
-  /** Its words, or the variant's own list. */
+  /** The description of the variant, or the list of its properties. */
   spec?: string | TerminalSku['spec'];
 }
 
@@ -47,9 +47,9 @@ export interface MallOrderDraft {
   receiver_phone: string;
   receiver_address: string;
   order_no: string;
-  /** Rows of the cart, or… */
+  /** The cart items that the merchant orders. Alternatively, set `items`. */
   cart_item_ids?: number[];
-  /** …articles that never were in it. */
+  /** Products that are ordered directly, without the cart. */
   items?: { goods_id: number; quantity: number; sku_id?: number }[];
   payment_method: string;
   lianlian_txn_seqno?: string;
@@ -58,7 +58,7 @@ export interface MallOrderDraft {
   payment_snapshot?: object;
 }
 
-/** An order's fields come under camel-case and snake-case names, so readers convert it. */
+/** The server uses both camel case and snake case for the fields, so convert an order before you use it. */
 export type TerminalOrder = Record<string, unknown>;
 
 interface OrdersQuery {
@@ -148,7 +148,7 @@ export const confirmMerchantMallOrderReceipt = (id: Id, merchant_id: Id) =>
     failureMessage: '操作失败',
   });
 
-/** Has no caller so far: the platform takes it, and no screen offers it yet. */
+/** Not used so far. The server supports refunds, but no screen offers them yet. */
 export const requestMerchantMallOrderRefund = (id: Id, refund: { merchant_id: Id; reason?: string }) =>
   callAsMerchant(`${MALL}/orders/${pathSegment(id)}/refund/request`, {
     method: 'POST',

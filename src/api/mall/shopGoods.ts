@@ -2,7 +2,7 @@ import type { ApiResult, PagedList } from '../core/ApiResult';
 import type { Id, Numeric } from '../core/fields';
 import { callAsVisitor, emptyPage } from './mallCall';
 
-/** An article on a shop's page; the mall has several names for the same thing. */
+/** A product on the page of a shop. The server uses several names for the same value. */
 export interface ShopGoods {
   id?: Id;
   goods_id?: Id;

@@ -9,23 +9,23 @@ import { Layers } from './kit/Layers';
 import { Lists } from './kit/Lists';
 import { States } from './kit/States';
 
-const PARTS = { Controls, Lists, Layers, Figures, States };
-const TABS = (Object.keys(PARTS) as (keyof typeof PARTS)[]).map((key) => ({ key, label: key }));
+const PAGES = { Controls, Lists, Layers, Figures, States };
+const TABS = (Object.keys(PAGES) as (keyof typeof PAGES)[]).map((key) => ({ key, label: key }));
 
-/** The whole kit: every piece in its states, when to take it and when not. Open /kit in a development build. */
+/** Shows all components in their states, and says when to use them. Open /kit in a development build. */
 export function Kit() {
-  const [chosen, setChosen] = useState(TABS[0]!.key);
-  const Part = PARTS[chosen];
+  const [selectedKey, setSelectedKey] = useState(TABS[0]!.key);
+  const Page = PAGES[selectedKey];
   return (
     <Screen
       header={
         <>
           <ScreenHeader title="组件一览" />
-          <Tabs fullWidth tabs={TABS} selectedKey={chosen} onSelect={setChosen} />
+          <Tabs fullWidth tabs={TABS} selectedKey={selectedKey} onSelect={setSelectedKey} />
         </>
       }
     >
-      <Part />
+      <Page />
     </Screen>
   );
 }

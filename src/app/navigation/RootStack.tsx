@@ -7,7 +7,8 @@ import { registerScreenTitles } from '../../services/navigation/screenTitles';
 import { rootScreens } from './rootScreens';
 import { TABS } from './TabNavigator';
 
-// Decided outside the component, where the bundler sees it and leaves the page out of what users get.
+// This condition must stand outside of the component. Only then can the bundler leave the kit's page out of production
+// builds.
 const screens: Record<string, ScreenEntry> = __DEV__
   ? {
       ...rootScreens,
@@ -25,7 +26,7 @@ registerScreenTitles({
 
 const WITHOUT_BACK_SWIPE = ['MainTabs', 'Buz'];
 
-/** Every consumer screen, the home with its tabs first, the business side last. */
+/** All screens of the consumer side. The business side is a single screen here, with its own navigation inside. */
 export const RootStack = () => (
   <View style={styles.app} {...trackTouchesProps}>
     <ScreenStack screens={screens} withoutBackSwipe={WITHOUT_BACK_SWIPE} />

@@ -38,7 +38,7 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
   },
 ];
 
-/** The consumer's home. */
+/** The consumer's home page with the tab bar. */
 export function TabNavigator() {
   const { messages, service } = useUnreadCounts();
   useResumeServiceMessages();

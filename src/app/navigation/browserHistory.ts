@@ -1,2 +1,2 @@
-/** A phone has no address bar to keep in step. */
+/** Phones don't need this: it connects the app to the browser's history (see browserHistory.web.ts). */
 export const browserHistory = undefined;

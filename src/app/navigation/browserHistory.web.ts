@@ -3,28 +3,29 @@ import type { LinkingOptions, NavigationState, PartialState } from '@react-navig
 import type { RootStackParamList } from '../../services/navigation/routes';
 
 /**
- * Gives the browser's back button its meaning: each opened screen is a step of its history, and so is what lies over it
- * (`useBrowserBack`). Screens take whole records as parameters, which no address can hold, so the address is the app's own
- * and a reload starts at home. It only counts the steps: whoever leaves several at once comes back to the one with the
- * same number, not into them.
+ * Adds each opened screen to the browser's history, so that the browser's back button closes it. Layers above a screen
+ * do this by themselves (`useBrowserBack`).
+ *
+ * The URL contains only the number of open screens, because screens get whole objects as parameters. So a reload starts
+ * at the home page. If several screens close at once, the browser goes back to the entry with the matching number.
  */
 export const browserHistory: LinkingOptions<RootStackParamList> = {
   prefixes: [],
   getStateFromPath: (path) => (__DEV__ && path === '/kit' ? { routes: [{ name: 'Kit' }] } : undefined),
   getPathFromState: (state) => {
-    const depth = depthOf(state);
+    const depth = countHistorySteps(state);
     return depth > 0 ? `/?${depth}` : '/';
   },
 };
 
-/** How many steps lie under the present one. Tabs stand beside each other. */
-function depthOf({
+/** Returns how many screens lie below the current one, also in nested navigators. Tabs don't count. */
+function countHistorySteps({
   type,
   routes,
   index = routes.length - 1,
   history,
 }: NavigationState | PartialState<NavigationState>): number {
-  const inside = routes[index]?.state;
+  const nestedState = routes[index]?.state;
   const steps = history?.length ?? index + 1;
-  return (type === 'tab' ? 0 : steps - 1) + (inside ? depthOf(inside) : 0);
+  return (type === 'tab' ? 0 : steps - 1) + (nestedState ? countHistorySteps(nestedState) : 0);
 }

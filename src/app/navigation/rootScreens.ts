@@ -1,15 +1,18 @@
 import { readText } from '../../api/core/fields';
 import { lazyPublicScreen, lazyScreen, type ScreenEntry } from '../../components/navigation/lazyScreen';
-import { noticeAccount } from '../../domains/chat/noticeAccounts';
+import { getNoticeAccount } from '../../domains/chat/noticeAccounts';
 import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator, TABS } from './TabNavigator';
 
-/** A tab here, and on the business side, too. */
-const messages: ScreenEntry = { title: '消息', component: TABS.find(({ name }) => name === 'Message')!.component };
+/** The messages are a tab here, and a screen of the business side, too. */
+const messagesScreen: ScreenEntry = {
+  title: '消息',
+  component: TABS.find(({ name }) => name === 'Message')!.component,
+};
 
 /**
- * The screen behind each route of the root stack, area by area, with the name that a browser's tab bears. A screen's code is
- * loaded when it is opened.
+ * The screens of all routes in the root navigator. A screen's code is loaded when it is opened, and its title is also
+ * shown in the browser's tab.
  */
 export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   // Home and sign-in
@@ -26,7 +29,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     headerTitle: '',
   }),
 
-  // The own account
+  // The user's own account
   Settings: lazyScreen('设置', 'Settings', () => import('../../screens/settings/Settings')),
   EditProfile: lazyScreen('修改个人资料', 'EditProfile', () => import('../../screens/profile/EditProfile')),
   AccountSecurity: lazyScreen('账户安全', 'AccountSecurity', () => import('../../domains/account/AccountSecurity')),
@@ -51,14 +54,14 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     tone: 'white',
   }),
 
-  // Places
+  // Choosing a place
   CitySelect: lazyScreen('城市/区县/商场等地点', 'CitySelect', () => import('../../screens/location/CitySelect')),
   MapPicker: lazyScreen('选择位置', 'MapPicker', () => import('../../screens/location/MapPicker'), {
     tone: 'white',
     headerTitle: ({ title }) => title || '选择位置',
   }),
 
-  // Shops and goods
+  // Shops and products
   PlateListPage: lazyPublicScreen('附近店铺', 'PlateListPage', () => import('../../screens/shops/PlateListPage'), {
     tone: 'white',
     headerTitle: '',
@@ -80,7 +83,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
       tone: 'white',
       headerTitle: '',
     }),
-    // A merchant looks at what they have yet to store.
+    // A merchant's preview contains unsaved changes, so other users must not see it.
     isPublic: ({ isPreview }) => !isPreview,
   },
   ProductDetail: lazyPublicScreen('商品详情', 'ProductDetail', () => import('../../screens/storefront/ProductDetail'), {
@@ -112,10 +115,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
       headerTitle: '',
     },
   ),
-  Favorite: lazyScreen('收藏', 'Favorite', () => import('../../screens/kept/Favorite'), {
+  Favorite: lazyScreen('收藏', 'Favorite', () => import('../../screens/favoritesAndHistory/Favorite'), {
     tone: 'white',
   }),
-  History: lazyScreen('历史记录', 'History', () => import('../../screens/kept/History'), {
+  History: lazyScreen('历史记录', 'History', () => import('../../screens/favoritesAndHistory/History'), {
     tone: 'white',
   }),
   InAppWeb: lazyPublicScreen('网页', 'InAppWeb', () => import('../../screens/bannerPages/InAppWeb'), {
@@ -127,7 +130,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     headerTitle: '',
   }),
 
-  // Paying at a counter
+  // Payments at the counter of a shop
   ScanCode: lazyPublicScreen('扫一扫', 'ScanCode', () => import('../../screens/payment/ScanCode'), {
     tone: 'dark',
   }),
@@ -208,7 +211,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     { headerTitle: ({ role }) => role === 'consumer' && '消费券提现记录' },
   ),
 
-  // Chat
+  // Chats with friends and groups
   SingleChat: lazyScreen('聊天', 'SingleChat', () => import('../../screens/chat/SingleChat'), {
     headerTitle: ({ nickname }) => nickname || '好友',
   }),
@@ -223,7 +226,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   }),
   MyQRCode: lazyScreen('我的二维码', 'MyQRCode', () => import('../../screens/chat/MyQRCode')),
 
-  // People and notices
+  // Friends and notifications
   Contacts: lazyScreen('通讯录', 'Contacts', () => import('../../screens/people/contacts/Contacts'), {
     tone: 'white',
   }),
@@ -235,7 +238,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     '服务通知',
     'SystemNotification',
     () => import('../../screens/people/notices/SystemNotification'),
-    { headerTitle: ({ title, userID }) => title || noticeAccount(readText(userID)).name },
+    { headerTitle: ({ title, userID }) => title || getNoticeAccount(readText(userID)).name },
   ),
   SystemNotificationSettings: lazyScreen(
     '服务通知设置',
@@ -248,7 +251,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     () => import('../../screens/people/notices/DarenNotification'),
   ),
 
-  // Talent campaigns
+  // Campaigns of 达人, users who recommend shops
   DrGroupBuyDetail: lazyScreen(
     '拼单详情',
     'DrGroupBuyDetail',
@@ -270,7 +273,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     () => import('../../screens/campaigns/activities/DrMyActivities'),
   ),
 
-  // Talent centre
+  // The 达人's own pages
   Promote: lazyScreen('达人中心', 'Promote', () => import('../../screens/talents/Promote'), {
     hasLargeTitle: true,
   }),
@@ -299,7 +302,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     { tone: 'white', headerTitle: ({ initialTab }) => (initialTab === 'sign' ? '签约记录' : '达人考核认证') },
   ),
 
-  // Videos
+  // Short videos
   VideoDetail: lazyScreen('视频', 'VideoDetail', () => import('../../screens/videos/pager/VideoDetail'), {
     tone: 'dark',
     headerTitle: '',
@@ -322,7 +325,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     tone: 'white',
   }),
 
-  // Membership
+  // Membership levels and diamonds
   MemberCenter: lazyScreen('会员中心', 'MemberCenter', () => import('../../screens/membership/center/MemberCenter')),
   MemberLevelUpgradeActivity: lazyScreen(
     '活动详情',
@@ -348,7 +351,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ),
   Lottery: lazyScreen('抽奖活动', 'Lottery', () => import('../../screens/membership/Lottery')),
 
-  // Help
+  // Customer service and help
   Service: lazyScreen('客服中心', 'Service', () => import('../../screens/service/Service')),
   Help: lazyPublicScreen('帮助中心', 'Help', () => import('../../screens/service/Help')),
   HelpDetail: lazyPublicScreen('帮助详情', 'HelpDetail', () => import('../../screens/service/Help'), {
@@ -360,8 +363,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Buz: lazyScreen(
     '商家中心',
     'Buz',
-    async () => ({ Buz: (await import('../../buz/Buz')).buzWith({ ...rootScreens, Message: messages }) }),
-    // One of its screens that is asked for begins by itself.
+    async () => ({ Buz: (await import('../../buz/Buz')).createBuz({ ...rootScreens, Message: messagesScreen }) }),
+    // The dark background belongs to the first page of the business side. Other pages that are opened directly start
+    // without it.
     { tone: (params) => (params.screen ? undefined : 'entrance'), headerTitle: '' },
   ),
 };

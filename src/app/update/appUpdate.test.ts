@@ -14,7 +14,7 @@ jest.mock('../../platform/device/appPackage', () => ({
 
 const sandbox = sandboxForEachTest();
 const lastAlert = () => jest.mocked(presentAlert).mock.lastCall!;
-const logged = jest.spyOn(log, 'warn');
+const logWarning = jest.spyOn(log, 'warn');
 const apkUrl = 'https://lumora.example/lumora.apk';
 
 const press = (label: string) => {
@@ -30,7 +30,7 @@ test('start-up asks once, even when nothing came of it', async () => {
   await checkAndPromptAppUpdateOnce();
   expect(sandbox.platform.requests).toHaveLength(1);
   expect(presentAlert).not.toHaveBeenCalled();
-  expect(logged).toHaveBeenCalledWith('[app-update] 跳过更新检查:', new Error('版本配置请求失败: HTTP 404'));
+  expect(logWarning).toHaveBeenCalledWith('[app-update] 跳过更新检查:', new Error('版本配置请求失败: HTTP 404'));
 });
 
 test.each([
@@ -66,19 +66,19 @@ test.each([
   sandbox.platform.of(Releases).newest = offer;
   await checkAndPromptAppUpdate();
   expect(presentAlert).not.toHaveBeenCalled();
-  expect(logged).not.toHaveBeenCalled();
+  expect(logWarning).not.toHaveBeenCalled();
 });
 
 test('the app goes on after five seconds without an answer', async () => {
   sandbox.platform.faked.add({ path: '/version.json', silent: true });
-  const limit = new AbortController();
-  const timeout = jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal);
+  const timeoutController = new AbortController();
+  const timeout = jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(timeoutController.signal);
   const check = checkAndPromptAppUpdate();
   await sandbox.platform.requested('/version.json');
-  limit.abort();
+  timeoutController.abort();
   await check;
   expect(timeout).toHaveBeenCalledWith(5_000);
-  expect(logged).toHaveBeenCalledWith('[app-update] 跳过更新检查:', expect.anything());
+  expect(logWarning).toHaveBeenCalledWith('[app-update] 跳过更新检查:', expect.anything());
 });
 
 test('the words of the version file are shown, and a failed update is told', async () => {
@@ -93,7 +93,9 @@ test('the words of the version file are shown, and a failed update is told', asy
   expect(lastAlert().slice(0, 2)).toEqual(['2.0 来了', '更快了。\n\n更新内容：\n- 新首页\n- 修复问题']);
 
   jest.mocked(downloadAndInstall).mockRejectedValueOnce(new Error('APK 下载失败: HTTP 404'));
-  const told = new Promise((resolve) => jest.mocked(presentAlert).mockImplementationOnce((...words) => resolve(words)));
+  const alertShown = new Promise((resolve) =>
+    jest.mocked(presentAlert).mockImplementationOnce((...words) => resolve(words)),
+  );
   press('立即更新');
-  expect(await told).toMatchObject({ 0: '更新失败', 1: 'APK 下载失败: HTTP 404' });
+  expect(await alertShown).toMatchObject({ 0: '更新失败', 1: 'APK 下载失败: HTTP 404' });
 });

@@ -6,23 +6,24 @@ import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
 
-let checked = false;
+let hasChecked = false;
 
-/** Start-up's look for a newer build: once per run, whatever comes of it. Never fails. */
+/** Checks for a new version when the app starts. Does so only once, even after an error, and never throws. */
 export async function checkAndPromptAppUpdateOnce(): Promise<void> {
-  if (checked) return;
-  checked = true;
+  if (hasChecked) return;
+  hasChecked = true;
   await checkAndPromptAppUpdate();
 }
 
 export async function checkAndPromptAppUpdate(): Promise<void> {
   if (!canInstallUpdates()) return;
   try {
-    const installed = await getInstalledBuildNumber();
-    if (installed === 0) return;
-    const offered = await fetchVersionConfig();
-    // Not the other way round: a build number that can't be read offers nothing.
-    if (offered && offered.versionCode > installed) promptUpdate(offered, shouldForceUpdate(offered, installed));
+    const installedBuild = await getInstalledBuildNumber();
+    if (installedBuild === 0) return;
+    const newestVersion = await fetchVersionConfig();
+    // Don't reverse this comparison: a version code that isn't a number must not count as newer.
+    if (newestVersion && newestVersion.versionCode > installedBuild)
+      promptUpdate(newestVersion, shouldForceUpdate(newestVersion, installedBuild));
   } catch (error) {
     log.warn('[app-update] 跳过更新检查:', error);
   }
@@ -30,20 +31,20 @@ export async function checkAndPromptAppUpdate(): Promise<void> {
 
 function shouldForceUpdate(
   { forceUpdateMinVersionCode, updateType }: AndroidVersionConfig,
-  installed: number,
+  installedBuild: number,
 ): boolean {
   return typeof forceUpdateMinVersionCode === 'number'
-    ? installed <= forceUpdateMinVersionCode
+    ? installedBuild <= forceUpdateMinVersionCode
     : updateType === 'force';
 }
 
-function promptUpdate(offered: AndroidVersionConfig, forced: boolean): void {
-  const update = { text: '立即更新', onPress: () => void install(offered) };
+function promptUpdate(newestVersion: AndroidVersionConfig, isForced: boolean): void {
+  const update = { text: '立即更新', onPress: () => void installUpdate(newestVersion) };
   presentAlert(
-    offered.title || (forced ? '发现重要更新' : '发现新版本'),
-    buildUpdateMessage(offered),
-    forced ? [update] : [{ text: '稍后再说', style: 'cancel' }, update],
-    { cancelable: !forced, isGlobal: true },
+    newestVersion.title || (isForced ? '发现重要更新' : '发现新版本'),
+    buildUpdateMessage(newestVersion),
+    isForced ? [update] : [{ text: '稍后再说', style: 'cancel' }, update],
+    { cancelable: !isForced, isGlobal: true },
   );
 }
 
@@ -53,10 +54,10 @@ function buildUpdateMessage({ description, releaseNotes }: AndroidVersionConfig)
   return `${message}\n\n更新内容：\n${releaseNotes.map((note) => `- ${note}`).join('\n')}`;
 }
 
-async function install(offered: AndroidVersionConfig): Promise<void> {
+async function installUpdate(newestVersion: AndroidVersionConfig): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: '应用更新' };
   try {
-    await downloadAndInstall(offered);
+    await downloadAndInstall(newestVersion);
   } catch (error) {
     log.warn('[app-update] 更新失败:', error);
     showAlert(origin, '更新失败', errorMessageOf(error, '下载或安装失败，请稍后重试。'));

@@ -1,2 +1,2 @@
-/** A web page is as new as its last reload. */
+/** Browsers need no update: a reload always loads the newest version. */
 export const checkAndPromptAppUpdateOnce = async (): Promise<void> => {};

@@ -1,10 +1,10 @@
 import { APP_VERSION_FILE_URL } from '../../config/settings';
 
-/** The part of the web site's version file that concerns Android. */
+/** The part of the website's version file that is for Android. */
 export interface AndroidVersionConfig {
   versionCode: number;
   apkUrl: string;
-  /** Installed builds up to this one must update. */
+  /** Installed builds up to this number must be updated: the user can't close the dialog. */
   forceUpdateMinVersionCode?: number;
   updateType?: string;
   title?: string;
@@ -12,14 +12,14 @@ export interface AndroidVersionConfig {
   releaseNotes?: string[];
 }
 
-/** A question that comes later would interrupt people in the middle of something. */
-const TIME_LIMIT_MS = 5_000;
+/** If the response takes longer, the app doesn't offer the update: the dialog would interrupt the user. */
+const TIMEOUT_MS = 5_000;
 
-/** What the web site offers, or nothing when its version file names no package. */
+/** Loads the newest version for Android from the website. Returns undefined if there is no package to download. */
 export async function fetchVersionConfig(): Promise<AndroidVersionConfig | undefined> {
   const response = await fetch(`${APP_VERSION_FILE_URL}?t=${Date.now()}`, {
     headers: { Accept: 'application/json' },
-    signal: AbortSignal.timeout(TIME_LIMIT_MS),
+    signal: AbortSignal.timeout(TIMEOUT_MS),
   });
   if (!response.ok) throw new Error(`版本配置请求失败: HTTP ${response.status}`);
   const { android } = (await response.json()) as { android?: AndroidVersionConfig };

@@ -19,23 +19,26 @@ import { useTimeDependentText } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { InkCard } from '../common/InkCard';
+import { DarkCard } from '../common/DarkCard';
 import { useAgentStatus } from '../common/useAgentStatus';
+import { formatRelativeLedgerTime } from './money/entryFormats';
 import { EntryRow } from './money/EntryRow';
-import { formatRelativeLedgerTime } from './money/entryWords';
 
-const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize: 8 };
+const LATEST_ENTRIES_QUERY = { type: 'all', category: 'all', status: 'all', page: 1, pageSize: 8 };
 
-/** The agent's region, and what has come in or gone out last. */
+/** The home tab of agents: their region and the latest ledger entries. */
 export function AgentHome() {
   const navigation = useAppNavigation();
   const status = useAgentStatus();
-  const newest = useScreenData(async () => omitInvalidData(await apiService.getBuzAgentWalletLedger(NEWEST)), {
-    whenEmpty: 'failed',
-    whenRefused: { list: [] },
-  });
+  const latestEntries = useScreenData(
+    async () => omitInvalidData(await apiService.getBuzAgentWalletLedger(LATEST_ENTRIES_QUERY)),
+    {
+      whenEmpty: 'failed',
+      whenRefused: { list: [] },
+    },
+  );
   const { busy: refreshing, run } = useOneAtATime();
-  const reload = async () => void (await Promise.all([status.reload(), newest.reload()]));
+  const reload = async () => void (await Promise.all([status.reload(), latestEntries.reload()]));
 
   return (
     <Screen
@@ -50,8 +53,8 @@ export function AgentHome() {
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <LoadedContent isPart screenData={status} skeleton={<PaleRegion />}>
-              {({ agent_region }) => <Region region={agent_region ?? {}} />}
+            <LoadedContent isPart screenData={status} skeleton={<RegionSkeleton />}>
+              {({ agent_region }) => <RegionCard region={agent_region ?? {}} />}
             </LoadedContent>
           </View>
           <View style={styles.section}>
@@ -61,14 +64,14 @@ export function AgentHome() {
               </AppText>
               <TextLink hasArrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <LoadedContent isPart screenData={newest} skeleton={<ListSkeleton />}>
+            <LoadedContent isPart screenData={latestEntries} skeleton={<ListSkeleton />}>
               {({ list }) => {
                 const entries = readRows(list);
                 if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
                 return (
                   <Card unpadded style={styles.entries}>
                     {entries.map((entry, index) => (
-                      <NewestEntry key={entry.id} entry={entry} last={index === entries.length - 1} />
+                      <LatestEntry key={entry.id} entry={entry} isLast={index === entries.length - 1} />
                     ))}
                   </Card>
                 );
@@ -81,20 +84,22 @@ export function AgentHome() {
   );
 }
 
-/** Its "今天" is "昨天" after midnight. */
-function NewestEntry(props: { entry: AgentLedgerEntry; last: boolean }) {
+/**
+ * A component of its own, since the time text of each row changes at midnight from "今天" (today) to "昨天" (yesterday).
+ */
+function LatestEntry(props: { entry: AgentLedgerEntry; isLast: boolean }) {
   const time = useTimeDependentText(() => formatRelativeLedgerTime(props.entry.time));
   return <EntryRow {...props} time={time} />;
 }
 
-const PaleRegion = () => (
+const RegionSkeleton = () => (
   <Skeleton>
     <SkeletonBlock onPage width="100%" height={206} borderRadius={radius.l} />
   </Skeleton>
 );
 
-const Region = ({ region }: { region: NonNullable<BuzAgentStatus['agent_region']> }) => (
-  <InkCard style={styles.region}>
+const RegionCard = ({ region }: { region: NonNullable<BuzAgentStatus['agent_region']> }) => (
+  <DarkCard style={styles.region}>
     <View style={styles.about}>
       <View style={styles.disc}>
         <Icon name="building" size={24} color="onInk" />
@@ -110,13 +115,13 @@ const Region = ({ region }: { region: NonNullable<BuzAgentStatus['agent_region']
       {readText(region.full_text) || '—'}
     </AppText>
     <View style={styles.parts}>
-      <Part label="市" name={region.city} />
-      <Part label="区/县" name={region.district} />
+      <RegionPart label="市" name={region.city} />
+      <RegionPart label="区/县" name={region.district} />
     </View>
-  </InkCard>
+  </DarkCard>
 );
 
-const Part = ({ label, name }: { label: string; name?: string }) => (
+const RegionPart = ({ label, name }: { label: string; name?: string }) => (
   <View style={styles.words}>
     <AppText kind="small" color="onInkSoft">
       {label}

@@ -13,7 +13,7 @@ import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
 import { copyText } from '../../services/copyText';
 import { maskPhone } from '../../services/formats/maskPhone';
-import { RoleFace, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleAvatar, RoleProfile, type RoleMenu } from '../common/RoleProfile';
 import { useAgentStatus } from '../common/useAgentStatus';
 
 const MENU: RoleMenu = [
@@ -28,26 +28,26 @@ const MENU: RoleMenu = [
   ],
 ];
 
-const NAMES = ['subject_name', 'company_name', 'business_license_name', 'business_name'] as const;
+const COMPANY_NAME_FIELDS = ['subject_name', 'company_name', 'business_license_name', 'business_name'] as const;
 
-/** What the agent's company is called: as the platform has it, or else as it stands in the application. */
-function useCompany(application: ScreenData<number>): string | undefined {
+/** Returns the company name from the agent's status, or else from the application. Returns undefined while loading. */
+function useCompanyName(application: ScreenData<number>): string | undefined {
   const id = application.data ?? 0;
   const status = useAgentStatus();
-  const stated = readText(status.data?.company?.name);
+  const nameFromStatus = readText(status.data?.company?.name);
   const form = useScreenData(
-    !status.isLoading && !stated && id > 0 ? id : undefined,
+    !status.isLoading && !nameFromStatus && id > 0 ? id : undefined,
     (wanted) => apiService.getAgentApplyDetail(wanted),
     { whenEmpty: 'failed' },
   );
-  const sent = { ...form.data } as Record<string, unknown>;
-  const name = stated || NAMES.map((each) => readText(sent[each])).find(Boolean);
+  const applicationForm = { ...form.data } as Record<string, unknown>;
+  const name = nameFromStatus || COMPANY_NAME_FIELDS.map((each) => readText(applicationForm[each])).find(Boolean);
   if (name) return name;
   if (status.isLoading || application.isLoading || form.isLoading) return undefined;
   return application.failure || form.failure ? '—' : '未填写公司名称';
 }
 
-/** The agent's own corner: who they are, the code that merchants ask them for, and the way to their money. */
+/** The profile tab of agents, with the agent code that merchants enter in their application. */
 export function AgentProfile() {
   const { profile, isLoading } = useOwnProfile();
   const status = useAgentStatus();
@@ -56,11 +56,12 @@ export function AgentProfile() {
       const { data, ...answer } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
       return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
     },
-    // Staff may have appointed them without one.
+    // Agents who were appointed by staff have no application. The server then responds with an error, which counts as
+    // id 0.
     { whenEmpty: 'failed', whenRefused: 0, isNoneYet: meansEmptyList },
   );
-  const company = useCompany(application);
-  const nameOf = () => {
+  const company = useCompanyName(application);
+  const getDisplayName = () => {
     if (status.isSignedOut) return '未登录';
     if (profile) return readText(profile.nickname) || readText(profile.username) || '商家Brennix用户';
     return isLoading ? undefined : '—';
@@ -68,10 +69,10 @@ export function AgentProfile() {
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
-      face={<RoleFace icon="building" name={nameOf()} />}
-      account={status.isLoading ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
-      centre="代理商中心"
-      facts={
+      avatarAndName={<RoleAvatar icon="building" name={getDisplayName()} />}
+      accountText={status.isLoading ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
+      centerName="代理商中心"
+      extraInfo={
         !status.isSignedOut && (
           <View style={styles.facts}>
             {(isLoading || phone !== '') && (
@@ -81,7 +82,7 @@ export function AgentProfile() {
             <LoadedContent isPart screenData={application} skeleton={<View style={styles.code} />}>
               {(id) =>
                 id > 0 ? (
-                  <InviteCode code={`LMRAG${String(id).padStart(8, '0')}`} />
+                  <CopyableAgentCode code={`LMRAG${String(id).padStart(8, '0')}`} />
                 ) : (
                   <AppText color="onInkSoft">代理商识别码：审核通过后可查看</AppText>
                 )
@@ -92,12 +93,12 @@ export function AgentProfile() {
       }
       menu={MENU}
       signedOut={status.isSignedOut}
-      foot="商家Brennix v1.0.0"
+      footer="商家Brennix v1.0.0"
     />
   );
 }
 
-function InviteCode({ code }: { code: string }) {
+function CopyableAgentCode({ code }: { code: string }) {
   const copy = () => copyText(code, '代理商识别码已复制到剪贴板', { title: '已复制' });
   return (
     <Touchable accessibilityLabel={`复制代理商识别码 ${code}`} style={styles.code} onPress={() => void copy()}>

@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import type { BankAccountState } from '../../domains/money/bankAccount/useBankAccount';
+import type { BankAccountState } from '../../domains/money/bankAccount/useBankAccountFields';
 import { useAuth } from '../../services/session/AuthContext';
 import * as agent from './agent/agentApplication';
 import { useSettlementAccount as useAgentAccount } from './agent/useSettlementAccount';
 import * as merchant from './merchant/applicationBody';
-import { formOf as merchantFormOf } from './merchant/applicationRecord';
+import { formFromRecord as merchantFormOf } from './merchant/applicationRecord';
 import { useSettlementAccount as useMerchantAccount } from './merchant/useSettlementAccount';
 
 jest.mock('../../services/session/AuthContext');
@@ -21,7 +21,7 @@ const FACTS = {
   qualifications: [],
 };
 
-/** The form of a refused application, with what writes into its account. */
+/** Renders the bank account fields with the form of a rejected application. `write` types a new card number. */
 function open<Values extends object>(
   refused: Values,
   useAccount: (form: { values: Values; change: (changes: object) => void }) => BankAccountState,
@@ -31,7 +31,7 @@ function open<Values extends object>(
     const change = (changes: object) => setValues((present) => ({ ...present, ...changes }));
     return { values, account: useAccount({ values, change }) };
   });
-  return { write: (number: string) => act(() => result.current.account.writeNumber(number)), result };
+  return { write: (number: string) => act(() => result.current.account.setCardNumber(number)), result };
 }
 
 const BRANCH = { cnaps_code: '313701098010', cnaps_name: '山城银行花果街支行' };
@@ -40,7 +40,7 @@ test('a refused merchant application is sent with another card, and without the 
   const card = { legal_representative_bank_card: '6228480012345676021', settlement_bank_name: '山城银行' };
   const record = { id: 1, ...card, settlement_bank_code: '03120000', ...BRANCH };
   const { write, result } = open(merchantFormOf(record), (form) => useMerchantAccount(form, 'legal_person'));
-  const sent = () => merchant.applicationOf(result.current.values, FACTS);
+  const sent = () => merchant.buildApplicationBody(result.current.values, FACTS);
   expect(sent()).toMatchObject({ ...card, settlement_bank_code: '03120000', ...BRANCH });
   write('6228 4800 1234 5676 022');
   expect(sent()).toMatchObject({
@@ -57,7 +57,7 @@ test('the same holds for the account of a company', () => {
   const record = { id: 1, settlement_method: 'corporate', bank_card: 'FTN8801260045', ...bank };
   const { write, result } = open(merchantFormOf(record), (form) => useMerchantAccount(form, 'corporate'));
   write('FTN8801260046');
-  expect(merchant.applicationOf(result.current.values, FACTS)).toMatchObject({
+  expect(merchant.buildApplicationBody(result.current.values, FACTS)).toMatchObject({
     bank_card: 'FTN8801260046',
     corporate_settlement_bank_name: null,
     corporate_settlement_bank_code: null,
@@ -66,9 +66,9 @@ test('the same holds for the account of a company', () => {
 
 test('and for the card of an agent', () => {
   const record = { status: 'rejected', bank_account: '6228480012345676021', bank_name: '山城银行', ...BRANCH };
-  const { write, result } = open(agent.formOf(record), useAgentAccount);
+  const { write, result } = open(agent.formFromRecord(record), useAgentAccount);
   write('6228 4800 1234 5676 022');
-  const sent = agent.applicationOf(result.current.values, REGION);
+  const sent = agent.buildApplicationBody(result.current.values, REGION);
   expect(sent).toMatchObject({
     bank_account: '6228480012345676022',
     bank_name: '',

@@ -14,21 +14,20 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 interface Props {
   icon: IconName;
   title: string;
-  /** At the right of the title. */
-  end?: React.ReactNode;
-  /** Over the balance, where the title says something else. */
+  /** Shown at the right end of the title. */
+  endContent?: React.ReactNode;
+  /** Shown above the balance. Leave it out if the title already names the balance. */
   label?: string;
   balance: Numeric | null | undefined;
-  /** The sums are on their way. */
-  coming?: boolean;
+  isLoading?: boolean;
   onWithdraw: () => void;
-  /** Under the balance. */
+  /** Shown below the balance. */
   note?: React.ReactNode;
   totals: { label: string; value: Numeric | null | undefined }[];
 }
 
-/** What an agent or a factory can take out, and what it belongs to. */
-export function BalanceCard({ icon, title, end, label, balance, coming, onWithdraw, note, totals }: Props) {
+/** Shows the balance of an agent or a factory, with a button to withdraw it. */
+export function BalanceCard({ icon, title, endContent, label, balance, isLoading, onWithdraw, note, totals }: Props) {
   const { isNarrow } = useScreenSize();
   return (
     <Card style={styles.card}>
@@ -36,7 +35,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
       <View style={styles.head}>
         <Icon name={icon} size={22} />
         <AppText style={styles.title}>{title}</AppText>
-        {end}
+        {endContent}
       </View>
       {label && (
         <AppText kind="small" color="textSoft">
@@ -44,7 +43,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
         </AppText>
       )}
       <View style={styles.balance}>
-        <Amount abbreviated isLoading={coming} size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
+        <Amount abbreviated isLoading={isLoading} size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
         <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
       </View>
       {note}
@@ -52,7 +51,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
         {totals.map(({ label, value }) => (
           <View key={label} style={styles.total}>
             <AppText color="textSoft">{label}</AppText>
-            <Amount abbreviated isLoading={coming} value={value} />
+            <Amount abbreviated isLoading={isLoading} value={value} />
           </View>
         ))}
       </View>

@@ -10,21 +10,23 @@ import { dismissKeyboard } from '../../platform/view/enterKey';
 
 interface Props {
   placeholder: string;
-  /** What the list is searched for now; empty for nothing. */
-  applied: string;
+  /** The keyword of the current search, or an empty string. */
+  appliedKeyword: string;
   onApply: (keyword: string) => void;
-  /** The same word once more asks for what has come meanwhile. */
-  onAgain: () => void;
+  /** Called when the user searches for the same keyword again, to load new orders. */
+  onReload: () => void;
 }
 
-/** Finds orders by their number. What is typed counts once it is sent off, and until the next time. */
-export function OrderSearch({ placeholder, applied, onApply, onAgain }: Props) {
-  const [text, setText] = useState(applied);
+/**
+ * A search field for order numbers. It searches when the user presses the button or the enter key, not while they type.
+ */
+export function OrderSearch({ placeholder, appliedKeyword, onApply, onReload }: Props) {
+  const [text, setText] = useState(appliedKeyword);
   const { isVeryNarrow } = useScreenSize();
   const apply = () => {
     dismissKeyboard();
     const keyword = toSearchText(text) ?? '';
-    if (keyword === applied) onAgain();
+    if (keyword === appliedKeyword) onReload();
     else onApply(keyword);
   };
   return (
@@ -37,7 +39,7 @@ export function OrderSearch({ placeholder, applied, onApply, onAgain }: Props) {
           hidesIcon
           placeholder={placeholder}
           value={text}
-          clearable={text !== '' || applied !== ''}
+          clearable={text !== '' || appliedKeyword !== ''}
           onChangeText={setText}
           onSubmit={apply}
           onClear={() => onApply('')}

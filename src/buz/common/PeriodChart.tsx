@@ -13,25 +13,25 @@ const PERIODS = [
 
 export type ChartPeriod = (typeof PERIODS)[number]['key'];
 
-/** Hours and days share their labels; each month has its own. */
-export const LABEL_EVERY: Record<ChartPeriod, number> = { day: 4, month: 5, year: 1 };
+/** How many bars share one label. There isn't enough space to label each hour or day. */
+export const LABEL_INTERVALS: Record<ChartPeriod, number> = { day: 4, month: 5, year: 1 };
 
 interface Props {
   title: string;
   period: ChartPeriod;
-  onChoose: (period: ChartPeriod) => void;
-  /** The chart, and below it what its bars stand for. */
+  onSelect: (period: ChartPeriod) => void;
+  /** The chart and its legend. */
   children: React.ReactNode;
 }
 
-/** A chart by hours, days or months. */
-export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
+/** A card for a chart, with buttons to switch between day, month and year. */
+export const PeriodChart = ({ title, period, onSelect, children }: Props) => (
   <View style={styles.section}>
     <View style={styles.head}>
       <AppText kind="title" accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
-      <SegmentedControl narrow label={title} options={PERIODS} selectedKey={period} onSelect={onChoose} />
+      <SegmentedControl narrow label={title} options={PERIODS} selectedKey={period} onSelect={onSelect} />
     </View>
     <Card style={styles.chart}>{children}</Card>
   </View>

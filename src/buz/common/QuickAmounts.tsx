@@ -9,28 +9,28 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 interface Props {
   title?: string;
   values: readonly string[];
-  /** Before or behind each value. */
+  /** ¥ stands before the value, the other units behind it. */
   unit: '¥' | '%' | '天';
-  chosen: string;
-  onChoose: (value: string) => void;
+  selectedValue: string;
+  onSelect: (value: string) => void;
 }
 
-/** Values as large as the keys of a till, which are pressed in place of typing. */
-export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
+/** Large buttons with common values, so that the user doesn't have to type. */
+export function QuickAmounts({ title, values, unit, selectedValue, onSelect }: Props) {
   const { isNarrow } = useScreenSize();
   return (
     <Section hasNoCard title={title}>
       <View style={styles.keys}>
         {values.map((value) => {
-          const words = unit === '¥' ? `¥${value}` : `${value}${unit}`;
+          const label = unit === '¥' ? `¥${value}` : `${value}${unit}`;
           return (
             <Touchable
               key={value}
-              accessibilityLabel={words}
-              selected={value === chosen}
+              accessibilityLabel={label}
+              selected={value === selectedValue}
               pressEffect="sunken"
-              style={[styles.key, value === chosen && styles.chosen]}
-              onPress={() => onChoose(value)}
+              style={[styles.key, value === selectedValue && styles.chosen]}
+              onPress={() => onSelect(value)}
             >
               <Amount size={isNarrow ? 'xs' : 's'} unit={unit} decimals="shortest" value={value} />
             </Touchable>
@@ -41,7 +41,7 @@ export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
   );
 }
 
-export const AMOUNTS = ['100', '500', '1000', '5000'] as const;
+export const QUICK_AMOUNTS = ['100', '500', '1000', '5000'] as const;
 
 const styles = StyleSheet.create({
   keys: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -18,34 +18,45 @@ import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 
-/** What belongs together stands in one card. */
+/** Each inner list is shown as one card. */
 export type RoleMenu = { label: string; icon: IconName; opens: RouteName }[][];
 
 interface Props {
-  /** Picture and name. */
-  face: React.ReactNode;
-  /** In which part they are here; nothing while it is on its way. */
-  account: string | undefined;
-  /** What they leave for the personal side; without it, there is no such way here. */
-  centre?: string;
-  /** Further facts in the head. */
-  facts?: React.ReactNode;
+  avatarAndName: React.ReactNode;
+  /** Shown below the name, such as the agent's region. Undefined while it is loading. */
+  accountText: string | undefined;
+  /**
+   * Name of this part of the app, such as 代理商中心 (agent centre), for the question before leaving it. Without it, there
+   * is no button to switch to the personal account.
+   */
+  centerName?: string;
+  /** Shown at the bottom of the header. */
+  extraInfo?: React.ReactNode;
   menu: RoleMenu;
   signedOut?: boolean;
-  /** Below the menu: what comes late must not push it from under a finger. */
+  /** Shown below the menu, so that the menu doesn't move when this content has loaded. */
   children?: React.ReactNode;
-  foot?: string;
+  footer?: string;
 }
 
-/** The own corner of a merchant, an agent or a factory, and the way back to the personal side. */
-export function RoleProfile({ face, account, centre, facts, menu, signedOut, children, foot }: Props) {
+/** The profile page of a merchant, an agent or a factory. A button leads back to the personal account. */
+export function RoleProfile({
+  avatarAndName,
+  accountText,
+  centerName,
+  extraInfo,
+  menu,
+  signedOut,
+  children,
+  footer,
+}: Props) {
   const { top } = useSafeAreaInsets();
   const navigation = useAppNavigation();
   const unread = useCsUnreadCount();
 
   const switchToPersonal = async () => {
     if (
-      await showConfirm(createDialogOrigin(), '切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, {
+      await showConfirm(createDialogOrigin(), '切换到个人账户', `当前为${centerName}，确定要切换到个人账户吗？`, {
         no: '取消',
       })
     ) {
@@ -60,16 +71,16 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         <AppText kind="title" color="onInk" center accessibilityRole="header" style={styles.title}>
           我的
         </AppText>
-        {face}
+        {avatarAndName}
         <View style={styles.account}>
           <LoadableText color="onInkSoft" style={styles.region}>
-            {account}
+            {accountText}
           </LoadableText>
-          {centre && (
+          {centerName && (
             <Button size="small" kind="outline" label="切换个人账户" onPress={() => void switchToPersonal()} />
           )}
         </View>
-        {facts}
+        {extraInfo}
       </FullWidthTop>
 
       {signedOut ? (
@@ -90,23 +101,23 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         ))
       )}
       {children}
-      {foot && (
+      {footer && (
         <AppText kind="small" color="textFaint" center>
-          {foot}
+          {footer}
         </AppText>
       )}
     </Screen>
   );
 }
 
-interface FaceProps {
+interface AvatarProps {
   icon: IconName;
-  /** Nothing while it is on its way. */
+  /** Undefined while it is loading. */
   name?: string;
 }
 
-/** Who somebody is here, where the role has no picture of its own. */
-export const RoleFace = ({ icon, name }: FaceProps) => (
+/** Shows an icon and a name, for roles without a profile picture. */
+export const RoleAvatar = ({ icon, name }: AvatarProps) => (
   <View style={styles.face}>
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />

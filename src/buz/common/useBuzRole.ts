@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 
-/** Somebody may run a shop and look after a region: what they came for this time. */
+/** The role in which the user has opened the business part of the app. One user may have several roles. */
 export type BuzRole = 'merchant' | 'agent' | 'factory';
 
 interface RoleContextValue {

@@ -3,14 +3,17 @@ import { omitInvalidData } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
-/** The shop of whoever is signed in, brought up to date each time that the screen comes to the front. */
+/** Loads the user's shop, and reloads it each time the screen becomes visible. */
 export const useMerchantAccount = () =>
   useScreenData(async () => omitInvalidData(await apiService.getMerchantAccount()), {
     sharedKey: 'merchant account',
     whenEmpty: 'failed',
   });
 
-/** Whose shop it is. Whoever has just been let in has no id yet, and can neither buy nor sell. */
+/**
+ * Returns the user's shop and its id. A merchant who was only just approved has no id yet, and can neither buy nor
+ * sell: `merchantId` is undefined then.
+ */
 export function useMerchant() {
   const account = useMerchantAccount();
   const id = account.data?.merchant_id;

@@ -6,7 +6,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 
-/** What holds for the shop, as the platform's staff have approved it. A new shop may have none yet. */
+/** Loads the settings of the user's shop that staff have approved. They are empty for a new shop. */
 export function useShopSettings() {
   const settings = useScreenData<Partial<ShopSettings>>(
     async () => omitInvalidData(await apiService.getShopSettings()),
@@ -18,10 +18,10 @@ export function useShopSettings() {
   );
 
   /**
-   * For what must not begin without them: asks again where there were none, or none came, and tells why when they still
-   * don't come.
+   * Returns the settings, and loads them first if they are empty. If that fails, shows the reason and returns
+   * undefined.
    */
-  const ensure = async (origin: DialogOrigin): Promise<Partial<ShopSettings> | undefined> => {
+  const ensureLoaded = async (origin: DialogOrigin): Promise<Partial<ShopSettings> | undefined> => {
     if (settings.data && Object.keys(settings.data).length > 0) return settings.data;
     const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await settings.loadNow();
     if (requiresLogin) return undefined;
@@ -30,15 +30,17 @@ export function useShopSettings() {
     return undefined;
   };
 
-  return { ...settings, ensure };
+  return { ...settings, ensure: ensureLoaded };
 }
 
-/** Percent of each counter payment that comes back as points; null while the shop has set none. */
-export const pointsOf = ({ offline_profit_ratio }: Partial<ShopSettings>): number | null =>
+/**
+ * Returns which percentage of each payment at the counter the customer gets back as points, or null if it isn't set.
+ */
+export const getPointsPercent = ({ offline_profit_ratio }: Partial<ShopSettings>): number | null =>
   readNumber(offline_profit_ratio);
 
-/** What the application for other points starts from. */
-export const pointsApplication = (settings: Partial<ShopSettings>) => ({
-  profitRatio: pointsOf(settings) ?? 0,
+/** Returns the route parameters for the page where the merchant changes this percentage. */
+export const getPointsSettingParams = (settings: Partial<ShopSettings>) => ({
+  profitRatio: getPointsPercent(settings) ?? 0,
   changeCountThisYear: readNumber(settings.offline_profit_change_count_this_year) ?? 0,
 });

@@ -20,16 +20,16 @@ const send = () => new Promise<ApiResult>((resolve) => answers.push(resolve));
 const useSwitches = () => {
   const account = useMerchantAccount();
   const open = useShopSwitch(account, {
-    isOn: ({ is_open }) => Boolean(is_open),
-    turned: (on) => ({ is_open: on }),
+    readIsOn: ({ is_open }) => Boolean(is_open),
+    getChanges: (on) => ({ is_open: on }),
     send,
-    failed: '更新失败',
+    failureMessage: '更新失败',
   });
   const coupons = useShopSwitch(account, {
-    isOn: (known) => known.universal_exchange_coupon_enabled !== false,
-    turned: (on) => ({ universal_exchange_coupon_enabled: on }),
+    readIsOn: (known) => known.universal_exchange_coupon_enabled !== false,
+    getChanges: (on) => ({ universal_exchange_coupon_enabled: on }),
     send,
-    failed: '保存失败',
+    failureMessage: '保存失败',
   });
   return { account, open, coupons };
 };
@@ -37,7 +37,7 @@ const useSwitches = () => {
 const openSwitches = async () => {
   const { result } = renderHook(useSwitches);
   await waitFor(() => expect(result.current.account.data).toEqual(shop));
-  const standing = () => [result.current.open.on, result.current.coupons.on];
+  const standing = () => [result.current.open.isOn, result.current.coupons.isOn];
   return { now: () => result.current, standing };
 };
 
@@ -54,7 +54,7 @@ afterEach(() => jest.restoreAllMocks());
 test('what is turned while another switch of the shop is on its way stays where it is', async () => {
   const { now, standing } = await openSwitches();
   const { open, coupons } = now();
-  const turned = [open.turn(true), coupons.turn(false)];
+  const turned = [open.switchTo(true), coupons.switchTo(false)];
   await act(async () => answers[1]!({ success: true }));
   await act(async () => answers[0]!({ success: true }));
   expect(await Promise.all(turned)).toEqual([undefined, undefined]);
@@ -65,7 +65,7 @@ test('a change whose answer got lost, and which shows a moment later, is no fail
   const { now, standing } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValueOnce({ success: true, data: shop });
   shop = { ...shop, is_open: true };
-  const turned = now().open.turn(true);
+  const turned = now().open.switchTo(true);
   await act(async () => answers[0]!(LOST));
   await act(async () => expect(await turned).toBeUndefined());
   expect(standing()).toEqual([true, true]);
@@ -74,12 +74,12 @@ test('a change whose answer got lost, and which shows a moment later, is no fail
 test('a switch of which nobody knows how it stands says so until the platform tells', async () => {
   const { now, standing } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValue(LOST as ApiResult<MerchantAccount>);
-  const turned = now().open.turn(true);
+  const turned = now().open.switchTo(true);
   await act(async () => answers[0]!(LOST));
   expect(await turned).toBe('暂未收到结果，请稍后查看');
   expect(standing()).toEqual([undefined, true]);
 
-  const other = now().coupons.turn(false);
+  const other = now().coupons.switchTo(false);
   await act(async () => answers[1]!({ success: true }));
   await other;
   expect(standing()).toEqual([undefined, false]);

@@ -6,35 +6,38 @@ import type { ScreenData } from '../../hooks/useScreenData';
 import { pollUntil } from '../../services/exactlyOnce/pollUntil';
 
 interface Options {
-  isOn: (shop: MerchantAccount) => boolean;
-  /** What the shop's record says once it is turned. */
-  turned: (on: boolean) => Partial<MerchantAccount>;
+  readIsOn: (shop: MerchantAccount) => boolean;
+  /** Returns the fields of the shop that change with the switch. */
+  getChanges: (on: boolean) => Partial<MerchantAccount>;
   send: (on: boolean) => Promise<ApiResult>;
-  /** What people read when the platform has no words of its own. */
-  failed: string;
+  /** Shown if the server gives no reason for the failure. */
+  failureMessage: string;
 }
 
-/** Something about a shop that is on or off, and that only the platform can turn. */
-export function useShopSwitch(account: ScreenData<MerchantAccount>, { isOn, turned, send, failed }: Options) {
-  /** What was known before a change whose outcome nobody knows: it says nothing any more. */
-  const [outdated, setOutdated] = useState<MerchantAccount>();
+/** A setting of the shop that is on or off. The switch only changes after the server has accepted the change. */
+export function useShopSwitch(
+  account: ScreenData<MerchantAccount>,
+  { readIsOn, getChanges, send, failureMessage }: Options,
+) {
+  /** The shop's data from before a change with an unknown outcome. It no longer tells whether the setting is on. */
+  const [outdatedShop, setOutdatedShop] = useState<MerchantAccount>();
   const { data: shop, serverData } = account;
 
   return {
-    /** Nothing while nobody knows. */
-    on: shop && serverData !== outdated ? isOn(shop) : undefined,
-    /** Yields why it wasn't turned. */
-    turn: async (on: boolean): Promise<string | undefined> => {
+    /** Undefined while the state is unknown. */
+    isOn: shop && serverData !== outdatedShop ? readIsOn(shop) : undefined,
+    /** Changes the setting. Returns the error message, or undefined if it has worked. */
+    switchTo: async (on: boolean): Promise<string | undefined> => {
       const { success, message, outcomeUnknown, serverText } = await send(on);
       if (success) {
-        account.setData((now) => ({ ...now, ...turned(on) }));
+        account.setData((now) => ({ ...now, ...getChanges(on) }));
         return undefined;
       }
-      if (!outcomeUnknown) return message || failed;
-      // It may have been turned all the same: the platform knows how it stands.
-      const { data: now } = await pollUntil(account.loadNow, ({ data }) => !data || isOn(data) === on);
-      if (now) return isOn(now) === on ? undefined : (serverText ?? `${failed}，请重试`);
-      setOutdated(serverData);
+      if (!outcomeUnknown) return message || failureMessage;
+      // The server may have changed the setting although no response arrived, so load the current state.
+      const { data: latestShop } = await pollUntil(account.loadNow, ({ data }) => !data || readIsOn(data) === on);
+      if (latestShop) return readIsOn(latestShop) === on ? undefined : (serverText ?? `${failureMessage}，请重试`);
+      setOutdatedShop(serverData);
       return outcomeUnknownMessage({ serverText }, '暂未收到结果，请稍后查看');
     },
   };

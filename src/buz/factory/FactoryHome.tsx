@@ -12,13 +12,13 @@ import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space, type Color } from '../../components/tokens';
-import { NewsCard, TintedIcon } from '../common/NewsCard';
+import { NotificationCard, TintedIcon } from '../common/NotificationCard';
 
 interface Todo {
   icon: IconName;
   color: Color;
-  /** The same colour, dark enough for figures. */
-  words: Color;
+  /** A darker shade of `color`, so that the number is easy to read. */
+  numberColor: Color;
   title: string;
   description: string;
   count: number;
@@ -29,7 +29,7 @@ const TODOS: Todo[] = [
   {
     icon: 'x31daifahuo',
     color: 'taskBlue',
-    words: 'info',
+    numberColor: 'info',
     title: '待处理订单',
     description: '需要确认和安排生产的订单',
     count: 12,
@@ -38,7 +38,7 @@ const TODOS: Todo[] = [
   {
     icon: 'xchushoujiahuoshangpin',
     color: 'taskRed',
-    words: 'danger',
+    numberColor: 'danger',
     title: '需要补货',
     description: '库存不足，需要安排生产',
     count: 8,
@@ -47,7 +47,7 @@ const TODOS: Todo[] = [
   {
     icon: 'x31daifahuo',
     color: 'levelHigh',
-    words: 'success',
+    numberColor: 'success',
     title: '待发货',
     description: '生产完成，等待发货',
     count: 25,
@@ -55,7 +55,7 @@ const TODOS: Todo[] = [
   {
     icon: 'chart',
     color: 'taskAmber',
-    words: 'warning',
+    numberColor: 'warning',
     title: '质检待处理',
     description: '待质检的产品批次',
     count: 5,
@@ -99,7 +99,7 @@ const NOTICES = [
 
 const unread = NOTICES.filter(({ fresh }) => fresh).length;
 
-/** By way of example: what waits for a factory, and what it is told. Nothing of it leads anywhere yet. */
+/** The home tab of factories. It shows sample data, and its cards don't open anything yet. */
 export const FactoryHome = () => (
   <Screen
     header={<TabHeader sample title="厂家工作台" />}
@@ -125,12 +125,12 @@ export const FactoryHome = () => (
     </View>
     <View style={styles.notices}>
       {NOTICES.map(({ content, fresh, ...notice }) => (
-        <NewsCard
+        <NotificationCard
           key={notice.title}
           {...notice}
           text={content}
-          fresh={fresh && 'alarmFaint'}
-          mark={fresh && <UnreadDot />}
+          unreadBackground={fresh && 'alarmFaint'}
+          badge={fresh && <UnreadDot />}
           onPress={() => {}}
         />
       ))}
@@ -138,15 +138,15 @@ export const FactoryHome = () => (
   </Screen>
 );
 
-const TodoCard = ({ icon, color, words, title, description, count, urgent }: Todo) => (
+const TodoCard = ({ icon, color, numberColor, title, description, count, urgent }: Todo) => (
   <Touchable pressEffect="shrink" style={styles.todo}>
     <Card style={styles.card}>
       <View style={styles.sign}>
         <TintedIcon icon={icon} color={color} />
         {urgent && <Pill small label="紧急" tone="danger" />}
       </View>
-      <AppText strong color={words}>
-        <NumberText size="l" color={words}>
+      <AppText strong color={numberColor}>
+        <NumberText size="l" color={numberColor}>
           {count}
         </NumberText>{' '}
         项

@@ -1,4 +1,4 @@
-import { RoleFace, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleAvatar, RoleProfile, type RoleMenu } from '../common/RoleProfile';
 
 const MENU: RoleMenu = [
   [
@@ -19,12 +19,11 @@ const MENU: RoleMenu = [
   ],
 ];
 
-/** A factory's own corner. */
 export const FactoryProfile = () => (
   <RoleProfile
-    face={<RoleFace icon="xgongchang" name="商家Brennix用户" />}
-    account="厂家账号"
+    avatarAndName={<RoleAvatar icon="xgongchang" name="商家Brennix用户" />}
+    accountText="厂家账号"
     menu={MENU}
-    foot="商家Brennix v1.0.0"
+    footer="商家Brennix v1.0.0"
   />
 );

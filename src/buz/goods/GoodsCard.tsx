@@ -25,26 +25,26 @@ import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
 interface Props {
   item: ShopGoodsItem;
   merchantId: Id;
-  /** Put on the shelf, or taken from it. */
-  onShelved: (isOnShelf: boolean) => void;
+  /** Called after the product was put on sale or taken off sale. */
+  onShelfChanged: (isOnShelf: boolean) => void;
   onRemoved: () => void;
-  /** No answer came: only the platform knows how it stands now. */
-  onUnknown: () => void;
+  /** Called if the server's response was lost. The list must then be loaded again to show the current state. */
+  onOutcomeUnknown: () => void;
 }
 
-/** One of a merchant's goods: what it is, whether people can buy it, and what can be done with it. */
+/** A product of the merchant, with buttons to put it on sale and to edit it. */
 export const GoodsCard = (props: Props) => (
   <Card style={styles.card}>
-    <Article item={props.item} />
-    {/* The list gives its cards to other goods, which must not find them busy. */}
-    <Deeds key={props.item.id} {...props} />
+    <GoodsSummary item={props.item} />
+    {/* The list reuses its cards for other products. The `key` resets the busy state of the buttons. */}
+    <GoodsActions key={props.item.id} {...props} />
   </Card>
 );
 
-function Article({ item }: Pick<Props, 'item'>) {
+function GoodsSummary({ item }: Pick<Props, 'item'>) {
   const { navigate } = useAppNavigation();
   const { name } = item;
-  const badge = badgeOf(item);
+  const badge = getStatusBadge(item);
   return (
     <Touchable
       accessibilityLabel={[name, item.category, `${item.price} 元`].filter(Boolean).join('，')}
@@ -74,20 +74,20 @@ function Article({ item }: Pick<Props, 'item'>) {
         <Fact label="库存: " value={item.stock} />
         <Fact label="销量: " value={item.sales} />
         <AppText kind="small" color="textSoft">
-          {dayOf(item.createdAt)}
+          {formatMonthAndDay(item.createdAt)}
         </AppText>
       </View>
     </Touchable>
   );
 }
 
-function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
+function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUnknown }: Props) {
   const { navigate } = useAppNavigation();
   const shelving = useOneAtATime();
   const deleting = useOneAtATime();
   const { name, status, isOnShelf } = item;
   const called = `「${name || '未命名'}」`;
-  const shelf = status === DRAFT || status === PENDING ? badgeOf(item)!.label : isOnShelf ? '上架中' : '已下架';
+  const shelf = status === DRAFT || status === PENDING ? getStatusBadge(item)!.label : isOnShelf ? '上架中' : '已下架';
   const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
 
   const toggleShelf = () =>
@@ -108,8 +108,8 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
           failureMessage: '操作失败',
         },
         async (moved, origin) => {
-          if (showUnlessDone(moved, origin)) return moved.outcome === 'unknown' && onUnknown();
-          onShelved(!isOnShelf);
+          if (showUnlessDone(moved, origin)) return moved.outcome === 'unknown' && onOutcomeUnknown();
+          onShelfChanged(!isOnShelf);
           return showAlertAndWait(origin, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [
             { text: '确定' },
           ]);
@@ -139,7 +139,7 @@ function Deeds({ item, merchantId, onShelved, onRemoved, onUnknown }: Props) {
         },
         (deleted, origin) => {
           if (!showUnlessDone(deleted, origin, '删除失败')) onRemoved();
-          else if (deleted.outcome === 'unknown') onUnknown();
+          else if (deleted.outcome === 'unknown') onOutcomeUnknown();
         },
         origin,
       );
@@ -195,14 +195,14 @@ const Fact = ({ label, value }: { label: string; value: number }) => (
   </AppText>
 );
 
-function badgeOf({ status, isOnShelf }: ShopGoodsItem) {
+function getStatusBadge({ status, isOnShelf }: ShopGoodsItem) {
   if (status === DRAFT) return { label: '草稿', tone: 'ink' } as const;
   if (status === PENDING) return { label: '待审核', tone: 'bright' } as const;
   if (status === REJECTED) return { label: '已拒绝', tone: 'danger' } as const;
   return isOnShelf ? undefined : ({ label: '已下架', tone: 'ink' } as const);
 }
 
-function dayOf(createdAt: string): string {
+function formatMonthAndDay(createdAt: string): string {
   const date = parseToDate(createdAt);
   return date ? `${date.getMonth() + 1}月${date.getDate()}日` : '';
 }

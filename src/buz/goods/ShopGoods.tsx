@@ -19,7 +19,7 @@ import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchant } from '../common/useMerchantAccount';
 import { GoodsCard } from './GoodsCard';
-import { readGoods } from './goodsItem';
+import { toGoodsItem } from './goodsItem';
 
 const TABS = [
   { key: 'all', label: '全部', filter: {} },
@@ -31,11 +31,11 @@ const TABS = [
 
 type Tab = (typeof TABS)[number]['key'];
 
-/** What a merchant sells, and what is still to be approved. */
+/** The merchant's products, including drafts and products that await approval. */
 export function ShopGoods() {
   const { navigate } = useAppNavigation();
   const { account, merchantId } = useMerchant();
-  const [words, setWords] = useState('');
+  const [searchText, setSearchText] = useState('');
   const [tab, setTab] = useState<Tab>('all');
   const add = () => navigate('ShopGoodsEdit');
   return (
@@ -46,14 +46,19 @@ export function ShopGoods() {
       }
     >
       <View style={styles.search}>
-        <SearchField background="card" placeholder="搜索商品名称、分类..." value={words} onChangeText={setWords} />
+        <SearchField
+          background="card"
+          placeholder="搜索商品名称、分类..."
+          value={searchText}
+          onChangeText={setSearchText}
+        />
       </View>
       <Tabs fullWidth tabs={TABS} selectedKey={tab} onSelect={setTab} />
       <View style={styles.list}>
         <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
           {() =>
             merchantId ? (
-              <GoodsList merchantId={merchantId} tab={tab} words={words} onAdd={add} />
+              <GoodsList merchantId={merchantId} tab={tab} searchText={searchText} onAdd={add} />
             ) : (
               <EmptyState title="请先完成商家入驻" />
             )
@@ -67,7 +72,7 @@ export function ShopGoods() {
 interface ListProps {
   merchantId: Id;
   tab: Tab;
-  words: string;
+  searchText: string;
   onAdd: () => void;
 }
 
@@ -75,35 +80,35 @@ const keyOf = ({ id }: ShopGoodsItem) => id;
 
 const PAGE_SIZE = 200;
 
-function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
-  // They are searched on the phone: `PagedList` loads on until it has found enough.
+function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
+  // The phone does the search: `PagedListView` loads more pages until enough products match.
   const goods = usePagedList(
     { merchantId, tab },
     async (wanted, page) => {
       const filter = TABS.find(({ key }) => key === wanted.tab)?.filter;
       const query = { merchant_id: wanted.merchantId, ...filter, page, pageSize: PAGE_SIZE };
       const { data, ...answer } = await getMerchantGoodsList(query);
-      return { ...answer, data: data && { ...data, list: readRows(data.list).map(readGoods) } };
+      return { ...answer, data: data && { ...data, list: readRows(data.list).map(toGoodsItem) } };
     },
     { keyOf, pageSize: PAGE_SIZE },
   );
-  const renew = useEffectEvent(goods.reload);
-  useEffect(() => appEvents.listen('shopGoodsSaved', () => renew()), []);
+  const reloadGoods = useEffectEvent(goods.reload);
+  useEffect(() => appEvents.listen('shopGoodsSaved', () => reloadGoods()), []);
 
-  const shelve = (id: string, isOnShelf: boolean) =>
+  const updateShelf = (id: string, isOnShelf: boolean) =>
     goods.updateRows((item) => (item.id === id ? { ...item, isOnShelf } : item));
-  const remove = (id: string) => {
+  const handleRemoved = (id: string) => {
     goods.updateRows((item) => (item.id === id ? undefined : item));
     goods.reload();
   };
 
   return (
     <PagedListView
-      list={{ ...goods, items: find(goods.items, words) }}
+      list={{ ...goods, items: filterGoods(goods.items, searchText) }}
       keyOf={keyOf}
       empty={
         <EmptyState
-          title={words ? '未找到相关商品' : '暂无商品'}
+          title={searchText ? '未找到相关商品' : '暂无商品'}
           action={{ label: '添加商品', icon: 'plus', onPress: onAdd }}
         />
       }
@@ -111,16 +116,16 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
         <GoodsCard
           item={item}
           merchantId={merchantId}
-          onShelved={(isOnShelf) => shelve(item.id, isOnShelf)}
-          onRemoved={() => remove(item.id)}
-          onUnknown={goods.reload}
+          onShelfChanged={(isOnShelf) => updateShelf(item.id, isOnShelf)}
+          onRemoved={() => handleRemoved(item.id)}
+          onOutcomeUnknown={goods.reload}
         />
       )}
     />
   );
 }
 
-function find(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {
+function filterGoods(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {
   const wanted = words.trim().toLowerCase();
   const has = (text?: string) => text?.toLowerCase().includes(wanted);
   return wanted === ''

@@ -20,13 +20,13 @@ import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useMerchant } from '../common/useMerchantAccount';
-import { estimatedDividend, readGoods } from './goodsItem';
-import { readStoredGoods } from './storedGoods';
+import { estimateDividend, toGoodsItem } from './goodsItem';
+import { loadStoredGoods } from './loadStoredGoods';
 
-/** One of a merchant's goods, with what its buyers get back. */
+/** Details of one product, with the estimated dividend for its buyers. */
 export function ShopGoodsDetail() {
   const { product } = useParams('ShopGoodsDetail');
-  if (product?.id) return <Detail product={product} />;
+  if (product?.id) return <GoodsDetails product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <EmptyState title="商品信息不存在" />
@@ -34,22 +34,22 @@ export function ShopGoodsDetail() {
   );
 }
 
-/** What the list knew is there at once, and gives way to what is stored. */
-function Detail({ product }: { product: ShopGoodsItem }) {
+/** Shows the data from the list at once, and replaces it when the stored product has loaded. */
+function GoodsDetails({ product }: { product: ShopGoodsItem }) {
   const { navigate } = useAppNavigation();
   const { width, phoneWidth } = useScreenSize();
   const { merchantId } = useMerchant();
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
     async (wanted) => {
-      const { data, ...answer } = omitInvalidData(await readStoredGoods(wanted.id, wanted.merchantId));
-      return { ...answer, data: data && readGoods(data) };
+      const { data, ...answer } = omitInvalidData(await loadStoredGoods(wanted.id, wanted.merchantId));
+      return { ...answer, data: data && toGoodsItem(data) };
     },
     { whenEmpty: 'failed' },
   );
   const item = stored.data ?? product;
   const { price = 0, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
-  const dividend = formatYuan(estimatedDividend(ratio, price));
+  const dividend = formatYuan(estimateDividend(ratio, price));
 
   return (
     <Screen
@@ -79,8 +79,8 @@ function Detail({ product }: { product: ShopGoodsItem }) {
           <AppText color="textSoft">{`分类: ${readText(item.category)}`}</AppText>
         </View>
         <Section title="价格信息">
-          <DetailRow label="商品原价" value={yuan(originalPrice)} />
-          <DetailRow label="折扣价（售价）" value={yuan(price)} />
+          <DetailRow label="商品原价" value={formatYuanOrDash(originalPrice)} />
+          <DetailRow label="折扣价（售价）" value={formatYuanOrDash(price)} />
           {originalPrice > price && (
             <DetailRow label="优惠" value={formatYuan(originalPrice - price)} valueColor="accentText" />
           )}
@@ -109,7 +109,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
   );
 }
 
-const yuan = (amount: number) => (amount ? formatYuan(amount) : '-');
+const formatYuanOrDash = (amount: number) => (amount ? formatYuan(amount) : '-');
 
 const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.l },

@@ -3,28 +3,28 @@ import type { MerchantGoods } from '../../api/mall/merchantGoods';
 import { roundToCents } from '../../services/formats/money';
 import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 
-/** How the platform's review of an article stands. */
+/** The review status of a product, as the server sends it. */
 export const DRAFT = 0;
 export const PENDING = 1;
 export const APPROVED = 2;
 export const REJECTED = 3;
 
-/** Percent, without what binary numbers leave behind the decimals. */
-export function percentOf(profitRate: unknown): number | undefined {
+/** Converts a fraction into percent, such as 0.07 into 7. Rounding removes floating-point errors. */
+export function toPercent(profitRate: unknown): number | undefined {
   const rate = readNumber(profitRate);
   return rate === null ? undefined : roundToCents(rate * 100);
 }
 
-export const readGoods = (goods: MerchantGoods): ShopGoodsItem => ({
+export const toGoodsItem = (goods: MerchantGoods): ShopGoodsItem => ({
   id: readText(goods.id),
   name: readText(goods.goods_name),
   image: readText(goods.cover_image) || undefined,
   images: readTexts(goods.images),
   price: readNumber(goods.price) ?? 0,
   originalPrice: readNumber(goods.original_price) ?? undefined,
-  benefitPointsRatio: percentOf(goods.profit_rate),
+  benefitPointsRatio: toPercent(goods.profit_rate),
   stock: readNumber(goods.stock_quantity) ?? 0,
-  // The platform tells a merchant no sales of single goods.
+  // The server doesn't tell merchants how many pieces were sold.
   sales: 0,
   category: readText(goods.category_name),
   categoryId: goods.category_id,
@@ -35,5 +35,5 @@ export const readGoods = (goods: MerchantGoods): ShopGoodsItem => ({
   description: readText(goods.description),
 });
 
-/** What buyers may get back over time, in yuan. */
-export const estimatedDividend = (percent: number, price: number): number => (percent / 100) * price * 5;
+/** Returns what a buyer may get back over time, in yuan. */
+export const estimateDividend = (percent: number, price: number): number => (percent / 100) * price * 5;

@@ -5,7 +5,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useTerminalCart } from './TerminalCartProvider';
 
-/** The way to the cart, with the number of pieces in it. */
+/** Opens the cart, and shows how many items it contains. */
 export function CartButton() {
   const navigation = useAppNavigation();
   const count = useTerminalCart().getCartCount();

@@ -19,7 +19,7 @@ interface Props {
   onBuy: () => void;
 }
 
-/** One of two in a row. */
+/** A product in the materials mall, with buttons to add it to the cart and to buy it. */
 export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
   const { isNarrow } = useScreenSize();
   const action = [styles.action, isNarrow && styles.narrow];
@@ -79,13 +79,13 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
   );
 };
 
-export const PaleGoods = () => (
+export const GoodsGridSkeleton = () => (
   <Skeleton>
-    <View style={styles.pale}>
+    <View style={styles.skeletonGrid}>
       {[1, 1, 0.6, 0.6].map((opacity, index) => (
         <View key={index} style={[styles.cell, styles.half, { opacity }]}>
           <View style={styles.card}>
-            <View style={[styles.picture, styles.bone]} />
+            <View style={[styles.picture, styles.skeletonImage]} />
             <View style={[styles.words, styles.lines]}>
               <SkeletonBlock width={120} height={16} />
               <SkeletonBlock width={64} height={24} />
@@ -114,8 +114,8 @@ const styles = StyleSheet.create({
   goods: { flexGrow: 1 },
   words: { flexGrow: 1, paddingTop: space.s, paddingHorizontal: space.m },
   name: { lineHeight: 20 },
-  // Prices of neighbours stand in one line, however long their names are. On a small phone, where what is below them wraps,
-  // each name has room for two lines.
+  // Keeps the prices of neighbouring cards on one line. On narrow screens, the text below the name wraps, so aligning
+  // the prices to the bottom isn't enough.
   twoLines: { minHeight: 40 },
   foot: { marginTop: 'auto' },
   facts: {
@@ -134,10 +134,10 @@ const styles = StyleSheet.create({
     paddingTop: space.xs,
   },
   action: { flexGrow: 1, flexBasis: 48, paddingHorizontal: 0 },
-  // The longer word takes more of the room.
+  // The button with the longer label gets more width.
   narrow: { flexBasis: 'auto' },
-  pale: { flexDirection: 'row', flexWrap: 'wrap' },
+  skeletonGrid: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
-  bone: { backgroundColor: colors.skeleton },
+  skeletonImage: { backgroundColor: colors.skeleton },
   lines: { gap: space.m, paddingBottom: space.xl },
 });

@@ -12,7 +12,7 @@ interface Props extends Pick<React.ComponentProps<typeof ChoiceCard>, 'selected'
   sku: TerminalSku;
 }
 
-/** One variant of an article, with its own price and stock. */
+/** One variant of a product, such as a colour, with its own price and stock. */
 export function SpecCard({ sku, ...card }: Props) {
   const label = formatSpec(sku) ?? '规格';
   const stock = readStock(sku);
@@ -20,8 +20,8 @@ export function SpecCard({ sku, ...card }: Props) {
     <ChoiceCard label={`${label}，¥${readText(sku.price)}${stock === null ? '' : `，库存${stock}`}`} {...card}>
       <View style={styles.words}>
         <View style={styles.label}>
-          {label.split(BETWEEN).map((part, index, parts) => (
-            // oxlint-disable-next-line react/no-array-index-key -- a part is its place
+          {label.split(SPEC_SEPARATOR).map((part, index, parts) => (
+            // oxlint-disable-next-line react/no-array-index-key -- the order of the parts never changes
             <AppText strong key={index} numberOfLines={2}>
               {index < parts.length - 1 ? `${part} /` : part}
             </AppText>
@@ -40,8 +40,8 @@ export function SpecCard({ sku, ...card }: Props) {
   );
 }
 
-/** A line ends here, and not within a word. */
-const BETWEEN = ' / ';
+/** Names of variants are split here, so that a line breaks between two parts and not within a word. */
+const SPEC_SEPARATOR = ' / ';
 
 const styles = StyleSheet.create({
   words: { flex: 1 },

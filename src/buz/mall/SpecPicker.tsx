@@ -11,29 +11,29 @@ import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 import type { TerminalProduct } from '../../services/mall/terminalGoods';
 import { SpecCard } from './SpecCard';
 
-export interface Picking {
+export interface SpecRequest {
   product: TerminalProduct;
   purpose: 'cart' | 'buy';
 }
 
 interface Props {
-  /** While it stands, the sheet is open. */
-  picking: Picking | undefined;
+  /** The sheet is open as long as this is set. */
+  request: SpecRequest | undefined;
   onClose: () => void;
-  onPicked: (picking: Picking, sku: TerminalSku | undefined) => void;
+  onSelect: (picking: SpecRequest, sku: TerminalSku | undefined) => void;
 }
 
-/** Which one of an article: asked before it goes into the cart or to the checkout. */
-export function SpecPicker({ picking, onClose, onPicked }: Props) {
-  const [chosen, setChosen] = useState({ picking, place: 0 });
-  // It stays drawn while the sheet goes down.
-  if (picking && picking !== chosen.picking) setChosen({ picking, place: 0 });
-  const shown = chosen.picking;
+/** Asks which variant of a product the user wants, before it is bought or added to the cart. */
+export function SpecPicker({ request, onClose, onSelect }: Props) {
+  const [chosen, setChosen] = useState({ request, skuIndex: 0 });
+  // Keep the last request, so that the content stays visible while the sheet closes.
+  if (request && request !== chosen.request) setChosen({ request, skuIndex: 0 });
+  const shown = chosen.request;
   if (!shown) return null;
   const { product, purpose } = shown;
   return (
     <Sheet
-      visible={picking !== undefined}
+      visible={request !== undefined}
       title="选择规格"
       onClose={onClose}
       footer={
@@ -41,7 +41,7 @@ export function SpecPicker({ picking, onClose, onPicked }: Props) {
           <Button kind="outline" label="取消" onPress={onClose} />
           <Button
             label={purpose === 'cart' ? '加入购物车' : '去结算'}
-            onPress={() => onPicked(shown, product.skus[chosen.place])}
+            onPress={() => onSelect(shown, product.skus[chosen.skuIndex])}
           />
         </ButtonRow>
       }
@@ -53,12 +53,12 @@ export function SpecPicker({ picking, onClose, onPicked }: Props) {
         </AppText>
       </View>
       <View accessibilityRole="radiogroup" aria-label="规格" style={styles.specs}>
-        {product.skus.map((sku, place) => (
+        {product.skus.map((sku, skuIndex) => (
           <SpecCard
-            key={place}
+            key={skuIndex}
             sku={sku}
-            selected={place === chosen.place}
-            onPress={() => setChosen({ picking: shown, place })}
+            selected={skuIndex === chosen.skuIndex}
+            onPress={() => setChosen({ request: shown, skuIndex })}
           />
         ))}
       </View>

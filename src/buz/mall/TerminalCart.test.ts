@@ -23,10 +23,10 @@ async function signIn(phone: string): Promise<void> {
   await login(people.signIn(people.withPhone(phone)!), { phone });
 }
 
-const held = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
-const shown = () => cart.shown.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
-const firstId = () => cart.shown.getState().cartItems[0]!.id;
-const enter = () => {
+const getServerItems = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
+const shown = () => cart.store.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
+const firstId = () => cart.store.getState().cartItems[0]!.id;
+const loadForMerchant = () => {
   cart.setMerchantId(MERCHANT);
   return cart.loadCartFromApi();
 };
@@ -42,51 +42,51 @@ test('what was added before the merchant was known joins what the mall holds', a
     ['8002', 1],
     ['8002', 1],
   ]);
-  await enter();
+  await loadForMerchant();
   expect(shown()).toEqual([
     ['8004', 2],
     ['8001', 3],
     ['8002', 1],
     ['8002', 1],
   ]);
-  expect(held()).toHaveLength(4);
+  expect(getServerItems()).toHaveLength(4);
 });
 
 test('the first goods come into a cart of which the mall refuses to tell while it is empty', async () => {
   sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 2 });
-  await enter();
-  expect(cart.shown.getState()).toMatchObject({ isLoaded: true, failure: undefined });
+  await loadForMerchant();
+  expect(cart.store.getState()).toMatchObject({ isLoaded: true, failure: undefined });
   expect(await cart.addToCart(PLATE)).toEqual({ success: true });
-  expect(held()).toMatchObject([{ quantity: 1 }]);
+  expect(getServerItems()).toMatchObject([{ quantity: 1 }]);
 });
 
 test('a cart that is empty again is no failure where the mall refuses to tell of it', async () => {
-  await enter();
+  await loadForMerchant();
   await cart.addToCart(PLATE);
   sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 3 });
-  await cart.emptyCart();
-  expect(cart.shown.getState()).toMatchObject({ cartItems: [], failure: undefined });
+  await cart.removeAllItems();
+  expect(cart.store.getState()).toMatchObject({ cartItems: [], failure: undefined });
 });
 
 test('quick changes show at once, and only the last number leaves', async () => {
-  await enter();
+  await loadForMerchant();
   await cart.addToCart(PLATE);
   const id = firstId();
   const changes = [2, 3, 4].map((quantity) => cart.updateQuantity(id, quantity));
   expect(shown()).toEqual([['8001', 4]]);
-  expect(await cart.settled()).toBe(true);
+  expect(await cart.waitForChanges()).toBe(true);
   await Promise.all(changes);
-  expect(held()).toMatchObject([{ quantity: 4 }]);
+  expect(getServerItems()).toMatchObject([{ quantity: 4 }]);
   expect(sandbox.platform.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
 });
 
 test('a failed load keeps the lines, and a refused change goes back to what the mall holds', async () => {
-  await enter();
+  await loadForMerchant();
   await cart.addToCart(PLATE, 2);
   sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
   await cart.loadCartFromApi();
   expect(shown()).toEqual([['8001', 2]]);
-  expect(cart.shown.getState().failure).toBeTruthy();
+  expect(cart.store.getState().failure).toBeTruthy();
 
   const id = firstId();
   sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
@@ -95,7 +95,7 @@ test('a failed load keeps the lines, and a refused change goes back to what the 
   sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: { success: false, message: '稍后再试' }, times: 1 });
   const removal = cart.removeFromCart(id);
   expect(shown()).toEqual([]);
-  expect(await cart.settled()).toBe(false);
+  expect(await cart.waitForChanges()).toBe(false);
   expect(await removal).toMatchObject({ success: false, message: '稍后再试' });
   expect(shown()).toEqual([['8001', 5]]);
 });
@@ -104,7 +104,7 @@ test.each([
   ['was a yes', { lost: true }, true, 3],
   ['never arrived', { status: 503 }, false, 1],
 ])('a lost answer that %s is told so', async (_what, fault, success, pieces) => {
-  await enter();
+  await loadForMerchant();
   await cart.addToCart(PLATE);
   sandbox.platform.faked.add({ method: 'POST', path: CART, times: 1, ...fault });
   expect((await cart.addToCart(PLATE, 2)).success).toBe(success);
@@ -117,13 +117,13 @@ test('what is asked for again is there once, though neither the first answer nor
     faked.add({ method: 'POST', path: CART, lost: true, times: 1 });
     faked.add({ method: 'GET', path: CART, status: 504, times: 1 });
   };
-  // What waited for its merchant is sent by the app itself.
+  // The merchant isn't known yet, so the cart keeps this item and sends it later.
   await cart.addToCart(SPEAKER);
   faked.add({ method: 'GET', path: CART, delayMs: 1, times: 1 });
   loseNext();
-  await enter();
-  await enter();
-  expect(held()).toMatchObject([{ quantity: 1 }]);
+  await loadForMerchant();
+  await loadForMerchant();
+  expect(getServerItems()).toMatchObject([{ quantity: 1 }]);
 
   loseNext();
   expect((await cart.addToCart(PLATE)).success).toBe(false);
@@ -151,9 +151,9 @@ test.each([
     times: 1,
     ...fault,
   });
-  const entered = enter();
+  const entered = loadForMerchant();
   await waitFor(() => expect(requests.map(({ method }) => method)).toContain('POST'));
-  const [speaker, plate] = cart.shown.getState().cartItems.map(({ id }) => id);
+  const [speaker, plate] = cart.store.getState().cartItems.map(({ id }) => id);
   const changes = [cart.updateQuantity(speaker!, 2), cart.updateQuantity(plate!, 3), cart.updateQuantity(plate!, 2)];
   answer();
   await Promise.all([entered, ...changes]);
@@ -161,23 +161,23 @@ test.each([
     ['8002', 2],
     ['8001', 2],
   ]);
-  expect(held()).toMatchObject([{ quantity: 2 }, { quantity: 2 }]);
+  expect(getServerItems()).toMatchObject([{ quantity: 2 }, { quantity: 2 }]);
 });
 
 test('an emptied cart is empty at once, for every phone, and as it was where the mall refuses', async () => {
-  await enter();
+  await loadForMerchant();
   await cart.addToCart(PLATE);
   await cart.addToCart(SPEAKER);
   const before = shown();
   const refusal = { success: false, message: '稍后再试' };
   sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: refusal, times: 2 });
-  const refused = cart.emptyCart();
+  const refused = cart.removeAllItems();
   expect(shown()).toEqual([]);
   expect(await refused).toMatchObject(refusal);
   expect(shown()).toEqual(before);
 
-  expect((await cart.emptyCart()).success).toBe(true);
-  expect(held()).toEqual([]);
+  expect((await cart.removeAllItems()).success).toBe(true);
+  expect(getServerItems()).toEqual([]);
   expect(shown()).toEqual([]);
 });
 
@@ -186,7 +186,7 @@ test.each([
     'puts in',
     'POST',
     async () => {
-      await enter();
+      await loadForMerchant();
       const first = cart.addToCart(PLATE);
       void cart.addToCart(SPEAKER);
       return first;
@@ -198,7 +198,7 @@ test.each([
     async () => {
       await cart.addToCart(PLATE);
       await cart.addToCart(SPEAKER);
-      return enter();
+      return loadForMerchant();
     },
   ],
   [
@@ -206,8 +206,8 @@ test.each([
     'DELETE',
     async () => {
       for (const goodsId of [8003, 8004]) sandbox.platform.of(TerminalMall).put(MERCHANT, { goodsId, quantity: 1 });
-      await enter();
-      return cart.emptyCart();
+      await loadForMerchant();
+      return cart.removeAllItems();
     },
   ],
 ])('what one person %s neither leaves nor speaks for whoever signs in meanwhile', async (_what, method, change) => {
@@ -220,6 +220,6 @@ test.each([
   await signIn('13800000001');
   answer();
   expect(await ended).toMatchObject({ success: false, requiresLogin: true });
-  await cart.settled();
+  await cart.waitForChanges();
   expect(sent()).toHaveLength(1);
 });

@@ -19,268 +19,298 @@ import {
   type TerminalCartItem,
 } from '../../services/mall/terminalGoods';
 
-type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
+type GoodsToAdd = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
 
-interface Shown {
+interface CartState {
   cartItems: TerminalCartItem[];
   merchantId?: Id;
-  /** The mall has told what is in the cart. */
+  /** Whether the server has sent the contents of the cart. */
   isLoaded: boolean;
-  /** Why the newest answer is missing. */
+  /** The error message, if the cart couldn't be loaded. */
   failure?: string;
 }
 
-const DONE: ApiResult = { success: true };
-/** Somebody else has signed in, and is told nothing. */
-const NOT_THEIRS: ApiResult = { success: false, requiresLogin: true };
-const UNKNOWN_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
-
-/** The mall may show a change only so much later than it has taken it. Screens ask once more a little after that. */
-const SHOWN_AFTER_MS = 1400;
+const SUCCESS: ApiResult = { success: true };
+/**
+ * The result if another user has signed in meanwhile. `requiresLogin` makes sure that this user sees no error message.
+ */
+const USER_HAS_CHANGED: ApiResult = { success: false, requiresLogin: true };
+const INVALID_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
 
 /**
- * One merchant's cart. The mall keeps it, so that every phone shows the same; until it is known whose it is, the lines
- * wait here. A change shows at once, and is sent after the one before.
+ * The server may need this long until the cart shows a change. Screens wait a little longer before they load the cart
+ * again.
+ */
+const SERVER_DELAY_MS = 1400;
+
+/**
+ * The cart of one merchant in the materials mall. The server stores it, so that all devices show the same.
+ *
+ * Changes are shown at once, and sent one after the other. Items that are added before the merchant is known are kept
+ * here and sent later.
  */
 export class TerminalCart {
-  readonly shown = createStore<Shown>(() => ({ cartItems: [], isLoaded: false }));
-  /** As the mall last told them. */
-  private lines: TerminalCartItem[] = [];
-  /** Added before the merchant was known. */
-  private waiting: TerminalCartItem[] = [];
-  /** Which of them is on its way. */
-  private sending?: string;
-  /** What people have asked for and the mall has yet to confirm, by the line. */
-  private readonly wanted = new Map<string, { quantity: number }>();
-  /** What it has confirmed a moment ago, and may not show yet. */
-  private readonly confirmed = new Map<string, { quantity: number; at: number }>();
-  /** Sent, and nobody knows yet whether the mall has taken it, which then had so many pieces of it. */
-  private unheard?: { line: TerminalCartItem; before: number; sentAt: number };
-  private readonly inTurn = createSerialQueue();
-  private refusals = 0;
-  /** When the mall was last asked what is in it. */
-  private askedAt = 0;
+  readonly store = createStore<CartState>(() => ({ cartItems: [], isLoaded: false }));
+  /** The lines as the server has sent or confirmed them. */
+  private serverLines: TerminalCartItem[] = [];
+  /** Lines that were added before the merchant was known. The server doesn't have them yet. */
+  private unsentLines: TerminalCartItem[] = [];
+  /** Id of the unsent line that is being sent. */
+  private sendingLineId?: string;
+  /** Quantities that the user has chosen and the server hasn't confirmed yet, by line id. */
+  private readonly pendingChanges = new Map<string, { quantity: number }>();
+  /** Quantities that the server has just confirmed, by line id. It may still send the old ones for a moment. */
+  private readonly confirmedChanges = new Map<string, { quantity: number; at: number }>();
+  /** An addition whose response was lost. `before` is the quantity that the server's cart had until then. */
+  private unconfirmedAddition?: { line: TerminalCartItem; before: number; sentAt: number };
+  private readonly runInOrder = createSerialQueue();
+  private failureCount = 0;
+  private lastLoadAt = 0;
 
-  readonly wasAskedAt = () => this.askedAt;
+  readonly getLastLoadTime = () => this.lastLoadAt;
 
   readonly setMerchantId = (merchantId: Id): void => {
-    if (merchantId === this.shown.getState().merchantId) return;
-    this.lines = [];
-    this.unheard = undefined;
-    this.show({ merchantId, isLoaded: false });
+    if (merchantId === this.store.getState().merchantId) return;
+    this.serverLines = [];
+    this.unconfirmedAddition = undefined;
+    this.updateState({ merchantId, isLoaded: false });
   };
 
-  /** Ends when every change before has been sent, and the cart is as the mall tells it. */
-  readonly loadCartFromApi = (merchantId = this.shown.getState().merchantId): Promise<ApiResult> =>
-    this.inOwnTurn(async (isTheirs) => {
-      if (!merchantId) return DONE;
+  /**
+   * Waits until all earlier changes are sent, then loads the cart. Also sends the lines that were added before the
+   * merchant was known.
+   */
+  readonly loadCartFromApi = (merchantId = this.store.getState().merchantId): Promise<ApiResult> =>
+    this.runForCurrentUser(async (isSameUser) => {
+      if (!merchantId) return SUCCESS;
       const loaded = await this.load(merchantId);
-      if (loaded.success) for (const line of this.waiting) if (isTheirs()) await this.sendWaiting(merchantId, line);
+      if (loaded.success)
+        for (const line of this.unsentLines) if (isSameUser()) await this.sendUnsentLine(merchantId, line);
       return loaded;
     });
 
-  readonly addToCart = (goods: CartGoods, quantity = 1): Promise<ApiResult> => {
-    const { merchantId } = this.shown.getState();
-    if (merchantId) return this.inOwnTurn(() => this.send(merchantId, { ...goods, productId: goods.id, quantity }));
+  readonly addToCart = (goods: GoodsToAdd, quantity = 1): Promise<ApiResult> => {
+    const { merchantId } = this.store.getState();
+    if (merchantId)
+      return this.runForCurrentUser(() => this.sendAddition(merchantId, { ...goods, productId: goods.id, quantity }));
     const line = { ...goods, productId: goods.id, quantity };
-    const same = this.waiting.find((each) => isSameGoods(each, line));
-    if (same) this.waiting = this.waiting.map((each) => (each === same ? more(same, quantity) : each));
+    const same = this.unsentLines.find((each) => isSameGoods(each, line));
+    if (same) this.unsentLines = this.unsentLines.map((each) => (each === same ? addQuantity(same, quantity) : each));
     else
-      this.waiting = [...this.waiting, { ...line, id: `${goods.id}-${goods.specLabel || Date.now()}-${Date.now()}` }];
-    this.show();
-    return Promise.resolve(DONE);
+      this.unsentLines = [
+        ...this.unsentLines,
+        { ...line, id: `${goods.id}-${goods.specLabel || Date.now()}-${Date.now()}` },
+      ];
+    this.updateState();
+    return Promise.resolve(SUCCESS);
   };
 
-  /** The last number asked for counts: what was asked for in between never leaves. */
+  /** If the user changes a quantity several times quickly, only the last one is sent. */
   readonly updateQuantity = (id: string, quantity: number): Promise<ApiResult> => {
-    const { merchantId } = this.shown.getState();
-    const line = this.lines.find((each) => each.id === id);
+    const { merchantId } = this.store.getState();
+    const line = this.serverLines.find((each) => each.id === id);
     if (!line || !merchantId) {
-      this.waiting = this.waiting.flatMap((each) =>
+      this.unsentLines = this.unsentLines.flatMap((each) =>
         each.id !== id ? each : quantity > 0 ? { ...each, quantity } : [],
       );
-      this.show();
-      // The number that is on its way is the old one: the rest follows it.
-      return this.sending === id ? this.loadCartFromApi() : Promise.resolve(DONE);
+      this.updateState();
+      // The line is being sent with its old quantity. Loading the cart afterwards sends the difference.
+      return this.sendingLineId === id ? this.loadCartFromApi() : Promise.resolve(SUCCESS);
     }
     const change = { quantity };
-    this.wanted.set(id, change);
-    this.show();
-    return this.inOwnTurn(async () => {
-      if (this.wanted.get(id) !== change) return DONE;
+    this.pendingChanges.set(id, change);
+    this.updateState();
+    return this.runForCurrentUser(async () => {
+      if (this.pendingChanges.get(id) !== change) return SUCCESS;
       const row = line.cartItemId ?? id;
       const answer = await (quantity > 0
         ? updateMerchantMallCartItem(row, merchantId, quantity)
         : removeMerchantMallCartItem(row, merchantId));
-      if (answer.success) this.note(id, quantity);
-      const isSo = () => (this.lines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
-      const loaded = await this.loadAfter(answer, merchantId, isSo);
-      if (this.wanted.get(id) === change) this.wanted.delete(id);
-      this.show();
-      return this.ended(answer.success || (loaded.success && isSo()) ? DONE : answer);
+      if (answer.success) this.recordConfirmed(id, quantity);
+      const isApplied = () =>
+        (this.serverLines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
+      const loaded = await this.loadAfter(answer, merchantId, isApplied);
+      if (this.pendingChanges.get(id) === change) this.pendingChanges.delete(id);
+      this.updateState();
+      return this.countFailure(answer.success || (loaded.success && isApplied()) ? SUCCESS : answer);
     });
   };
 
   readonly removeFromCart = (id: string): Promise<ApiResult> => this.updateQuantity(id, 0);
 
-  /** Drops the lines that the mall doesn't know of. */
+  /** Removes only the lines that the server doesn't have. */
   readonly clearCart = (): void => {
-    this.waiting = [];
-    this.show();
+    this.unsentLines = [];
+    this.updateState();
   };
 
-  /** Takes every line out, also for other phones. */
-  readonly emptyCart = (): Promise<ApiResult> => {
+  /** Removes all lines on the server, and so on all devices. */
+  readonly removeAllItems = (): Promise<ApiResult> => {
     this.clearCart();
-    const { merchantId } = this.shown.getState();
-    if (!merchantId) return Promise.resolve(DONE);
-    const gone = { quantity: 0 };
-    for (const { id } of this.lines) this.wanted.set(id, gone);
-    this.show();
-    return this.inOwnTurn(async (isTheirs) => {
-      let refusal = DONE;
-      for (const { id, cartItemId } of this.lines) {
-        if (!isTheirs()) return NOT_THEIRS;
+    const { merchantId } = this.store.getState();
+    if (!merchantId) return Promise.resolve(SUCCESS);
+    const removal = { quantity: 0 };
+    for (const { id } of this.serverLines) this.pendingChanges.set(id, removal);
+    this.updateState();
+    return this.runForCurrentUser(async (isSameUser) => {
+      let refusal = SUCCESS;
+      for (const { id, cartItemId } of this.serverLines) {
+        if (!isSameUser()) return USER_HAS_CHANGED;
         const answer = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
-        if (answer.success) this.note(id, 0);
+        if (answer.success) this.recordConfirmed(id, 0);
         else refusal = answer;
       }
-      const isEmpty = () => this.lines.length === 0;
+      const isEmpty = () => this.serverLines.length === 0;
       const loaded = await this.loadAfter(refusal, merchantId, isEmpty);
-      for (const [id, change] of this.wanted) if (change === gone) this.wanted.delete(id);
-      this.show();
-      return this.ended(loaded.success && isEmpty() ? DONE : refusal);
+      for (const [id, change] of this.pendingChanges) if (change === removal) this.pendingChanges.delete(id);
+      this.updateState();
+      return this.countFailure(loaded.success && isEmpty() ? SUCCESS : refusal);
     });
   };
 
-  /** Once the changes before have been sent: whether all of them were taken. */
-  readonly settled = (): Promise<boolean> => {
-    const before = this.refusals;
-    return this.inTurn(async () => this.refusals === before);
+  /** Waits until all earlier changes are sent. Returns whether the server has accepted them. */
+  readonly waitForChanges = (): Promise<boolean> => {
+    const before = this.failureCount;
+    return this.runInOrder(async () => this.failureCount === before);
   };
 
   /**
-   * Does what somebody has asked for after what was asked for before. Once another person has taken their place, which
-   * `isTheirs` tells between two steps, no more of it leaves, and nobody hears how it ended.
+   * Calls `work` after all earlier changes. If another user signs in meanwhile, nothing more is sent, and the result is
+   * dropped. `work` must call `isSameUser` between its steps to notice this.
    */
-  private readonly inOwnTurn = (work: (isTheirs: () => boolean) => Promise<ApiResult>): Promise<ApiResult> => {
-    const isTheirs = createSameUserCheck();
-    return this.inTurn(async () => {
-      const answer = isTheirs() && (await work(isTheirs));
-      return answer && isTheirs() ? answer : this.ended(NOT_THEIRS);
+  private readonly runForCurrentUser = (
+    work: (isSameUser: () => boolean) => Promise<ApiResult>,
+  ): Promise<ApiResult> => {
+    const isSameUser = createSameUserCheck();
+    return this.runInOrder(async () => {
+      const answer = isSameUser() && (await work(isSameUser));
+      return answer && isSameUser() ? answer : this.countFailure(USER_HAS_CHANGED);
     });
   };
 
-  /** What the mall has taken holds, also when the cart can't be loaded after it. */
-  private note(id: string, quantity: number): void {
-    this.confirmed.set(id, { quantity, at: Date.now() });
-    this.putRight(id, quantity);
+  /** Stores a quantity that the server has confirmed. It stays valid even if the cart can't be loaded afterwards. */
+  private recordConfirmed(id: string, quantity: number): void {
+    this.confirmedChanges.set(id, { quantity, at: Date.now() });
+    this.setLineQuantity(id, quantity);
   }
 
-  private putRight(id: string, quantity: number): void {
-    this.lines = this.lines.flatMap((line) => (line.id !== id ? line : quantity > 0 ? { ...line, quantity } : []));
+  private setLineQuantity(id: string, quantity: number): void {
+    this.serverLines = this.serverLines.flatMap((line) =>
+      line.id !== id ? line : quantity > 0 ? { ...line, quantity } : [],
+    );
   }
 
-  private ended(answer: ApiResult): ApiResult {
-    if (!answer.success) this.refusals += 1;
+  private countFailure(answer: ApiResult): ApiResult {
+    if (!answer.success) this.failureCount += 1;
     return answer;
   }
 
-  /** As it is by now: the lines before it have taken their time. */
-  private async sendWaiting(merchantId: Id, waiting: TerminalCartItem): Promise<void> {
-    const line = this.waiting.find((each) => isSameLine(each, waiting));
+  /** Sends a line with its current quantity, which may have changed while other lines were being sent. */
+  private async sendUnsentLine(merchantId: Id, waiting: TerminalCartItem): Promise<void> {
+    const line = this.unsentLines.find((each) => isSameLine(each, waiting));
     if (!line) return;
-    this.sending = line.id;
-    await this.send(merchantId, line);
-    this.sending = undefined;
+    this.sendingLineId = line.id;
+    await this.sendAddition(merchantId, line);
+    this.sendingLineId = undefined;
   }
 
-  private async send(merchantId: Id, line: TerminalCartItem): Promise<ApiResult> {
+  private async sendAddition(merchantId: Id, line: TerminalCartItem): Promise<ApiResult> {
     const goodsId = parseWholeNumber(line.productId);
-    if (goodsId === undefined) return UNKNOWN_GOODS;
-    const { unheard } = this;
-    // Only by what was there before can anybody tell whether an addition without an answer was taken.
-    if (unheard || !this.shown.getState().isLoaded) {
-      const loaded = await this.loadUntil(() => !this.unheard, merchantId);
+    if (goodsId === undefined) return INVALID_GOODS;
+    const { unconfirmedAddition } = this;
+    // Load the cart first. If the response to an addition is lost, only the quantity before it shows whether the
+    // addition has arrived.
+    if (unconfirmedAddition || !this.store.getState().isLoaded) {
+      const loaded = await this.loadUntil(() => !this.unconfirmedAddition, merchantId);
       if (!loaded.success) return loaded;
     }
-    const before = this.piecesOf(line);
-    // Whoever presses again means what may have arrived the first time.
-    const arrived = unheard && isSameGoods(unheard.line, line) ? Math.max(0, before - unheard.before) : 0;
-    const missing = line.quantity - arrived;
-    if (missing <= 0) return DONE;
+    const before = this.countPiecesOf(line);
+    // If the user presses again after a lost response, the first addition may have arrived. Send only the missing
+    // pieces.
+    const arrivedCount =
+      unconfirmedAddition && isSameGoods(unconfirmedAddition.line, line)
+        ? Math.max(0, before - unconfirmedAddition.before)
+        : 0;
+    const missing = line.quantity - arrivedCount;
+    if (missing <= 0) return SUCCESS;
     const answer = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
-    // The mall adds it to a row that it has.
-    for (const { id } of this.lines.filter((each) => isSameGoods(each, line))) this.confirmed.delete(id);
+    // The server adds the pieces to an existing row, so the confirmed quantity of that row is outdated.
+    for (const { id } of this.serverLines.filter((each) => isSameGoods(each, line))) this.confirmedChanges.delete(id);
     const sent = { ...line, quantity: missing };
-    if (answer.outcomeUnknown) this.unheard = { line: sent, before, sentAt: Date.now() };
-    const hasCome = () => this.piecesOf(line) > before;
-    await this.loadAfter(answer, merchantId, hasCome);
-    if (answer.success) this.takeOff(sent);
-    this.show();
-    return answer.success || (answer.outcomeUnknown && hasCome()) ? DONE : answer;
+    if (answer.outcomeUnknown) this.unconfirmedAddition = { line: sent, before, sentAt: Date.now() };
+    const isInCart = () => this.countPiecesOf(line) > before;
+    await this.loadAfter(answer, merchantId, isInCart);
+    if (answer.success) this.removeSentPieces(sent);
+    this.updateState();
+    return answer.success || (answer.outcomeUnknown && isInCart()) ? SUCCESS : answer;
   }
 
-  private piecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
-    countPieces(this.lines.filter((each) => isSameGoods(each, goods)));
+  private countPiecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
+    countPieces(this.serverLines.filter((each) => isSameGoods(each, goods)));
 
-  /** A refusal has changed nothing that could show later. */
+  /** Loads the cart after a change. If the server has rejected the change, there is nothing to wait for. */
   private readonly loadAfter = ({ success, outcomeUnknown }: ApiResult, merchantId: Id, isShown: () => boolean) =>
     this.loadUntil(() => !(success || outcomeUnknown) || isShown(), merchantId);
 
-  /** Once more where the first answer may be from before a change. */
+  /** Loads the cart, and once more after a delay if the change isn't visible yet. */
   private readonly loadUntil = (isShown: () => boolean, merchantId: Id): Promise<ApiResult> =>
     pollUntil(
       () => this.load(merchantId),
       ({ success }) => !success || isShown(),
-      [0, SHOWN_AFTER_MS],
+      [0, SERVER_DELAY_MS],
     );
 
-  /** What doesn't come leaves the lines as they were. */
+  /** Loads the cart. If the request fails, the lines stay as they were. */
   private async load(merchantId: Id): Promise<ApiResult> {
-    this.askedAt = Date.now();
+    this.lastLoadAt = Date.now();
     const answer = await getMerchantMallCart(merchantId);
-    // The mall may refuse to tell of a cart with nothing in it.
-    const { success, data, message } = this.lines.length > 0 ? answer : defaultIfNotFound(answer, []);
-    const isThere = success && Array.isArray(data);
-    if (isThere) {
-      this.lines = readRows(data).map(readCartRow);
-      for (const [id, { quantity, at }] of this.confirmed)
-        if (this.askedAt - at < SHOWN_AFTER_MS) this.putRight(id, quantity);
-        else this.confirmed.delete(id);
-      this.hearOfUnheard();
+    // If the cart is empty, the server may respond with an error.
+    const { success, data, message } = this.serverLines.length > 0 ? answer : defaultIfNotFound(answer, []);
+    const hasLoaded = success && Array.isArray(data);
+    if (hasLoaded) {
+      this.serverLines = readRows(data).map(readCartRow);
+      for (const [id, { quantity, at }] of this.confirmedChanges)
+        if (this.lastLoadAt - at < SERVER_DELAY_MS) this.setLineQuantity(id, quantity);
+        else this.confirmedChanges.delete(id);
+      this.checkUnconfirmedAddition();
     }
-    this.show(isThere ? { isLoaded: true, failure: undefined } : { failure: message || REQUEST_FAILED_MESSAGE });
-    return { success: isThere, message };
+    this.updateState(
+      hasLoaded ? { isLoaded: true, failure: undefined } : { failure: message || REQUEST_FAILED_MESSAGE },
+    );
+    return { success: hasLoaded, message };
   }
 
-  /** Whether what was sent without an answer has arrived: soon after it, only a yes is one. */
-  private hearOfUnheard(): void {
-    const { unheard } = this;
-    if (!unheard) return;
-    const hasArrived = this.piecesOf(unheard.line) > unheard.before;
-    if (hasArrived) this.takeOff(unheard.line);
-    if (hasArrived || this.askedAt - unheard.sentAt >= SHOWN_AFTER_MS) this.unheard = undefined;
+  /**
+   * Checks whether an addition without a response has arrived. Right after sending, a missing item proves nothing,
+   * since the cart may show it later.
+   */
+  private checkUnconfirmedAddition(): void {
+    const { unconfirmedAddition } = this;
+    if (!unconfirmedAddition) return;
+    const hasArrived = this.countPiecesOf(unconfirmedAddition.line) > unconfirmedAddition.before;
+    if (hasArrived) this.removeSentPieces(unconfirmedAddition.line);
+    if (hasArrived || this.lastLoadAt - unconfirmedAddition.sentAt >= SERVER_DELAY_MS)
+      this.unconfirmedAddition = undefined;
   }
 
-  /** What has been sent no longer waits. More of it may have been asked for meanwhile. */
-  private takeOff(sent: TerminalCartItem): void {
-    this.waiting = this.waiting.flatMap((each) => {
+  /** Removes pieces that were sent from the unsent lines. Pieces that the user has added meanwhile stay. */
+  private removeSentPieces(sent: TerminalCartItem): void {
+    this.unsentLines = this.unsentLines.flatMap((each) => {
       if (!isSameLine(each, sent)) return each;
-      return each.quantity > sent.quantity ? more(each, -sent.quantity) : [];
+      return each.quantity > sent.quantity ? addQuantity(each, -sent.quantity) : [];
     });
   }
 
-  private show(changes: Partial<Shown> = {}): void {
-    const lines = this.lines.flatMap((line) => {
-      const quantity = this.wanted.get(line.id)?.quantity ?? line.quantity;
+  private updateState(changes: Partial<CartState> = {}): void {
+    const lines = this.serverLines.flatMap((line) => {
+      const quantity = this.pendingChanges.get(line.id)?.quantity ?? line.quantity;
       return quantity > 0 ? { ...line, quantity } : [];
     });
-    this.shown.setState({ ...changes, cartItems: [...lines, ...this.waiting] });
+    this.store.setState({ ...changes, cartItems: [...lines, ...this.unsentLines] });
   }
 }
 
-/** Of the same goods, others may have been put into the cart directly. */
+/** Whether both are the same line, and not only the same product: a product that is added again is sent separately. */
 const isSameLine = (one: TerminalCartItem, other: TerminalCartItem) => one.id === other.id && isSameGoods(one, other);
 
-const more = (line: TerminalCartItem, quantity: number) => ({ ...line, quantity: line.quantity + quantity });
+const addQuantity = (line: TerminalCartItem, quantity: number) => ({ ...line, quantity: line.quantity + quantity });

@@ -8,14 +8,14 @@ import { TerminalCart } from './TerminalCart';
 
 const CartContext = createContext<TerminalCart | undefined>(undefined);
 
-/** Holds one cart for the whole business side, and another one for each person. */
+/** Provides the cart to the whole business side. When another user signs in, they get a new cart. */
 export function TerminalCartProvider({ children }: { children: React.ReactNode }) {
   const userKey = useOptionalAuth()?.userKey;
-  const [held, setHeld] = useState(() => ({ userKey, cart: new TerminalCart() }));
-  if (held.userKey !== userKey) setHeld({ userKey, cart: new TerminalCart() });
+  const [userCart, setUserCart] = useState(() => ({ userKey, cart: new TerminalCart() }));
+  if (userCart.userKey !== userKey) setUserCart({ userKey, cart: new TerminalCart() });
 
-  // What was bought is no longer in it.
-  const { cart } = held;
+  // After a payment, the server removes the bought items from the cart.
+  const { cart } = userCart;
   useEffect(() => mallPayments.onEnd(() => void cart.loadCartFromApi()), [cart]);
   return <CartContext value={cart}>{children}</CartContext>;
 }
@@ -23,23 +23,23 @@ export function TerminalCartProvider({ children }: { children: React.ReactNode }
 export function useTerminalCart() {
   const cart = useContext(CartContext);
   if (!cart) throw new Error('useTerminalCart must be used within a TerminalCartProvider');
-  const shown = useStore(cart.shown);
+  const cartState = useStore(cart.store);
   const { setMerchantId, loadCartFromApi, addToCart, removeFromCart, updateQuantity } = cart;
-  const { clearCart, emptyCart, settled, wasAskedAt } = cart;
+  const { clearCart, removeAllItems, waitForChanges, getLastLoadTime } = cart;
   return {
-    ...shown,
+    ...cartState,
     setMerchantId,
     loadCartFromApi,
     addToCart,
     removeFromCart,
     updateQuantity,
     clearCart,
-    emptyCart,
-    settled,
-    wasAskedAt,
-    /** As they are at this moment, which a screen may yet have to draw. */
-    present: () => cart.shown.getState().cartItems,
-    getCartCount: () => countPieces(shown.cartItems),
-    getCartTotal: () => getTotalPrice(shown.cartItems),
+    removeAllItems,
+    waitForChanges,
+    getLastLoadTime,
+    /** Returns the latest items. The screen may not have rendered them yet. */
+    getCurrentItems: () => cart.store.getState().cartItems,
+    getCartCount: () => countPieces(cartState.cartItems),
+    getCartTotal: () => getTotalPrice(cartState.cartItems),
   };
 }

@@ -17,16 +17,16 @@ import { showConfirm } from '../../platform/alerts/dialogs';
 import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 import { getTotalPrice, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { isTaken } from './isTaken';
-import { SumBar } from './SumBar';
-import { useMerchantsCart } from './useMerchantsCart';
+import { checkAndReportCartChange } from './checkAndReportCartChange';
+import { TotalBar } from './TotalBar';
+import { useMerchantCart } from './useMerchantCart';
 
-const CHECKOUT = 'checkout';
+const CHECKOUT_TASK = 'checkout';
 
-/** What the merchant is about to buy. */
+/** The merchant's cart in the materials mall. */
 export function TerminalCartScreen() {
   const navigation = useAppNavigation();
-  const { account, cart, merchantId } = useMerchantsCart();
+  const { account, cart, merchantId } = useMerchantCart();
   const { cartItems, failure, isLoaded } = cart;
   const { busy, isBusy, run } = useOneAtATime();
 
@@ -37,7 +37,7 @@ export function TerminalCartScreen() {
       no: '取消',
       isDestructive: true,
     });
-    if (isSure) isTaken(await cart.emptyCart(), origin);
+    if (isSure) checkAndReportCartChange(await cart.removeAllItems(), origin);
   };
   const handleRemove = async ({ id, name }: TerminalCartItem, dialogOrigin: DialogOrigin) => {
     const origin = { ...dialogOrigin, actionName: `「${name}」` };
@@ -46,22 +46,22 @@ export function TerminalCartScreen() {
       no: '取消',
       isDestructive: true,
     });
-    if (isSure) isTaken(await cart.removeFromCart(id), origin);
+    if (isSure) checkAndReportCartChange(await cart.removeFromCart(id), origin);
   };
   const handleQuantityChange = async ({ id, name }: TerminalCartItem, quantity: number) => {
     const origin = { ...createDialogOrigin(), actionName: `「${name}」` };
-    isTaken(await cart.updateQuantity(id, quantity), origin);
+    checkAndReportCartChange(await cart.updateQuantity(id, quantity), origin);
   };
-  // What is paid is what the mall has by then.
+  // Waits for unsent changes first, so that the user pays for what the server has in the cart.
   const handleCheckout = async () => {
-    if (!(await cart.settled()) || !navigation.isFocused()) return;
-    const lines = cart.present();
+    if (!(await cart.waitForChanges()) || !navigation.isFocused()) return;
+    const lines = cart.getCurrentItems();
     if (lines.length > 0) navigation.navigate('TerminalCheckout', { cartItems: lines, total: getTotalPrice(lines) });
   };
 
   const reload = () => void cart.loadCartFromApi();
-  const isMissing = merchantId !== undefined && !isLoaded && cartItems.length === 0;
-  /** What people have put in shows below the failure of an account that doesn't come. */
+  const isFirstLoad = merchantId !== undefined && !isLoaded && cartItems.length === 0;
+  /** If the merchant account can't be loaded, the items that the user has added are still shown. */
   const known = cartItems.length > 0 ? cartItems : account.data;
   return (
     <Screen
@@ -75,18 +75,18 @@ export function TerminalCartScreen() {
       }
       footer={
         cartItems.length > 0 && (
-          <SumBar
+          <TotalBar
             total={cart.getCartTotal()}
             label={`结算 (${cart.getCartCount()})`}
-            busy={isBusy(CHECKOUT)}
-            onPress={() => void run(CHECKOUT, handleCheckout)}
+            busy={isBusy(CHECKOUT_TASK)}
+            onPress={() => void run(CHECKOUT_TASK, handleCheckout)}
           />
         )
       }
     >
       <LoadedContent screenData={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
         {() =>
-          isMissing ? (
+          isFirstLoad ? (
             failure ? (
               <ErrorState message={failure} onRetry={reload} />
             ) : (
@@ -136,6 +136,6 @@ export function TerminalCartScreen() {
 
 const styles = StyleSheet.create({
   line: { paddingVertical: space.m, paddingRight: space.s },
-  // Beside the first line of the name, into the card's own margin.
+  // Moves the button up into the padding of the card, next to the first line of the name.
   bin: { marginTop: -space.s },
 });

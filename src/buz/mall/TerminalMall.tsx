@@ -17,12 +17,12 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { createCartItem, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
+import { checkAndReportCartChange } from './checkAndReportCartChange';
 import { filterGoods, type GoodsFilter } from './filterGoods';
-import { GoodsCard, PaleGoods } from './GoodsCard';
-import { isTaken } from './isTaken';
-import { SpecPicker, type Picking } from './SpecPicker';
+import { GoodsCard, GoodsGridSkeleton } from './GoodsCard';
+import { SpecPicker, type SpecRequest } from './SpecPicker';
 import { useMallPayments } from './useMallPayments';
-import { useMerchantsCart } from './useMerchantsCart';
+import { useMerchantCart } from './useMerchantCart';
 
 const FILTERS: { key: GoodsFilter; label: string }[] = [
   { key: 'all', label: '全部' },
@@ -32,37 +32,38 @@ const FILTERS: { key: GoodsFilter; label: string }[] = [
 
 const ALL = { key: 'all', label: '全部' };
 
-/** Where merchants buy what stands on their counter. */
+/** The materials mall, where merchants buy equipment for their counter, such as speakers. */
 export function TerminalMall() {
   const navigation = useAppNavigation();
-  const { cart } = useMerchantsCart();
+  const { cart } = useMerchantCart();
   useMallPayments();
   const [filter, setFilter] = useState<GoodsFilter>('all');
-  const [words, setWords] = useState('');
+  const [searchText, setSearchText] = useState('');
   const [category, setCategory] = useState(ALL.key);
-  const [picking, setPicking] = useState<Picking>();
+  const [specRequest, setSpecRequest] = useState<SpecRequest>();
   const { run } = useOneAtATime();
   const { isVeryNarrow } = useScreenSize();
 
   const categories = useScreenData(getMerchantMallCategories);
   const goods = useMallGoods(category);
 
-  const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
+  const addToCartOrBuy = (product: TerminalProduct, purpose: SpecRequest['purpose'], sku = product.skus[0]) => {
     const line = createCartItem(product, sku);
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
     return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${line.name}」${line.specLabel ?? ''}` };
-      if (isTaken(await cart.addToCart(line), origin)) showAlert(origin, '提示', '已添加到购物车', [{ text: '确定' }]);
+      if (checkAndReportCartChange(await cart.addToCart(line), origin))
+        showAlert(origin, '提示', '已添加到购物车', [{ text: '确定' }]);
     });
   };
-  const press = (product: TerminalProduct, purpose: Picking['purpose']) =>
-    product.skus.length > 0 ? setPicking({ product, purpose }) : void choose(product, purpose);
+  const handlePurposePress = (product: TerminalProduct, purpose: SpecRequest['purpose']) =>
+    product.skus.length > 0 ? setSpecRequest({ product, purpose }) : void addToCartOrBuy(product, purpose);
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城" right={<CartButton />} />}>
       <View style={styles.filters}>
         <View style={styles.search}>
-          <SearchField background="card" placeholder="搜索商品..." value={words} onChangeText={setWords} />
+          <SearchField background="card" placeholder="搜索商品..." value={searchText} onChangeText={setSearchText} />
         </View>
         <ChipSelect onPage label="筛选" options={FILTERS} selectedKey={filter} onSelect={setFilter} />
         <ChipSelect
@@ -77,11 +78,11 @@ export function TerminalMall() {
         />
       </View>
       <PagedListView
-        list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
+        list={{ ...goods, items: filterGoods(goods.items, { filter, searchText }) }}
         keyOf={({ id }) => id}
         numColumns={isVeryNarrow ? 1 : 2}
         gap="none"
-        skeleton={<PaleGoods />}
+        skeleton={<GoodsGridSkeleton />}
         contentContainerStyle={styles.grid}
         ListHeaderComponent={
           goods.message && goods.phase === 'ready' ? (
@@ -95,24 +96,27 @@ export function TerminalMall() {
           <GoodsCard
             product={item}
             onOpen={() => navigation.navigate('TerminalProductDetail', { product: item })}
-            onAdd={() => press(item, 'cart')}
-            onBuy={() => press(item, 'buy')}
+            onAdd={() => handlePurposePress(item, 'cart')}
+            onBuy={() => handlePurposePress(item, 'buy')}
           />
         )}
       />
       <SpecPicker
-        picking={picking}
-        onClose={() => setPicking(undefined)}
-        onPicked={({ product, purpose }, sku) => {
-          setPicking(undefined);
-          void choose(product, purpose, sku);
+        request={specRequest}
+        onClose={() => setSpecRequest(undefined)}
+        onSelect={({ product, purpose }, sku) => {
+          setSpecRequest(undefined);
+          void addToCartOrBuy(product, purpose, sku);
         }}
       />
     </Screen>
   );
 }
 
-/** All goods of a category at once, as `PagedList` draws them: people search through them on the phone. */
+/**
+ * Loads all products of a category at once, since the phone does the search. Returns them in the form that
+ * `PagedListView` needs.
+ */
 function useMallGoods(category: string) {
   const goods = useScreenData(category, async (wanted) => {
     const { data, ...answer } = await loadMallGoods(wanted === ALL.key ? undefined : wanted);
@@ -139,7 +143,7 @@ function useMallGoods(category: string) {
 const styles = StyleSheet.create({
   filters: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.s, paddingBottom: space.m },
   search: { flexDirection: 'row' },
-  // Each card brings half of the room between two.
+  // Each card already has half of the gap as its own padding.
   grid: { paddingHorizontal: space.l - space.m / 2, paddingTop: 0 },
   failure: { paddingHorizontal: space.m / 2, paddingBottom: space.m },
 });

@@ -26,16 +26,16 @@ import { createCartItem, readProduct, readStock, type TerminalProduct } from '..
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CartButton } from './CartButton';
-import { isTaken } from './isTaken';
+import { checkAndReportCartChange } from './checkAndReportCartChange';
 import { SpecCard } from './SpecCard';
-import { useMerchantsCart } from './useMerchantsCart';
+import { useMerchantCart } from './useMerchantCart';
 
 export function TerminalProductDetail() {
   const { product } = useParams('TerminalProductDetail');
-  // Links open this page, too: anything may be missing.
+  // Links can open this page, too, so any field may be missing.
   if (readText(product?.id)) {
     const read = readProduct(product!);
-    return <Product key={read.id} product={{ ...read, image: read.image ?? product!.image }} />;
+    return <ProductDetails key={read.id} product={{ ...read, image: read.image ?? product!.image }} />;
   }
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
@@ -44,22 +44,22 @@ export function TerminalProductDetail() {
   );
 }
 
-/** From here on, the way back to the top is longer than a flick. */
-const LONG_WAY = 240;
+/** When the page has scrolled further than this, a button to scroll to the top appears. */
+const SCROLL_TO_TOP_THRESHOLD = 240;
 
-function Product({ product }: { product: TerminalProduct }) {
+function ProductDetails({ product }: { product: TerminalProduct }) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const page = useRef<ScrollViewInstance>(null);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   const [isFarDown, setFarDown] = useState(false);
   const { isNarrow } = useScreenSize();
-  const { cart } = useMerchantsCart();
+  const { cart } = useMerchantCart();
   const { busy, run } = useOneAtATime();
-  const [place, setPlace] = useState(0);
+  const [skuIndex, setSkuIndex] = useState(0);
   const [quantity, setQuantity] = useState(1);
 
   const { skus } = product;
-  const sku = skus[place];
+  const sku = skus[skuIndex];
   const images = parseAllImageUrls(product.image_url);
   const line = createCartItem({ ...product, image: images[0] ?? product.image }, sku, quantity);
   const stock = sku ? readStock(sku) : product.stock;
@@ -67,7 +67,7 @@ function Product({ product }: { product: TerminalProduct }) {
   const handleAddToCart = () =>
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${line.name}」` };
-      if (!isTaken(await cart.addToCart(line, quantity), origin)) return;
+      if (!checkAndReportCartChange(await cart.addToCart(line, quantity), origin)) return;
       const added = `已添加 ${quantity} 件商品到购物车`;
       if (!origin.isPageVisible()) return showAlert(origin, '提示', added);
       if (await showConfirm(origin, '提示', added, { yes: '去购物车', no: '继续购物' }))
@@ -82,8 +82,8 @@ function Product({ product }: { product: TerminalProduct }) {
         unpadded
         title="商品详情"
         background="card"
-        scrollRef={page}
-        onScroll={({ nativeEvent }) => setFarDown(nativeEvent.contentOffset.y > LONG_WAY)}
+        scrollRef={scrollRef}
+        onScroll={({ nativeEvent }) => setFarDown(nativeEvent.contentOffset.y > SCROLL_TO_TOP_THRESHOLD)}
         footer={
           <View style={styles.actions}>
             <CartButton />
@@ -116,9 +116,9 @@ function Product({ product }: { product: TerminalProduct }) {
                       <SpecCard
                         key={index}
                         sku={each}
-                        selected={index === place}
+                        selected={index === skuIndex}
                         endContent={null}
-                        onPress={() => setPlace(index)}
+                        onPress={() => setSkuIndex(index)}
                       />
                     ))}
                   </Grid>
@@ -143,20 +143,20 @@ function Product({ product }: { product: TerminalProduct }) {
               </AppText>
             </View>
           )}
-          <Detail id={product.id} />
+          <RichDescription id={product.id} />
         </View>
       </Screen>
       <ScrollToTopFab
         visible={isFarDown}
         bottom={Math.max(bottom, space.l) + FOOTER_HEIGHT}
-        onPress={() => page.current?.scrollTo({ y: 0 })}
+        onPress={() => scrollRef.current?.scrollTo({ y: 0 })}
       />
     </>
   );
 }
 
-/** What the mall writes about it, with pictures. */
-function Detail({ id }: { id: string }) {
+/** The description from the server, which is HTML with images. */
+function RichDescription({ id }: { id: string }) {
   const { width } = useScreenSize();
   const detail = useScreenData(
     Number(id) ? id : undefined,

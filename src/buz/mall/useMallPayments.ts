@@ -4,18 +4,20 @@ import { mallPayments, mallPaymentState } from '../../services/mall/terminalPaym
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { sessionState } from '../../services/session/session';
 
-/** What has been paid in the mall. Each time that the screen comes to the front, open payments are looked after. */
+/**
+ * Returns the state of the payments in the materials mall. Checks open payments each time the screen becomes visible.
+ */
 export function useMallPayments() {
   const isScreenVisible = useIsScreenVisible();
   const { isSubmitting, missingOrders } = useSyncExternalStore(mallPaymentState.subscribe, mallPaymentState.getState);
-  const awaited = useSyncExternalStore(mallPayments.subscribe, mallPayments.getBlockingPayments);
+  const blockingPayments = useSyncExternalStore(mallPayments.subscribe, mallPayments.getBlockingPayments);
   useEffect(() => {
     if (isScreenVisible) void mallPayments.checkAndReportAll();
   }, [isScreenVisible]);
   return {
-    /** Another payment would be a second one. */
-    busy: isSubmitting || awaited.length > 0,
-    /** Paid, but the mall has not taken the order yet. */
-    unwritten: missingOrders.filter(({ owner }) => owner === sessionState().userKey),
+    /** Whether a payment is in progress. Another one could charge the user twice. */
+    busy: isSubmitting || blockingPayments.length > 0,
+    /** Payments that were made, but whose orders the server doesn't show yet. */
+    missingOrders: missingOrders.filter(({ owner }) => owner === sessionState().userKey),
   };
 }

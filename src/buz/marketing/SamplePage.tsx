@@ -8,38 +8,40 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 
 interface Props<Key extends string> {
   title: string;
-  /** At the right end of the header. */
+  /** Content at the right end of the header. */
   right?: React.ReactNode;
   footer?: React.ReactNode;
-  /** Narrow the page to things of one kind. */
+  /** Tabs that filter the content. */
   filters?: readonly Option<Key>[];
-  chosen?: Key;
-  onChoose?: (key: Key) => void;
+  selectedFilter?: Key;
+  onSelectFilter?: (key: Key) => void;
   children: React.ReactNode;
 }
 
-/** A page of the marketing side. All that it shows is an example, so a pull brings nothing new. */
+/** A marketing page with sample data. Pulling down loads nothing, since there is nothing to load. */
 export function SamplePage<Key extends string = never>({
   title,
   right,
   footer,
   filters,
-  chosen,
-  onChoose,
+  selectedFilter,
+  onSelectFilter,
   children,
 }: Props<Key>) {
-  const page = useRef<ScrollViewInstance>(null);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   const choose = (key: Key) => {
-    onChoose?.(key);
-    page.current?.scrollTo({ y: 0, animated: false });
+    onSelectFilter?.(key);
+    scrollRef.current?.scrollTo({ y: 0, animated: false });
   };
   return (
     <Screen
-      scrollRef={page}
+      scrollRef={scrollRef}
       header={
         <>
           <ScreenHeader sample title={title} right={right} />
-          {filters && chosen && <Tabs fullWidth tabs={filters} selectedKey={chosen} onSelect={choose} />}
+          {filters && selectedFilter && (
+            <Tabs fullWidth tabs={filters} selectedKey={selectedFilter} onSelect={choose} />
+          )}
         </>
       }
       footer={footer}

@@ -4,43 +4,46 @@ import { Chip, ChipRow } from '../../components/controls/Chip';
 import { SearchButton, SearchField } from '../../components/controls/SearchField';
 import { PeriodChips } from '../../components/lists/PeriodChips';
 import { space } from '../../components/tokens';
-import { daysText, METHODS, STATUSES, type OrderFilter } from './useOrderFilter';
+import { formatDayRange, ORDER_STATUSES, PAYMENT_METHODS, type OrderFilter } from './useOrderFilter';
 
 interface Props {
   filter: OrderFilter;
   onPickDays: () => void;
-  /** In a sheet. */
+  /** Set this inside a sheet, so that the search field stands out from the background. */
   onCard?: boolean;
 }
 
-/** What to look for among the shop's orders: above the list, and in a sheet for people who have scrolled past it. */
+/**
+ * Search field and filters for the shop's orders. They are above the list, and in a sheet for users who have scrolled
+ * down.
+ */
 export function OrderFilters({ filter, onPickDays, onCard }: Props) {
-  const { period, words, methods, status } = filter;
+  const { period, searchText, methods, status } = filter;
   return (
     <View style={styles.filters}>
       <View style={styles.search}>
         <SearchField
           background={onCard ? 'background' : 'card'}
           placeholder="输入订单号或支付单号后点搜索"
-          value={words}
-          clearable={words !== '' || filter.keyword !== ''}
-          onChangeText={filter.setWords}
+          value={searchText}
+          clearable={searchText !== '' || filter.keyword !== ''}
+          onChangeText={filter.setSearchText}
           onSubmit={filter.search}
-          onClear={filter.endSearch}
+          onClear={filter.clearSearch}
         />
         <SearchButton onPress={filter.search} />
       </View>
       <PeriodChips
         filter={period}
-        customChip={{ label: period.customDays ? daysText(period.customDays) : '自定义', onPress: onPickDays }}
+        customChip={{ label: period.customDays ? formatDayRange(period.customDays) : '自定义', onPress: onPickDays }}
       />
       <ChipRow accessibilityLabel="支付方式">
-        {METHODS.map(({ key, label }) => (
+        {PAYMENT_METHODS.map(({ key, label }) => (
           <Chip key={key} label={label} selected={methods.includes(key)} onPress={() => filter.toggleMethod(key)} />
         ))}
       </ChipRow>
       <ChipRow accessibilityLabel="订单状态">
-        {STATUSES.map((each) => (
+        {ORDER_STATUSES.map((each) => (
           <Chip key={each.key} label={each.label} selected={each === status} onPress={() => filter.setStatus(each)} />
         ))}
       </ChipRow>

@@ -5,14 +5,20 @@ import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { statusTextByCode } from './shopOrderWords';
+import { statusTextByCode } from './offlineOrderFormats';
 
 const PAID = '1';
 
-/** How an order stands; a tick when its money is there. */
-export function OrderStatus({ of: { orderStatus }, unknown = '-' }: { of: ShopOfflineOrder; unknown?: string }) {
+/** Shows the status of an order, with a check mark if it is paid. */
+export function OrderStatus({
+  order: { orderStatus },
+  fallbackText = '-',
+}: {
+  order: ShopOfflineOrder;
+  fallbackText?: string;
+}) {
   const isPaid = readText(orderStatus) === PAID;
-  const words = statusTextByCode(orderStatus) || unknown;
+  const words = statusTextByCode(orderStatus) || fallbackText;
   return (
     <View accessible accessibilityLabel={`订单状态，${words}`} style={[styles.status, isPaid && styles.paid]}>
       {isPaid && <Icon name="check" size={16} color="success" strokeWidth={2.5} />}

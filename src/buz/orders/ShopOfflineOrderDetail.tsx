@@ -20,26 +20,26 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import {
   calcConsumerOfflineDividend,
+  createDividendScheduleParams,
+  getProfitRatio,
   hasDividendEnded,
-  ratioOf,
   round2Consumer,
-  scheduleOf,
 } from '../../services/wallet/offlineDividend';
-import { methodOf, placeOf } from '../../services/wallet/orderWords';
-import { InkCard } from '../common/InkCard';
-import { Consumer } from './Consumer';
+import { formatOrderRegion, getPaymentMethodLabel } from '../../services/wallet/orderTexts';
+import { DarkCard } from '../common/DarkCard';
+import { ConsumerInfo } from './ConsumerInfo';
+import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './offlineOrderFormats';
 import { OrderStatus } from './OrderStatus';
-import { asRefunded, useRefunds } from './refunds';
-import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './shopOrderWords';
+import { useRefunds, withRefundStatus } from './refunds';
 
-/** One payment at the shop's counter, as the list has it. */
+/** Details of a payment at the counter. The list passes the whole order, so nothing is loaded here. */
 export function ShopOfflineOrderDetail() {
   const { order, profitRatio } = useParams('ShopOfflineOrderDetail');
   const refunds = useRefunds();
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       {order ? (
-        <Order order={{ ...asRefunded(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
+        <OrderDetails order={{ ...withRefundStatus(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
       ) : (
         <EmptyState title="订单信息不存在" />
       )}
@@ -47,29 +47,29 @@ export function ShopOfflineOrderDetail() {
   );
 }
 
-function Order({ order }: { order: ShopOfflineOrder }) {
+function OrderDetails({ order }: { order: ShopOfflineOrder }) {
   const parts = hybridPayComposeLine(order);
   const subsidy = round2Consumer(readNumber(order.taxFreeRefundFee) ?? 0);
   const isPaid = canShowDividendDetail(order);
-  /** One that the platform leaves out is none. Before an order is paid, nothing has come of it, and nothing was taken. */
+  /** Fees that the server leaves out are 0. An unpaid order has no fees yet. */
   const fee = (yuan: Numeric | null | undefined) => <Amount value={isPaid ? (yuan ?? 0) : null} />;
   return (
     <SpacedSections>
-      <InkCard>
+      <DarkCard>
         <View style={styles.head}>
           <AppText color="onInkSoft">订单金额</AppText>
-          <OrderStatus of={order} />
+          <OrderStatus order={order} />
         </View>
         <Amount size="l" color="onInk" value={order.amount} />
-      </InkCard>
+      </DarkCard>
       <Section title="订单信息">
         <CopyableRow labelAbove label="订单号" value={order.orderNumber} />
         <CopyableRow labelAbove label="支付订单号" value={order.paymentOrderNo} />
         <DetailRow label="支付时间" value={isPaid ? readText(order.paidAt) || order.createdAt : '—'} />
         <DetailRow label="下单时间" value={order.createdAt} />
-        <DetailRow label="支付方式" value={methodOf(order)} />
+        <DetailRow label="支付方式" value={getPaymentMethodLabel(order)} />
         {parts !== '' && <DetailRow label="支付构成" value={parts} />}
-        <DetailRow label="消费者" value={<Consumer of={order} />} />
+        <DetailRow label="消费者" value={<ConsumerInfo order={order} />} />
       </Section>
       <Section title="费用信息">
         <DetailRow label="银行扣费" value={fee(order.lianlianFee)} />
@@ -80,17 +80,17 @@ function Order({ order }: { order: ShopOfflineOrder }) {
       </Section>
       <Section title="店铺信息">
         <DetailRow label="店铺名称" value={order.shopName} />
-        <DetailRow label="所在地区" value={placeOf(order)} />
+        <DetailRow label="所在地区" value={formatOrderRegion(order)} />
         <DetailRow label="店铺地址" value={order.shopAddress} />
       </Section>
-      {isPaid && <Dividends order={order} />}
+      {isPaid && <DividendSection order={order} />}
     </SpacedSections>
   );
 }
 
-function Dividends({ order }: { order: ShopOfflineOrder }) {
+function DividendSection({ order }: { order: ShopOfflineOrder }) {
   const navigation = useAppNavigation();
-  const right = merchantDetailDividendYuan(order);
+  const dividendRight = merchantDetailDividendYuan(order);
   const isRefunded = readFlag(order.isRefunded);
   return (
     <Section hasNoCard title="分红信息">
@@ -98,12 +98,12 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
         <View style={styles.head}>
           <AppText color="onDark">分红权</AppText>
           <AppText color="onDark">
-            积分比 <NumberText color="onAccent">{ratioOf(order)}%</NumberText>
+            积分比 <NumberText color="onAccent">{getProfitRatio(order)}%</NumberText>
           </AppText>
         </View>
-        <Amount size="m" color="onAccent" value={right} />
+        <Amount size="m" color="onAccent" value={dividendRight} />
         <AppText kind="small" color="onDark">
-          {noteOn(order)}
+          {getDividendNote(order)}
         </AppText>
         <AppText kind="small" color="onDark" style={styles.state}>
           分红状态{' '}
@@ -117,7 +117,12 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
             kind="outline"
             label="查看订单分红详细"
             style={styles.schedule}
-            onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order, 'merchant', right))}
+            onPress={() =>
+              navigation.navigate(
+                'OrderDividendSchedule',
+                createDividendScheduleParams(order, 'merchant', dividendRight),
+              )
+            }
           />
         )}
       </CyanCard>
@@ -125,14 +130,16 @@ function Dividends({ order }: { order: ShopOfflineOrder }) {
   );
 }
 
-/** Where the dividend right comes from: the platform, or an estimate, which is shown unrounded. */
-function noteOn(order: ShopOfflineOrder): string {
+/**
+ * Explains where the amount of the dividend right comes from: from the server, or from an estimate with this formula.
+ */
+function getDividendNote(order: ShopOfflineOrder): string {
   const amount = readNumber(order.amount);
   if (readNumber(order.merchantDividendRightTotal) !== null)
     return '与「分红权明细」一致（已摊通道费；毛估×5 可能多几角）';
   if (amount === null) return '';
-  const estimate = calcConsumerOfflineDividend(amount, ratioOf(order)).toFixed(2);
-  return `${ratioOf(order)}% × ${formatYuan(amount)} × 5 = ¥${estimate}（估算）`;
+  const estimate = calcConsumerOfflineDividend(amount, getProfitRatio(order)).toFixed(2);
+  return `${getProfitRatio(order)}% × ${formatYuan(amount)} × 5 = ¥${estimate}（估算）`;
 }
 
 const styles = StyleSheet.create({

@@ -13,32 +13,32 @@ import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, MIN_TOUCH_SIZE, space } from '../../components/tokens';
-import { BehindOrder } from '../../domains/money/BehindOrder';
+import { DeferredOrderList } from '../../domains/money/DeferredOrderList';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useReportEarlierResults } from '../../hooks/useReportEarlierResults';
 import { dismissKeyboard } from '../../platform/view/enterKey';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { scheduleOf } from '../../services/wallet/offlineDividend';
+import { createDividendScheduleParams } from '../../services/wallet/offlineDividend';
+import { OfflineOrderCard } from './OfflineOrderCard';
 import { OrderFilters } from './OrderFilters';
-import { OrderSums } from './OrderSums';
-import { asRefunded, tellEarlierRefunds, useRefunds } from './refunds';
+import { OrderTotals } from './OrderTotals';
+import { reportEarlierRefunds, useRefunds, withRefundStatus } from './refunds';
 import { RefundSheet } from './RefundSheet';
-import { ShopOrderCard } from './ShopOrderCard';
+import { useOpenRequestedOrder } from './useOpenRequestedOrder';
 import { useOrderFilter, type OrderFilter } from './useOrderFilter';
-import { useWantedOrder } from './useWantedOrder';
 
-/** From here on the filters above the list are out of sight. */
+/** When the list has scrolled further than this, the filters above it are out of sight. */
 const FILTERS_HEIGHT = 140;
 
 const keyOf = ({ id }: ShopOfflineOrder) => readText(id);
-const numberOf = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumber);
+const getOrderNumber = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumber);
 
-/** What was paid at the shop's counter, and the way to give it back. */
+/** Payments at the shop's counter. The merchant can refund them here. */
 export const ShopOfflineOrders = () => (
-  <BehindOrder title="线下订单详情" seeking={useWantedOrder()}>
+  <DeferredOrderList title="线下订单详情" isOpeningOrder={useOpenRequestedOrder()}>
     <OfflineOrders />
-  </BehindOrder>
+  </DeferredOrderList>
 );
 
 function OfflineOrders() {
@@ -47,9 +47,9 @@ function OfflineOrders() {
   const filter = useOrderFilter();
   const [sheet, setSheet] = useState<'filter' | 'days'>();
   const [isScrolled, setScrolled] = useState(false);
-  const [toRefund, setToRefund] = useState<ShopOfflineOrder>();
+  const [orderToRefund, setOrderToRefund] = useState<ShopOfflineOrder>();
   const refunds = useRefunds();
-  useReportEarlierResults(tellEarlierRefunds);
+  useReportEarlierResults(reportEarlierRefunds);
   const { period: days, keyword, methods, status } = filter;
   const list = usePagedList(
     { days, keyword, methods, status },
@@ -70,20 +70,24 @@ function OfflineOrders() {
 
   const search = () => {
     dismissKeyboard();
-    // The same word once more asks for what has been paid meanwhile.
-    if (filter.words.trim() === filter.keyword) list.refresh();
+    // Searching for the same text again loads new payments.
+    if (filter.searchText.trim() === filter.keyword) list.refresh();
     else filter.search();
   };
 
-  const renew = useEffectEvent(list.reload);
+  const reloadOrders = useEffectEvent(list.reload);
   useEffect(
     () =>
-      useRefunds.subscribe((now, before) => (now.done !== before.done || now.unclear !== before.unclear) && renew()),
+      useRefunds.subscribe(
+        (now, before) =>
+          (now.finishedRefunds !== before.finishedRefunds || now.unknownOutcomeCount !== before.unknownOutcomeCount) &&
+          reloadOrders(),
+      ),
     [],
   );
 
   const orders = list.items.map((order) => ({
-    ...asRefunded(order, refunds),
+    ...withRefundStatus(order, refunds),
     profitRatio: order.profitRatio ?? profitRatio,
   }));
 
@@ -99,19 +103,23 @@ function OfflineOrders() {
           ListHeaderComponent={
             <View style={styles.head}>
               <OrderFilters filter={{ ...filter, search }} onPickDays={pickDays} />
-              {list.phase === 'ready' && <OrderSums filter={filter} orders={orders} isPart={list.hasNextPage} />}
+              {list.phase === 'ready' && (
+                <OrderTotals filter={filter} orders={orders} hasMorePages={list.hasNextPage} />
+              )}
             </View>
           }
           renderItem={({ item }) => (
-            <ShopOrderCard
+            <OfflineOrderCard
               order={item}
-              isRefunding={refunds.running.includes(numberOf(item))}
+              isRefunding={refunds.runningRefunds.includes(getOrderNumber(item))}
               onPress={() => navigation.navigate('ShopOfflineOrderDetail', { order: item })}
-              onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item, 'merchant'))}
-              onRefund={() => numberOf(item) && setToRefund(item)}
+              onOpenSchedule={() =>
+                navigation.navigate('OrderDividendSchedule', createDividendScheduleParams(item, 'merchant'))
+              }
+              onRefund={() => getOrderNumber(item) && setOrderToRefund(item)}
             />
           )}
-          empty={<Nothing filter={filter} />}
+          empty={<EmptyOrders filter={filter} />}
         />
         {isScrolled && <FilterBar filter={filter} onPress={() => setSheet('filter')} />}
       </View>
@@ -127,12 +135,15 @@ function OfflineOrders() {
         initialRange={filter.period.days()}
         onClose={() => setSheet(undefined)}
       />
-      <RefundSheet order={toRefund} onClose={() => setToRefund(undefined)} />
+      <RefundSheet order={orderToRefund} onClose={() => setOrderToRefund(undefined)} />
     </Screen>
   );
 }
 
-/** In the place of the filters for people who have scrolled past them. It lies over the list, which stays as it is. */
+/**
+ * Shown while the filters above the list are out of sight. It covers the top of the list, so that the list doesn't
+ * move.
+ */
 const FilterBar = ({ filter, onPress }: { filter: OrderFilter; onPress: () => void }) => (
   <View style={styles.bar}>
     <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
@@ -142,7 +153,7 @@ const FilterBar = ({ filter, onPress }: { filter: OrderFilter; onPress: () => vo
   </View>
 );
 
-function Nothing({ filter }: { filter: OrderFilter }) {
+function EmptyOrders({ filter }: { filter: OrderFilter }) {
   if (filter.keyword) return <EmptyState title="未找到包含该关键字的订单" hint="可修改关键字后点搜索或清空" />;
   const isNarrowed = filter.period.period !== 'all' || filter.methods.length > 0 || filter.status.key !== 'all';
   if (isNarrowed)

@@ -13,13 +13,16 @@ import { showAlertAndWait } from '../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { applyForRatio } from './applyForRatio';
+import { applyForPointsRatio } from './applyForPointsRatio';
 
-const LEAST = 5;
-const MOST = 20;
+const MIN_PERCENT = 5;
+const MAX_PERCENT = 20;
 const CHANGES_PER_YEAR = 3;
 
-/** Asks the platform for another share of each counter payment that comes back as points. */
+/**
+ * Lets the merchant apply for another points ratio, which is the share of a counter payment that customers get back as
+ * points.
+ */
 export function ShopOfflineProfitSetting() {
   const navigation = useAppNavigation();
   const { profitRatio, changeCountThisYear } = useParams('ShopOfflineProfitSetting');
@@ -36,15 +39,15 @@ export function ShopOfflineProfitSetting() {
     {
       check: ({ ratio }) => [
         [!ratio && '请输入积分比（范围：5%~20%）', 'ratio'],
-        // One that was set for the shop may have a fraction.
+        // The user can't type decimals, but the current ratio may have some.
         [!Number.isInteger(Number(ratio)) && '积分比必须为整数', 'ratio'],
-        [(Number(ratio) < LEAST || Number(ratio) > MOST) && '积分比需在 5%~20% 之间', 'ratio'],
+        [(Number(ratio) < MIN_PERCENT || Number(ratio) > MAX_PERCENT) && '积分比需在 5%~20% 之间', 'ratio'],
       ],
     },
   );
 
   const apply = ({ ratio }: { ratio: string }, origin: DialogOrigin) =>
-    applyForRatio(
+    applyForPointsRatio(
       Number(ratio),
       async (result, origin) => {
         if (showUnlessDone(result, origin)) {

@@ -11,20 +11,22 @@ import { reportEarlierResults, sendExactlyOnce } from '../../services/exactlyOnc
 import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 
 interface Refunds {
-  /** Under way, by the numbers of their orders. */
-  running: readonly string[];
-  /** Done since the app was opened. */
-  done: readonly string[];
-  /** How often people have read that nobody knows, and that they are to look among the orders. */
-  unclear: number;
+  /** Order numbers of the refunds in progress. */
+  runningRefunds: readonly string[];
+  /** Order numbers of the refunds that have succeeded since the app was started. */
+  finishedRefunds: readonly string[];
+  /** Number of refunds whose result isn't known. When it changes, the order list is loaded again. */
+  unknownOutcomeCount: number;
 }
 
-/** Outlives the screen: whoever leaves it and comes back finds a refund still running. */
-export const useRefunds = create<Refunds>(() => ({ running: [], done: [], unclear: 0 }));
+/** A global store, so that a refund is still shown as running when the user leaves the screen and returns. */
+export const useRefunds = create<Refunds>(() => ({ runningRefunds: [], finishedRefunds: [], unknownOutcomeCount: 0 }));
 
-/** The platform may still list it as it was. */
-export const asRefunded = (order: ShopOfflineOrder, { done }: Refunds): ShopOfflineOrder =>
-  done.includes(readText(order.orderNumber)) ? { ...order, isRefunded: true, canRefund: false, orderStatus: 2 } : order;
+/** Marks an order as refunded if the refund has just succeeded: the server may still send the old status. */
+export const withRefundStatus = (order: ShopOfflineOrder, { finishedRefunds }: Refunds): ShopOfflineOrder =>
+  finishedRefunds.includes(readText(order.orderNumber))
+    ? { ...order, isRefunded: true, canRefund: false, orderStatus: 2 }
+    : order;
 
 const REFUND = {
   kind: 'refund',
@@ -37,19 +39,22 @@ const REFUND = {
   },
 };
 
-/** Gives back what was paid, once, and tells how that went, wherever people are by then. */
+/** Refunds an order exactly once, and shows the result even if the user has left the page. */
 export async function refundOrder(origin: DialogOrigin, orderNumber: string, reason: string): Promise<void> {
-  if (useRefunds.getState().running.includes(orderNumber)) return;
-  useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
-  const end = () => useRefunds.setState(({ running }) => ({ running: running.filter((each) => each !== orderNumber) }));
+  if (useRefunds.getState().runningRefunds.includes(orderNumber)) return;
+  useRefunds.setState(({ runningRefunds }) => ({ runningRefunds: [...runningRefunds, orderNumber] }));
+  const end = () =>
+    useRefunds.setState(({ runningRefunds }) => ({
+      runningRefunds: runningRefunds.filter((each) => each !== orderNumber),
+    }));
   const check = prefetch(() => apiService.checkBuzOfflineOrderRefund(orderNumber));
   await sendExactlyOnce(
     {
       ...REFUND,
       of: orderNumber,
-      // Money that is back is back, whatever for.
+      // The reason isn't part of what identifies the action: money can be refunded only once, whatever the reason.
       unsavedData: { reason, check },
-      called: calledBy(orderNumber),
+      called: getRefundName(orderNumber),
       whereToCheck: '线下订单',
       movesMoney: true,
       send: ({ of, unsavedData: { reason, check } }) => apiService.runBuzOfflineOrderRefund(of, reason, check()),
@@ -57,26 +62,27 @@ export async function refundOrder(origin: DialogOrigin, orderNumber: string, rea
     },
     async (result, origin) => {
       end();
-      // Another phone may have been quicker, and whoever hears of a failure may hand out the money again in cash.
-      const isBack = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
-      if (isBack) return tellDone(origin, orderNumber, '该订单已完成退款');
+      // Before reporting a failure, check whether another device has made the refund. Otherwise the merchant might pay
+      // the customer again in cash.
+      const isRefunded = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
+      if (isRefunded) return showRefundDone(origin, orderNumber, '该订单已完成退款');
       if (result.outcome !== 'unknown') return void showUnlessDone(result, origin, '退款失败');
       await showAlertAndWait(origin, '提示', result.message);
-      return useRefunds.setState(({ unclear }) => ({ unclear: unclear + 1 }));
+      return useRefunds.setState(({ unknownOutcomeCount }) => ({ unknownOutcomeCount: unknownOutcomeCount + 1 }));
     },
     origin,
   ).finally(end);
 }
 
-const calledBy = (orderNumber: string) => `订单 ${orderNumber} 的退款`;
+const getRefundName = (orderNumber: string) => `订单 ${orderNumber} 的退款`;
 
-async function tellDone(origin: DialogOrigin, orderNumber: string, words: string): Promise<void> {
-  useRefunds.setState(({ done }) => ({ done: [...done, orderNumber] }));
+async function showRefundDone(origin: DialogOrigin, orderNumber: string, words: string): Promise<void> {
+  useRefunds.setState(({ finishedRefunds }) => ({ finishedRefunds: [...finishedRefunds, orderNumber] }));
   await showAlertAndWait(origin, '退款成功', words);
 }
 
-/** Whoever closed the app, or heard nothing, learns later that the money went back after all. */
-export const tellEarlierRefunds = (isInFront: () => boolean) =>
-  reportEarlierResults(REFUND, isInFront, (orderNumber) =>
-    tellDone(nameDialogOrigin(calledBy(orderNumber), orderNumber), orderNumber, '该订单已完成退款'),
+/** Reports refunds that have succeeded after the app was closed or the response was lost. */
+export const reportEarlierRefunds = (isPageVisible: () => boolean) =>
+  reportEarlierResults(REFUND, isPageVisible, (orderNumber) =>
+    showRefundDone(nameDialogOrigin(getRefundName(orderNumber), orderNumber), orderNumber, '该订单已完成退款'),
   );

@@ -10,7 +10,7 @@ import { PageScrollView } from '../../components/page/PageScrollView';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { fetchContactInfo } from '../../domains/account/contacts';
+import { fetchContactInfo } from '../../domains/account/contactInfo';
 import { MessageField } from '../../domains/chat/MessageField';
 import { useForm } from '../../hooks/useForm';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -22,11 +22,11 @@ import { useAssistant, type AssistantMessage } from './useAssistant';
 
 const QUICK_QUESTIONS = ['如何提现？', '订单问题', '账户问题', '商品问题', '活动问题'];
 
-/** A first answer at once, and the ways to somebody who can help. */
+/** A chat with automatic replies, and ways to reach the customer service. */
 export function CustomerService() {
   const navigation = useAppNavigation();
   const { messages, send } = useAssistant();
-  /** What is half written is there again on the return, as in any talk: nobody is asked about it. */
+  /** Keeps unsent text for the next visit, as chats usually do. The user isn't asked whether to keep it. */
   const { values, change } = useForm({ kind: 'assistant', recordId: 'own' }, { text: '' });
   const { text } = values;
   const setText = (text: string) => change({ text });
@@ -45,7 +45,7 @@ export function CustomerService() {
       header={
         <ScreenHeader
           title="客服小助手"
-          right={<IconButton name="phone" label="拨打客服电话" onPress={() => void callService()} />}
+          right={<IconButton name="phone" label="拨打客服电话" onPress={() => void callCustomerService()} />}
         />
       }
       footer={
@@ -85,7 +85,11 @@ export function CustomerService() {
           </View>
         )}
         {messages.map((message, index) => (
-          <Message key={message.id} message={message} beginsRun={messages[index - 1]?.type !== message.type} />
+          <MessageBubble
+            key={message.id}
+            message={message}
+            isFirstOfSender={messages[index - 1]?.type !== message.type}
+          />
         ))}
         {messages.length > 1 && messages.at(-1)!.type === 'service' && (
           <Button
@@ -102,18 +106,24 @@ export function CustomerService() {
   );
 }
 
-async function callService(): Promise<void> {
+async function callCustomerService(): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: '联系客服' };
   const { phone } = await fetchContactInfo('buz');
   if (!(await showConfirm(origin, '联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
   if (!(await openLink(`tel:${phone}`))) showAlert(origin, '提示', '拨打客服电话功能待实现');
 }
 
-function Message({ message: { type, content, time }, beginsRun }: { message: AssistantMessage; beginsRun: boolean }) {
+function MessageBubble({
+  message: { type, content, time },
+  isFirstOfSender,
+}: {
+  message: AssistantMessage;
+  isFirstOfSender: boolean;
+}) {
   const isOwn = type === 'user';
   return (
     <View style={[styles.message, isOwn && styles.own]}>
-      <View style={[styles.face, !beginsRun && styles.hidden]}>
+      <View style={[styles.face, !isFirstOfSender && styles.hidden]}>
         <Icon name={isOwn ? 'xwode' : 'xkefu'} size={20} color="ink" />
       </View>
       <View style={[styles.bubble, isOwn && styles.ownBubble]}>

@@ -16,7 +16,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
-/** Each kind has a colour of its own when it is chosen. */
+/** The colour marks the selected type. */
 const TYPES = [
   { key: 'problem', label: '问题反馈', color: 'taskRed' },
   { key: 'suggestion', label: '功能建议', color: 'taskBlue' },
@@ -24,13 +24,16 @@ const TYPES = [
   { key: 'other', label: '其他', color: 'taskGrey' },
 ] as const;
 
-const SHORTEST = 10;
-const EMPTY = { type: 'problem', content: '', contact: '' };
+const MIN_CONTENT_LENGTH = 10;
+const EMPTY_FEEDBACK = { type: 'problem', content: '', contact: '' };
 
-/** The platform takes no feedback yet: nothing leads here, and whoever comes is shown to somebody who listens. */
+/**
+ * The server doesn't accept feedback yet. No button opens this page, and users who get here are sent to the customer
+ * service.
+ */
 export function Feedback() {
   const navigation = useAppNavigation();
-  const { values, change, field } = useForm({ kind: 'feedback', recordId: 'new' }, EMPTY);
+  const { values, change, field } = useForm({ kind: 'feedback', recordId: 'new' }, EMPTY_FEEDBACK);
 
   const handleSubmit = async () => {
     if (
@@ -89,7 +92,11 @@ export function Feedback() {
           </AppText>
         </Touchable>
       </View>
-      <Button label="提交反馈" disabled={values.content.trim().length < SHORTEST} onPress={() => void handleSubmit()} />
+      <Button
+        label="提交反馈"
+        disabled={values.content.trim().length < MIN_CONTENT_LENGTH}
+        onPress={() => void handleSubmit()}
+      />
     </Screen>
   );
 }

@@ -24,7 +24,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { loadHelp, type HelpGroup } from './helpGroups';
 
-/** Questions of merchants and agents, by category; answers open in their place. */
+/** Questions of merchants and agents, by category. Pressing a question shows the answer below it. */
 export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
@@ -39,15 +39,15 @@ export function HelpCenter() {
         <SearchField background="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
       </View>
       <LoadedContent screenData={help} skeleton={<SettingsSkeleton />}>
-        {({ groups, missing }) => (
+        {({ groups, loadError }) => (
           <>
             {groups
               .filter(({ questions }) => questions.length > 0)
               .map((group) => (
-                <Group key={group.id} group={group} open={open} onToggle={setOpen} />
+                <HelpGroupSection key={group.id} group={group} open={open} onToggle={setOpen} />
               ))}
-            {missing && <ErrorCard message={missing} onRetry={() => void help.reload()} />}
-            {!missing && groups.every(({ questions }) => questions.length === 0) && (
+            {loadError && <ErrorCard message={loadError} onRetry={() => void help.reload()} />}
+            {!loadError && groups.every(({ questions }) => questions.length === 0) && (
               <EmptyState drawing="puzzled" drawingWidth={180} title="未找到相关问题" hint="试试其他关键词或联系客服" />
             )}
           </>
@@ -68,12 +68,12 @@ export function HelpCenter() {
 
 interface GroupProps {
   group: HelpGroup;
-  /** The one question whose answer is open. */
+  /** Key of the question whose answer is shown. */
   open?: string;
   onToggle: (key?: string) => void;
 }
 
-function Group({ group: { id, name, icon, color, questions }, open, onToggle }: GroupProps) {
+function HelpGroupSection({ group: { id, name, icon, color, questions }, open, onToggle }: GroupProps) {
   const tint = color && /^#[\da-f]{6}$/i.test(color) ? color : colors.info;
   return (
     <View style={[styles.group, { marginTop: useSectionTitleMargin() }]}>
@@ -90,7 +90,7 @@ function Group({ group: { id, name, icon, color, questions }, open, onToggle }: 
           const key = `${id}-${question.id}`;
           return (
             <View key={key} style={index > 0 && styles.line}>
-              <Question
+              <ExpandableQuestion
                 question={question}
                 tint={tint}
                 isOpen={open === key}
@@ -111,7 +111,7 @@ interface QuestionProps {
   onPress: () => void;
 }
 
-function Question({ question: { question, answer }, tint, isOpen, onPress }: QuestionProps) {
+function ExpandableQuestion({ question: { question, answer }, tint, isOpen, onPress }: QuestionProps) {
   const { width } = useScreenSize();
   return (
     <>

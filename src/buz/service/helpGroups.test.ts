@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { groupHits, loadHelp } from './helpGroups';
+import { groupByCategory, loadHelp } from './helpGroups';
 
 const sandbox = sandboxForEachTest();
 
@@ -11,7 +11,13 @@ test('hits stand by category, and those of none lead', () => {
     category_id,
     category_name,
   });
-  const groups = groupHits([hit(1, 12, '结算'), hit(2, 3, '店铺'), hit(3), hit(4, 12), hit(5, undefined, '活动')]);
+  const groups = groupByCategory([
+    hit(1, 12, '结算'),
+    hit(2, 3, '店铺'),
+    hit(3),
+    hit(4, 12),
+    hit(5, undefined, '活动'),
+  ]);
   expect(groups.map(({ name, questions }) => [name, ...questions.map(({ id }) => id)])).toEqual([
     ['其他', 3, 5],
     ['店铺', 2],
@@ -22,6 +28,6 @@ test('hits stand by category, and those of none lead', () => {
 test('a category whose questions do not come is told, the others are there', async () => {
   sandbox.platform.faked.add({ path: '/help/faqs', times: 1, status: 500 });
   const { data } = await loadHelp('');
-  expect(data?.missing).toBeTruthy();
+  expect(data?.loadError).toBeTruthy();
   expect(data?.groups.filter(({ questions }) => questions.length === 0)).toHaveLength(1);
 });

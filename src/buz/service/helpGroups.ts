@@ -7,16 +7,17 @@ export interface HelpGroup extends HelpCategory {
   questions: HelpFaq[];
 }
 
-export interface Help {
+export interface HelpContent {
   groups: HelpGroup[];
-  /** Why some questions are missing. */
-  missing?: string;
+  /** The error message, if the questions of some categories couldn't be loaded. */
+  loadError?: string;
 }
 
-/** Everything by category, or what fits the words. */
-export const loadHelp = (words: string): Promise<ApiResult<Help>> => (words ? search(words) : loadAll());
+/** Loads all questions by category, or only those that match the search text. */
+export const loadHelp = (searchText: string): Promise<ApiResult<HelpContent>> =>
+  searchText ? searchHelp(searchText) : loadAll();
 
-async function loadAll(): Promise<ApiResult<Help>> {
+async function loadAll(): Promise<ApiResult<HelpContent>> {
   const { data, ...answer } = await apiService.getHelpCategories('buz');
   const categories = readRows(data);
   const answers = await Promise.all(
@@ -24,22 +25,22 @@ async function loadAll(): Promise<ApiResult<Help>> {
   );
   const failed = answers.find(({ success }) => !success);
   const groups = categories.map((category, index) => ({ ...category, questions: readRows(answers[index]!.data) }));
-  return { ...answer, data: { groups, missing: failed && (failed.message || '部分问题没有加载出来') } };
+  return { ...answer, data: { groups, loadError: failed && (failed.message || '部分问题没有加载出来') } };
 }
 
-async function search(words: string): Promise<ApiResult<Help>> {
-  const { data, ...answer } = await apiService.searchHelpFaqs(words, 'buz');
-  return { ...answer, data: { groups: groupHits(readRows(data)) } };
+async function searchHelp(searchText: string): Promise<ApiResult<HelpContent>> {
+  const { data, ...answer } = await apiService.searchHelpFaqs(searchText, 'buz');
+  return { ...answer, data: { groups: groupByCategory(readRows(data)) } };
 }
 
-/** Those of no category lead, the others follow by its number. */
-export function groupHits(hits: HelpFaq[]): HelpGroup[] {
+/** Groups questions by category. Those without a category come first, the others are sorted by category id. */
+export function groupByCategory(hits: HelpFaq[]): HelpGroup[] {
   const groups: Record<string, HelpGroup> = {};
   for (const hit of hits) {
     const id = hit.category_id || 0;
     groups[id] ??= { id, name: hit.category_name || '其他', questions: [] };
     groups[id].questions.push(hit);
   }
-  // An object lists whole numbers first, in rising order.
+  // Objects list numeric keys first, in ascending order, so the groups are already sorted.
   return Object.values(groups);
 }

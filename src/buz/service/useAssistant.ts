@@ -4,23 +4,25 @@ export interface AssistantMessage {
   id: string;
   type: 'user' | 'service';
   content: string;
-  /** 09:05 */
+  /** Such as "09:05". */
   time: string;
 }
 
 const REPLY_MS = 1000;
 const REPLY = '收到您的消息，客服正在为您处理，请稍候...';
 
-const message = (type: AssistantMessage['type'], content: string, count: number): AssistantMessage => ({
+const createMessage = (type: AssistantMessage['type'], content: string, count: number): AssistantMessage => ({
   id: String(count),
   type,
   content,
   time: new Date().toLocaleTimeString('zh-CN', { hour: '2-digit', minute: '2-digit', hour12: false }),
 });
 
-/** A talk that stays on the phone: whatever is written gets the same reply, a second later. */
+/** A simulated chat: each message gets the same reply after a second. Nothing is sent to the server. */
 export function useAssistant() {
-  const [messages, setMessages] = useState(() => [message('service', '您好，我是客服小助手，有什么可以帮您的吗？', 1)]);
+  const [messages, setMessages] = useState(() => [
+    createMessage('service', '您好，我是客服小助手，有什么可以帮您的吗？', 1),
+  ]);
   const replies = useRef(new Set<ReturnType<typeof setTimeout>>());
   useEffect(() => {
     const waiting = replies.current;
@@ -28,7 +30,7 @@ export function useAssistant() {
   }, []);
 
   const add = (type: AssistantMessage['type'], content: string) =>
-    setMessages((before) => [...before, message(type, content, before.length + 1)]);
+    setMessages((before) => [...before, createMessage(type, content, before.length + 1)]);
 
   return {
     messages,

@@ -10,7 +10,7 @@ export const BuzAbout = () => (
     platform="buz"
     agreements={['BuzServiceAgreement', 'BuzPrivacyPolicy']}
     year={2025}
-    farewell="让商家服务更简单"
+    closingLine="让商家服务更简单"
   />
 );
 

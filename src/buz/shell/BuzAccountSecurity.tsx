@@ -1,4 +1,7 @@
 import { AccountSecurity } from '../../domains/account/AccountSecurity';
 
-/** For the payment password that a withdrawal asks for; where the account is signed in stands on the personal side. */
-export const BuzAccountSecurity = () => <AccountSecurity withDevices={false} />;
+/**
+ * Lets the merchant set the payment password, which withdrawals need. The list of signed-in devices is only in the
+ * personal settings.
+ */
+export const BuzAccountSecurity = () => <AccountSecurity showsDevices={false} />;

@@ -15,50 +15,50 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { closeBuz, openRoute } from '../../services/navigation/openRoute';
 import { useAuth } from '../../services/session/AuthContext';
-import { useRoleEntry, type ChosenRole } from './useRoleEntry';
+import { useRoleEntry, type SelectableRole } from './useRoleEntry';
 
-interface Door {
-  role: ChosenRole;
+interface RoleEntrance {
+  role: SelectableRole;
   label: string;
   icon: IconName;
-  light: PastelColor;
-  /** What lies behind it: for everybody, which holds while nobody knows more, for those who have the role, and for those who don't. */
+  circleColor: PastelColor;
+  /** Texts below the label: until the role is known, for users who have it, and for users who don't. */
   notes: [neutral: string, inside: string, outside: string];
 }
 
-const DOORS: Door[] = [
+const ROLE_ENTRANCES: RoleEntrance[] = [
   {
     role: 'merchant',
     label: '商家',
     icon: 'xdianpu',
-    light: 'peach',
+    circleColor: 'peach',
     notes: ['店铺管理 · 订单与商品', '商家工作台', '入驻我的店铺'],
   },
   {
     role: 'agent',
     label: '代理商',
     icon: 'building',
-    light: 'sky',
+    circleColor: 'sky',
     notes: ['代理店铺 · 数据统计', '代理商数据中心', '我要成为代理商'],
   },
 ];
 
-/** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
+/** The entrance to the business side. Signed-in users choose whether to enter as a merchant or as an agent. */
 export function BuzLogin() {
   const { top } = useSafeAreaInsets();
   const { height, isVeryNarrow } = useScreenSize();
-  const isLow = height < LOW;
+  const isLowScreen = height < LOW_SCREEN_HEIGHT;
   const { isLoggedIn, isLoading } = useAuth();
-  const { roles, checking, enter } = useRoleEntry();
+  const { roles, checking, enterRole } = useRoleEntry();
   const signIn = () => openRoute('Login');
 
   return (
     <Screen>
-      <FullWidthTop style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
+      <FullWidthTop style={[styles.head, isLowScreen && styles.lowHead, { paddingTop: top }]}>
         <CornerDecoration size={420} overflow={{ right: 120, top: 40 }} color="ember" opacity={0.13} />
         <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={closeBuz} />
-        <View style={[styles.badge, isLow && styles.lowBadge]}>
-          <AppText color="onAccent" style={[styles.letter, isLow && styles.lowLetter]}>
+        <View style={[styles.badge, isLowScreen && styles.lowBadge]}>
+          <AppText color="onAccent" style={[styles.letter, isLowScreen && styles.lowLetter]}>
             商
           </AppText>
         </View>
@@ -69,10 +69,10 @@ export function BuzLogin() {
           请选择入口
         </AppText>
       </FullWidthTop>
-      <View style={styles.doors}>
-        {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
-          const isIn = roles[role].data;
-          const note = isIn === undefined ? neutral : isIn ? inside : outside;
+      <View style={styles.entrances}>
+        {ROLE_ENTRANCES.map(({ role, label, icon, circleColor, notes: [neutral, inside, outside] }) => {
+          const hasRole = roles[role].data;
+          const note = hasRole === undefined ? neutral : hasRole ? inside : outside;
           return (
             <Touchable
               key={role}
@@ -80,10 +80,10 @@ export function BuzLogin() {
               aria-busy={checking === role}
               disabled={checking !== undefined}
               pressEffect="shrink"
-              style={[styles.door, isVeryNarrow && styles.tightDoor]}
-              onPress={() => (isLoggedIn ? enter(role) : signIn())}
+              style={[styles.entrance, isVeryNarrow && styles.compactEntrance]}
+              onPress={() => (isLoggedIn ? enterRole(role) : signIn())}
             >
-              <IconWithCircle name={icon} size={48} circleColor={light} strokeWidth={1.75} />
+              <IconWithCircle name={icon} size={48} circleColor={circleColor} strokeWidth={1.75} />
               <View style={styles.words}>
                 <AppText kind="heading">{label}</AppText>
                 <AppText color="textSoft">{note}</AppText>
@@ -98,11 +98,11 @@ export function BuzLogin() {
   );
 }
 
-/** Below it both doors are in sight only under a lower head. */
-const LOW = 640;
+/** On screens lower than this, the header is smaller, so that both entrances are visible. */
+const LOW_SCREEN_HEIGHT = 640;
 
 const styles = StyleSheet.create({
-  // Down behind the first door.
+  // The header continues behind the first entrance.
   head: {
     overflow: 'hidden',
     marginBottom: -96 - space.l,
@@ -125,8 +125,8 @@ const styles = StyleSheet.create({
   lowHead: { paddingBottom: 128 },
   lowBadge: { width: 56, height: 56, marginTop: 0, marginBottom: space.m },
   lowLetter: { fontSize: 28, lineHeight: 36 },
-  doors: { gap: space.m },
-  door: {
+  entrances: { gap: space.m },
+  entrance: {
     minHeight: 128,
     flexDirection: 'row',
     alignItems: 'center',
@@ -137,6 +137,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
-  tightDoor: { gap: space.m, padding: space.m, paddingLeft: space.m },
+  compactEntrance: { gap: space.m, padding: space.m, paddingLeft: space.m },
   words: { flex: 1, gap: space.xs },
 });

@@ -10,7 +10,7 @@ import { colors, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { RoleProfile, type RoleMenu } from '../common/RoleProfile';
 import { useMerchantAccount } from '../common/useMerchantAccount';
-import { taxFreeEnd } from './taxFreeEnd';
+import { getTaxFreeEnd } from './getTaxFreeEnd';
 
 const MENU: RoleMenu = [
   [
@@ -33,17 +33,17 @@ const MENU: RoleMenu = [
   ],
 ];
 
-/** The merchant's own corner: the shop, its money and papers. */
+/** The profile tab of merchants. */
 export function BuzProfile() {
   const navigation = useAppNavigation();
   const { data: account, isLoading, failure, isSignedOut, reload } = useMerchantAccount();
   const name = isSignedOut ? '未登录' : account ? account.store_name || '店铺名称' : isLoading ? undefined : '—';
-  const taxFreeUntil = account && taxFreeEnd(account);
+  const taxFreeUntil = account && getTaxFreeEnd(account);
   const openShop = () => navigation.navigate('ShopSettings');
 
   return (
     <RoleProfile
-      face={
+      avatarAndName={
         <Touchable
           accessibilityLabel={[name, '店铺设置'].filter(Boolean).join('，')}
           style={styles.shop}
@@ -55,9 +55,9 @@ export function BuzProfile() {
           </LoadableText>
         </Touchable>
       }
-      account="商家账户"
-      centre="商家中心"
-      facts={failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
+      accountText="商家账户"
+      centerName="商家中心"
+      extraInfo={failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
       menu={MENU}
       signedOut={isSignedOut}
     >

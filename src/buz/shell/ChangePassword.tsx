@@ -17,35 +17,35 @@ import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
-const EMPTY = { phone: '', code: '', newPassword: '', confirmPassword: '' };
-const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
+const EMPTY_FORM = { phone: '', code: '', newPassword: '', confirmPassword: '' };
+const TRANSIENT_FIELDS = ['code', 'newPassword', 'confirmPassword'] as const;
 
-type Form = typeof EMPTY;
+type Form = typeof EMPTY_FORM;
 
-function phoneProblem({ phone }: Form): string | undefined {
+function getPhoneError({ phone }: Form): string | undefined {
   if (!phone.trim()) return '请输入手机号';
   return isMobileNumber(phone) ? undefined : '请输入正确的手机号';
 }
 
-const checksOf = (form: Form): Check<Form>[] => [
-  [phoneProblem(form), 'phone'],
+const getPasswordChecks = (form: Form): Check<Form>[] => [
+  [getPhoneError(form), 'phone'],
   [!form.code.trim() && '请输入验证码', 'code'],
   [!form.newPassword.trim() && '请输入新密码', 'newPassword'],
   [form.newPassword.length < 6 && '密码长度至少6位', 'newPassword'],
   [form.newPassword !== form.confirmPassword && '两次输入的密码不一致', 'confirmPassword'],
 ];
 
-/** A new login password, proved by a code that went to the phone. */
+/** Lets the user set a new login password, after verifying the phone number with a code. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const { values, field, busy, submit } = useForm({ kind: 'password', recordId: 'own' }, EMPTY, {
-    check: checksOf,
-    transientFields: PASSING,
+  const { values, field, busy, submit } = useForm({ kind: 'password', recordId: 'own' }, EMPTY_FORM, {
+    check: getPasswordChecks,
+    transientFields: TRANSIENT_FIELDS,
   });
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
 
   const handleSendCode = () => {
-    const problem = phoneProblem(values);
+    const problem = getPhoneError(values);
     if (problem) return presentAlert('提示', problem);
     smsCode.requestCode(async (origin) => {
       const result = await apiService.sendVerificationCode({ phone: values.phone, type: 'reset_password' });
@@ -63,7 +63,7 @@ export function ChangePassword() {
       });
       if (!success) {
         const reason = outcomeUnknown
-          ? outcomeUnknownMessage({ serverText }, UNKNOWN)
+          ? outcomeUnknownMessage({ serverText }, OUTCOME_UNKNOWN_TEXT)
           : message || '密码修改失败，请稍后重试';
         showAlert({ ...origin, actionName: '登录密码' }, '提示', reason);
         return false;
@@ -86,8 +86,18 @@ export function ChangePassword() {
         onSend={handleSendCode}
         {...field('code')}
       />
-      <PasswordField {...NEW} label="新密码" placeholder="请输入新密码（至少6位）" {...field('newPassword')} />
-      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
+      <PasswordField
+        {...NEW_PASSWORD_PROPS}
+        label="新密码"
+        placeholder="请输入新密码（至少6位）"
+        {...field('newPassword')}
+      />
+      <PasswordField
+        {...NEW_PASSWORD_PROPS}
+        label="确认密码"
+        placeholder="请再次输入新密码"
+        {...field('confirmPassword')}
+      />
       <BulletList lines={TIPS} />
       <Button label="确认修改" busy={busy} onPress={() => void handleSubmit()} />
       <SlideVerifyDialog {...smsCode.slider} />
@@ -95,9 +105,9 @@ export function ChangePassword() {
   );
 }
 
-const UNKNOWN = '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试';
+const OUTCOME_UNKNOWN_TEXT = '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试';
 
-const NEW = { maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+const NEW_PASSWORD_PROPS = { maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 
 const TIPS = [
   '密码长度至少6位，建议使用字母+数字组合',

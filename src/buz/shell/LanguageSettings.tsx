@@ -15,7 +15,7 @@ const LANGUAGES = [
   { key: 'en-US', label: 'English', ownName: 'English' },
 ] as const;
 
-/** Only a choice so far: the app speaks Simplified Chinese, so nothing leads here yet. */
+/** The choice has no effect yet, since the app is only available in Simplified Chinese. No button opens this page. */
 export function LanguageSettings() {
   const [chosen, setChosen] = useState<(typeof LANGUAGES)[number]['key']>('zh-CN');
   return (

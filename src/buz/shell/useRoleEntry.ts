@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { NO_RECORD } from '../../api/account/realName';
+import { NO_REALNAME_AUTH } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
 import { defaultIfNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
@@ -12,10 +12,10 @@ import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useBuzRole } from '../common/useBuzRole';
 
-/** Those that people choose themselves. */
-export type ChosenRole = 'merchant' | 'agent';
+/** The roles that users can choose when they enter the business side. */
+export type SelectableRole = 'merchant' | 'agent';
 
-const hasRole = async (role: ChosenRole): Promise<ApiResult<boolean>> => {
+const loadRoleStatus = async (role: SelectableRole): Promise<ApiResult<boolean>> => {
   if (role === 'merchant') {
     const { data, ...answer } = await apiService.getBuzMerchantStatus();
     return { ...answer, data: readFlag(data?.isMerchant) };
@@ -24,21 +24,24 @@ const hasRole = async (role: ChosenRole): Promise<ApiResult<boolean>> => {
   return { ...answer, data: readFlag(data?.isAgent) };
 };
 
-const ROLE_NAMES: Record<ChosenRole, string> = { merchant: '商家', agent: '代理商' };
+const ROLE_NAMES: Record<SelectableRole, string> = { merchant: '商家', agent: '代理商' };
 
-/** Leads into a role, or to the application for it. */
+/** Opens the home page of a role, or the application for it if the user doesn't have the role yet. */
 export function useRoleEntry() {
   const navigation = useAppNavigation();
   const { setRole } = useBuzRole();
   const { busy, run } = useOneAtATime();
-  const [checked, setChecked] = useState<ChosenRole>();
-  const merchant = useScreenData(() => hasRole('merchant'), { whenEmpty: 'failed', whenRefused: false });
-  const agent = useScreenData(() => hasRole('agent'), { whenEmpty: 'failed', whenRefused: false });
+  const [pressedRole, setPressedRole] = useState<SelectableRole>();
+  const merchant = useScreenData(() => loadRoleStatus('merchant'), { whenEmpty: 'failed', whenRefused: false });
+  const agent = useScreenData(() => loadRoleStatus('agent'), { whenEmpty: 'failed', whenRefused: false });
 
   const roles = { merchant, agent };
 
-  /** What the platform says, or nothing when people have been told that it doesn't, or have gone on. */
-  const learn = async <T>(origin: DialogOrigin, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
+  /**
+   * Waits for the response and returns its data. Returns undefined if the request has failed, after telling the user
+   * why, or if the user has left the page.
+   */
+  const waitForData = async <T>(origin: DialogOrigin, question: Promise<ApiResult<T>>): Promise<T | undefined> => {
     const { success, data, message, requiresLogin } = await question;
     if (requiresLogin || !navigation.isFocused()) return undefined;
     if (success && data !== undefined) return data;
@@ -46,34 +49,34 @@ export function useRoleEntry() {
     return undefined;
   };
 
-  const enter = (role: ChosenRole) =>
+  const enter = (role: SelectableRole) =>
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: ROLE_NAMES[role] };
-      setChecked(role);
-      const entered = roles[role].loadNow();
-      const realName = await learn(
+      setPressedRole(role);
+      const roleResponse = roles[role].loadNow();
+      const realName = await waitForData(
         origin,
-        apiService.getRealnameAuthStatus().then((answer) => defaultIfNotFound(answer, NO_RECORD)),
+        apiService.getRealnameAuthStatus().then((answer) => defaultIfNotFound(answer, NO_REALNAME_AUTH)),
       );
       if (!realName) return;
-      if (realName.status !== 'success') return askForRealName(origin);
-      const isIn = await learn(origin, entered);
-      if (isIn === undefined) return;
-      if (!isIn) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
+      if (realName.status !== 'success') return showRealNameRequired(origin);
+      const hasRole = await waitForData(origin, roleResponse);
+      if (hasRole === undefined) return;
+      if (!hasRole) return navigation.navigate(role === 'merchant' ? 'MerchantApply' : 'AgentApply');
       setRole(role);
       navigation.resetTo('BuzMainTabs');
     });
 
   return {
-    /** Whether the user has each role. */
+    /** For each role, whether the user has it. */
     roles,
-    /** The role that is being checked. */
-    checking: busy ? checked : undefined,
-    enter: (role: ChosenRole) => void enter(role),
+    /** The role that the user has pressed, while it is being checked. */
+    checking: busy ? pressedRole : undefined,
+    enterRole: (role: SelectableRole) => void enter(role),
   };
 }
 
-async function askForRealName(origin: DialogOrigin): Promise<void> {
+async function showRealNameRequired(origin: DialogOrigin): Promise<void> {
   const reason = '商家和代理商入驻需要先完成实名认证，请先完成实名认证后再申请入驻。';
   if (await showConfirm(origin, '需要实名认证', reason, { yes: '去认证', no: '取消' })) openRoute('RealNameAuth');
 }

@@ -13,16 +13,16 @@ import { Icon } from '../../components/icons/Icon';
 import { LoadableText } from '../../components/page/LoadableText';
 import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
-import { withDecimals } from '../../services/formats/money';
-import type { useOpening } from './useOpening';
+import { formatDecimals } from '../../services/formats/money';
+import type { useOpenStatus } from './useOpenStatus';
 
 interface Props {
   shop: MerchantAccount;
-  opening: ReturnType<typeof useOpening>;
+  openStatus: ReturnType<typeof useOpenStatus>;
 }
 
-/** Who the shop is to its customers, and whether they find it open. */
-export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
+/** The shop as customers see it, with a switch to open and close it. */
+export const ShopCard = ({ shop, openStatus: { isOpen, setOpen } }: Props) => (
   <Card unpadded style={styles.card}>
     <View style={styles.shop}>
       <Picture uri={shop.store_avatar} placeholder="xdianpu" style={styles.picture} />
@@ -33,7 +33,7 @@ export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
         <View style={styles.rating}>
           <Icon name="xpingfenshoucang-" size={16} color="star" filled />
           <NumberText size="xs" style={styles.figure}>
-            {withDecimals(readNumber(shop.level_rating) ?? 0, 1)}
+            {formatDecimals(readNumber(shop.level_rating) ?? 0, 1)}
           </NumberText>
           <AppText kind="small" color="textSoft" style={styles.shrinks}>
             ｜累计评价{' '}
@@ -55,22 +55,22 @@ export const ShopCard = ({ shop, opening: { isOpen, turn } }: Props) => (
       label={isOpen === undefined ? '营业状态' : isOpen ? '营业中' : '休息中'}
       statusColor={isOpen ? 'success' : 'off'}
       on={isOpen}
-      onChange={turn}
+      onChange={setOpen}
     />
   </Card>
 );
 
-/** What the shop is sorted into. Without an answer it says nothing. */
+/** The shop's category. Draws nothing if it can't be loaded. */
 function Category({ id }: { id: number }) {
   const { data, isLoading } = useScreenData(getShopCategories, { loadWhenSignedOut: true });
-  const name = nameOf(id, readRows(data));
+  const name = findCategoryName(id, readRows(data));
   if (!isLoading && !name) return null;
   return (
     <View style={styles.category}>
       {name ? (
         <Tag tone="gold" label={name} />
       ) : (
-        <LoadableText kind="caption" style={styles.coming}>
+        <LoadableText kind="caption" style={styles.loadingCategory}>
           {undefined}
         </LoadableText>
       )}
@@ -78,26 +78,26 @@ function Category({ id }: { id: number }) {
   );
 }
 
-const nameOf = (wanted: number, categories: ShopCategory[]): string | undefined => {
+const findCategoryName = (wanted: number, categories: ShopCategory[]): string | undefined => {
   for (const { id, cate_name, children } of categories) {
-    const name = String(id) === String(wanted) ? cate_name : nameOf(wanted, readRows(children));
+    const name = String(id) === String(wanted) ? cate_name : findCategoryName(wanted, readRows(children));
     if (name !== undefined) return name;
   }
   return undefined;
 };
 
-const PICTURE = 84;
+const PICTURE_SIZE = 84;
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   shop: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.l, padding: space.l },
-  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
+  picture: { width: PICTURE_SIZE, height: PICTURE_SIZE, borderRadius: radius.m },
   words: { ...TEXT_BESIDE_IMAGE, gap: space.xxs },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   figure: { fontSize: 14, lineHeight: 20 },
   shrinks: { flexShrink: 1 },
-  // As high as the tag.
-  coming: { paddingVertical: 2 },
+  // The same height as the tag that appears after loading.
+  loadingCategory: { paddingVertical: 2 },
   category: { paddingHorizontal: space.l, paddingBottom: space.m },
   line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
 });

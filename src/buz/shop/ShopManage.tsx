@@ -10,20 +10,20 @@ import { Screen } from '../../components/page/Screen';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { PoolWarning } from '../../domains/money/PoolWarning';
-import { usePools } from '../../domains/money/usePools';
+import { DividendPoolWarning } from '../../domains/money/DividendPoolWarning';
+import { useDividendPools } from '../../domains/money/useDividendPools';
 import { useTodayInChina } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchantAccount } from '../common/useMerchantAccount';
 import { useShopSettings } from '../common/useShopSettings';
-import { CounterCard } from './CounterCard';
-import { RegionPool } from './RegionPool';
+import { OfflineOrdersCard } from './OfflineOrdersCard';
+import { RegionDividendPool } from './RegionDividendPool';
 import { ShopCard } from './ShopCard';
-import { useOpening } from './useOpening';
+import { useOpenStatus } from './useOpenStatus';
 
-/** The merchant's shop at a glance: whether it is open, what came in today, and the pool that pays dividends. */
+/** An overview of the shop: its opening status, today's payments and the dividend pool. */
 export function ShopManage() {
   const navigation = useAppNavigation();
   const account = useMerchantAccount();
@@ -31,12 +31,12 @@ export function ShopManage() {
   const today = useScreenData({ today: useTodayInChina() }, () => apiService.getBuzOfflineOrdersTodayStats(), {
     whenEmpty: { orderAmount: 0, orderCount: 0 },
   });
-  const pools = usePools('merchant');
+  const pools = useDividendPools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
-  const opening = useOpening(account, settings);
+  const openStatus = useOpenStatus(account, settings);
   const parts = [account, settings, today, pools];
   const reload = async () => void (await Promise.all(parts.map((each) => each.reload())));
-  // What has failed has seldom failed alone: it is told once.
+  // Show only one error: if one request fails, the others usually fail, too.
   const failure = account.data ? parts.find((each) => each.failure)?.failure : account.failure;
 
   return (
@@ -47,10 +47,10 @@ export function ShopManage() {
       <LoadedContent screenData={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
         {(shop) => (
           <>
-            <ShopCard shop={shop} opening={opening} />
-            <CounterCard today={today} settings={settings} />
-            <RegionPool of={pools} />
-            <PoolWarning />
+            <ShopCard shop={shop} openStatus={openStatus} />
+            <OfflineOrdersCard today={today} settings={settings} />
+            <RegionDividendPool pools={pools} />
+            <DividendPoolWarning />
             <Touchable
               accessibilityLabel="查看分红消费券"
               pressEffect="shrink"

@@ -20,11 +20,11 @@ import { useTodayInChina } from '../../hooks/useNow';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { InkCard } from '../common/InkCard';
-import { LABEL_EVERY, PeriodChart, type ChartPeriod } from '../common/PeriodChart';
-import { compareWithYesterday } from './compareWithYesterday';
+import { DarkCard } from '../common/DarkCard';
+import { LABEL_INTERVALS, PeriodChart, type ChartPeriod } from '../common/PeriodChart';
+import { formatChangeFromYesterday } from './formatChangeFromYesterday';
 
-/** What the shop has taken at its counter: today against yesterday, and how many came. */
+/** Payments at the shop's counter: today's amount compared with yesterday's, and a chart of the orders. */
 export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
@@ -34,12 +34,12 @@ export function Statistics() {
     async (wanted) => omitInvalidData(await apiService.getBuzOfflineOrdersStats(wanted.period)),
     { whenEmpty: { today: { orderAmount: 0, orderCount: 0 }, yesterday: { orderAmount: 0 }, chart: [] } },
   );
-  // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
-  const [newest, setNewest] = useUserScopedState<{ day: string; stats?: ShopOrderStats }>({ day });
-  if (data && data !== newest.stats) setNewest(() => ({ day, stats: data }));
-  const { today, yesterday } = data ?? (newest.day === day ? newest.stats : undefined) ?? {};
-  const coming = !today && !failure;
-  const taken = today && (readNumber(today.orderAmount) ?? 0);
+  // Each response contains today's numbers, whatever the period. They stay visible while another chart is loading.
+  const [latestStats, setLatestStats] = useUserScopedState<{ day: string; stats?: ShopOrderStats }>({ day });
+  if (data && data !== latestStats.stats) setLatestStats(() => ({ day, stats: data }));
+  const { today, yesterday } = data ?? (latestStats.day === day ? latestStats.stats : undefined) ?? {};
+  const isLoading = !today && !failure;
+  const amountToday = today && (readNumber(today.orderAmount) ?? 0);
 
   if (isSignedOut) {
     return (
@@ -51,17 +51,17 @@ export function Statistics() {
   return (
     <Screen header={<TabHeader title="数据统计" />}>
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
-      <InkCard style={styles.takings}>
+      <DarkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
-        <Amount hasThousandsSeparators maxDigits={6} size="l" color="onInk" isLoading={coming} value={taken} />
+        <Amount hasThousandsSeparators maxDigits={6} size="l" color="onInk" isLoading={isLoading} value={amountToday} />
         <AppText strong color="toastWarm">
-          {coming
+          {isLoading
             ? ' '
-            : taken === undefined
+            : amountToday === undefined
               ? '较昨日 —'
-              : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
+              : formatChangeFromYesterday(amountToday, readNumber(yesterday?.orderAmount) ?? 0)}
         </AppText>
-      </InkCard>
+      </DarkCard>
 
       <Section hasNoCard title="订单统计">
         <Touchable
@@ -77,20 +77,20 @@ export function Statistics() {
               </AppText>
             </View>
             <View style={styles.sums}>
-              <Amount size="m" unit="笔" isLoading={coming} value={today && (readNumber(today.orderCount) ?? 0)} />
-              <Amount hasThousandsSeparators size="xs" color="textSoft" isLoading={coming} value={taken} />
+              <Amount size="m" unit="笔" isLoading={isLoading} value={today && (readNumber(today.orderCount) ?? 0)} />
+              <Amount hasThousandsSeparators size="xs" color="textSoft" isLoading={isLoading} value={amountToday} />
             </View>
             <Icon name="xyoujiantou" size={18} color="textFaint" />
           </Card>
         </Touchable>
       </Section>
 
-      <PeriodChart title="订单量统计" period={period} onChoose={setPeriod}>
-        <Orders
+      <PeriodChart title="订单量统计" period={period} onSelect={setPeriod}>
+        <OrderChart
           key={period}
           chart={data && readRows(data.chart)}
           isMissing={!data && failure !== undefined}
-          every={LABEL_EVERY[period]}
+          every={LABEL_INTERVALS[period]}
         />
         <ChartLegend label="订单量" />
       </PeriodChart>
@@ -98,14 +98,14 @@ export function Statistics() {
   );
 }
 
-interface OrdersProps {
-  /** Nothing while it is on its way. */
+interface OrderChartProps {
+  /** Undefined while loading. */
   chart: ShopOrderStats['chart'] | undefined;
   isMissing: boolean;
   every: number;
 }
 
-function Orders({ chart, isMissing, every }: OrdersProps) {
+function OrderChart({ chart, isMissing, every }: OrderChartProps) {
   const bars = chart?.map(({ label, value }) => ({ label: readText(label), value: readNumber(value) ?? 0 }));
   if (!isMissing && bars?.length !== 0) return <BarChart bars={bars} unit="笔" labelEvery={every} />;
   return (

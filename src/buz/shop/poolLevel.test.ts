@@ -1,4 +1,4 @@
-import { filledPercent, hasReached } from './poolLevel';
+import { getFillPercent, hasReachedThreshold } from './poolLevel';
 
 test.each([
   [2500, 10_000, 25, false],
@@ -6,6 +6,6 @@ test.each([
   [12_000, 10_000, 100, true],
   [0, 0, 0, true],
 ])('a pool of %d with its line at %d is filled to %d%%', (amount, threshold, percent, reached) => {
-  expect(filledPercent({ amount, threshold })).toBe(percent);
-  expect(hasReached({ amount, threshold })).toBe(reached);
+  expect(getFillPercent({ amount, threshold })).toBe(percent);
+  expect(hasReachedThreshold({ amount, threshold })).toBe(reached);
 });

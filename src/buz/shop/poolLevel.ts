@@ -1,12 +1,12 @@
-import type { Pool } from '../../domains/money/usePools';
+import type { DividendPool } from '../../domains/money/useDividendPools';
 
-type Level = Pick<Pool, 'amount' | 'threshold'>;
+type Level = Pick<DividendPool, 'amount' | 'threshold'>;
 
-/** Whether the pool holds enough to pay. */
-export const hasReached = ({ amount, threshold }: Level): boolean => amount >= threshold;
+/** Whether the pool is full enough to pay dividends. */
+export const hasReachedThreshold = ({ amount, threshold }: Level): boolean => amount >= threshold;
 
-/** In whole percent. A pool that still has to fill up is never called full. */
-export function filledPercent({ amount, threshold }: Level): number {
+/** Returns whole percent. The result is at most 99 until the threshold is reached, even if it would round to 100. */
+export function getFillPercent({ amount, threshold }: Level): number {
   const percent = Math.round((amount / (threshold || 1)) * 100);
   return Math.min(amount < threshold ? 99 : 100, percent);
 }

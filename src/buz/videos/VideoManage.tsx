@@ -13,13 +13,13 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { AddVideo } from './AddVideo';
+import { AddVideoSheet } from './AddVideoSheet';
 
 const keyOf = ({ uuid, id }: FeedEntry) => String(uuid ?? id);
 
 const PAGE_SIZE = 50;
 
-/** What the feed shows, for those who look after it. */
+/** The videos in the feed. New videos can be added here. */
 export function VideoManage() {
   const [adding, setAdding] = useState(false);
   const entries = usePagedList<FeedEntry>((page) => apiService.getVideosList({ page, page_size: PAGE_SIZE }), {
@@ -38,25 +38,25 @@ export function VideoManage() {
     >
       <PagedListView
         inCard
-        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        // The rows can't be focused. With the focus on the list, the arrow keys scroll it.
         tabIndex={0}
         list={entries}
         keyOf={keyOf}
         empty={<EmptyState title="暂无视频，点击右上角添加" />}
-        renderItem={({ item, index }) => <Entry entry={item} last={index === entries.items.length - 1} />}
+        renderItem={({ item, index }) => <VideoRow entry={item} isLast={index === entries.items.length - 1} />}
       />
-      <AddVideo visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
+      <AddVideoSheet visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
     </Screen>
   );
 }
 
-const countOf = (value: unknown) => readNumber(value) ?? 0;
+const numberOrZero = (value: unknown) => readNumber(value) ?? 0;
 
-function Entry({ entry, last }: { entry: FeedEntry; last: boolean }) {
+function VideoRow({ entry, isLast }: { entry: FeedEntry; isLast: boolean }) {
   const { title, status, publisher_nickname, publisher_user_uuid, view_count, like_count, share_count } = entry;
   const isListed = readNumber(status) === 1;
   return (
-    <View style={[styles.entry, !last && styles.line]}>
+    <View style={[styles.entry, !isLast && styles.line]}>
       <View style={styles.head}>
         <AppText kind="title" numberOfLines={1} style={styles.title}>
           {readText(title) || '无标题'}
@@ -67,7 +67,7 @@ function Entry({ entry, last }: { entry: FeedEntry; last: boolean }) {
         {`发布人：${readText(publisher_nickname) || readText(publisher_user_uuid)}`}
       </AppText>
       <AppText kind="small" color="textFaint">
-        {`播放 ${countOf(view_count)} · 点赞 ${countOf(like_count)} · 分享 ${countOf(share_count)}`}
+        {`播放 ${numberOrZero(view_count)} · 点赞 ${numberOrZero(like_count)} · 分享 ${numberOrZero(share_count)}`}
       </AppText>
     </View>
   );

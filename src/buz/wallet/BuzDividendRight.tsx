@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { DividendRightPage } from '../../domains/money/DividendRightPage';
 
-/** The payments at the shop's counter that pay dividends to the merchant. */
+/** The payments at the counter that bring the merchant dividends. */
 export const BuzDividendRight = () => (
-  <DividendRightPage of="merchant" load={apiService.getBuzDividendRightDetail} searchPlaceholder="搜索订单号" />
+  <DividendRightPage role="merchant" load={apiService.getBuzDividendRightDetail} searchPlaceholder="搜索订单号" />
 );

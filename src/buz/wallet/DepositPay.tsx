@@ -19,10 +19,10 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { presentAlert } from '../../platform/alerts/alert';
 
 interface Deposit {
-  /** Empty where the shop has chosen none. */
+  /** Empty if the shop hasn't chosen one. */
   category: string;
   hasCategory: boolean;
-  /** Yuan; null where the platform tells no number. */
+  /** In yuan. Null if the server doesn't send a number. */
   due: number | null;
   paid: number | null;
 }
@@ -43,7 +43,7 @@ const useDeposit = () =>
     { whenEmpty: 'failed' },
   );
 
-/** What a shop of this kind has to leave with the platform, and what it has left there. */
+/** The deposit that the shop has to pay for its category, and how much it has paid so far. */
 export function DepositPay() {
   const deposit = useDeposit();
   const [isPaying, setIsPaying] = useState(false);
@@ -53,9 +53,9 @@ export function DepositPay() {
         {({ hasCategory, ...sums }) =>
           hasCategory ? (
             <>
-              <Sums {...sums} />
-              {isOpen(sums) && <Button label="去缴纳" onPress={() => setIsPaying(true)} />}
-              {isOpen(sums) && isPaying && <Ways />}
+              <DepositAmounts {...sums} />
+              {isDepositDue(sums) && <Button label="去缴纳" onPress={() => setIsPaying(true)} />}
+              {isDepositDue(sums) && isPaying && <DepositPaymentMethods />}
             </>
           ) : (
             <Card>
@@ -70,9 +70,9 @@ export function DepositPay() {
 
 type SumsProps = Omit<Deposit, 'hasCategory'>;
 
-const isOpen = ({ due, paid }: SumsProps) => due !== null && paid !== null && due > 0 && paid < due;
+const isDepositDue = ({ due, paid }: SumsProps) => due !== null && paid !== null && due > 0 && paid < due;
 
-const Sums = ({ category, due, paid }: SumsProps) => (
+const DepositAmounts = ({ category, due, paid }: SumsProps) => (
   <Section>
     <View style={styles.due}>
       <AppText color="textSoft">应缴保证金（元）</AppText>
@@ -86,7 +86,7 @@ const Sums = ({ category, due, paid }: SumsProps) => (
   </Section>
 );
 
-const Ways = () => (
+const DepositPaymentMethods = () => (
   <Section title="选择支付方式">
     <ListRow
       icon="xweixin"

@@ -19,14 +19,14 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, FILL_ROW, radius, space } from '../../components/tokens';
-import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
+import { DividendRightCard, DividendRightCardSkeleton } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchantAccount } from '../common/useMerchantAccount';
-import { useWithdraw } from '../common/useWithdraw';
+import { useOpenWithdrawal } from '../common/useOpenWithdrawal';
 
-/** What the shop has taken, what comes back to it, and the way to its bank card. */
+/** The merchant's wallet: dividend rights, coupon balance and turnover. */
 export function Wallet() {
   const navigation = useAppNavigation();
   const rights = useScreenData(apiService.getBuzDividendRightSummary, { whenEmpty: null, whenRefused: null });
@@ -51,10 +51,10 @@ export function Wallet() {
       ) : (
         <>
           <View>
-            <LoadedContent isPart screenData={rights} skeleton={<PaleDividendRights of="merchant" />}>
+            <LoadedContent isPart screenData={rights} skeleton={<DividendRightCardSkeleton role="merchant" />}>
               {(summary) => (
                 <DividendRightCard
-                  of="merchant"
+                  role="merchant"
                   summary={summary}
                   onPress={() => navigation.navigate('BuzDividendRight')}
                 />
@@ -69,7 +69,7 @@ export function Wallet() {
           </View>
           <View>
             <LoadedContent isPart screenData={account} skeleton={<BlocksSkeleton heights={[352]} />}>
-              {(figures) => <Coupons account={figures ?? {}} />}
+              {(figures) => <CouponBalance account={figures ?? {}} />}
             </LoadedContent>
           </View>
         </>
@@ -78,11 +78,11 @@ export function Wallet() {
   );
 }
 
-/** On the paper of a coupon, with what can be taken out above the line. */
-function Coupons({ account }: { account: Partial<MerchantAccount> }) {
+/** Drawn like a paper coupon. The balance above the dashed line can be withdrawn. */
+function CouponBalance({ account }: { account: Partial<MerchantAccount> }) {
   const navigation = useAppNavigation();
   const { coupon_balance: usable, flow_amount, point_balance, order_sales_total } = account;
-  const withdraw = useWithdraw('merchant', '当前无可提现消费券');
+  const withdraw = useOpenWithdrawal('merchant', '当前无可提现消费券');
   return (
     <View style={styles.ticket}>
       <View style={styles.usable}>
@@ -96,16 +96,16 @@ function Coupons({ account }: { account: Partial<MerchantAccount> }) {
       </View>
       <TicketDivider color="ticketLine" />
       <View style={styles.totals}>
-        <Total label="消费券总营业额" value={flow_amount} />
+        <TotalRow label="消费券总营业额" value={flow_amount} />
         <DashedLine color="ticketLine" />
-        <Total
+        <TotalRow
           label="聚合支付营业额"
           note="查看聚合支付的订单记录"
           value={point_balance}
           onPress={() => navigation.navigate('AggregatePayOrders')}
         />
         <DashedLine color="ticketLine" />
-        <Total label="订单销售总额" value={order_sales_total} />
+        <TotalRow label="订单销售总额" value={order_sales_total} />
       </View>
     </View>
   );
@@ -118,7 +118,7 @@ interface TotalProps {
   onPress?: () => void;
 }
 
-function Total({ label, note, value, onPress }: TotalProps) {
+function TotalRow({ label, note, value, onPress }: TotalProps) {
   const content = (
     <>
       <View style={styles.name}>
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   ticket: { overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.ticket },
   usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  // Where a sum or button leaves it no room, it stands below.
+  // If the text doesn't fit next to the amount or button, the line wraps.
   name: { ...FILL_ROW, flexBasis: 90 },
   withdraw: { minWidth: 94 },
   totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View, type StyleProp, type TextStyle } from 'react-na
 
 import { readNumber, type Numeric } from '../../api/core/fields';
 import { fitFontSize, KEEP_LINE_HEIGHT, TEXT_FONT } from '../../platform/view/fonts';
-import { inThousands, roundToCents, withDecimals, withoutDust } from '../../services/formats/money';
+import { addThousandsSeparators, formatDecimals, removeFloatError, roundToCents } from '../../services/formats/money';
 import { NumberText } from '../base/NumberText';
 import { NumberSkeleton } from '../page/Skeleton';
 import { numberTypography, space, typography, type Color } from '../tokens';
@@ -54,7 +54,8 @@ export function Amount({ formerPrice, ...current }: Props) {
   const formerNumber = readNumber(formerPrice);
   if (!formerNumber || current.isLoading) return <CurrentAmount {...current} />;
   const { decimals = 2 } = current;
-  const formatted = decimals === 'shortest' ? String(roundToCents(formerNumber)) : withDecimals(formerNumber, decimals);
+  const formatted =
+    decimals === 'shortest' ? String(roundToCents(formerNumber)) : formatDecimals(formerNumber, decimals);
   return (
     <View style={styles.prices}>
       <CurrentAmount {...current} />
@@ -100,12 +101,12 @@ function CurrentAmount({
   const formatted =
     decimals === 'shortest'
       ? String(roundToCents(amount))
-      : withDecimals(decimals ? amount : Math.floor(withoutDust(amount)), decimals);
+      : formatDecimals(decimals ? amount : Math.floor(removeFloatError(amount)), decimals);
   const [integer, fraction] = formatted.split('.');
   // Don't shrink the decimals of "8.56万" or "1.2 公里": users could read only the 8 or the 1.
   const hasSmallDecimals = !inTenThousands && ['¥', ''].includes(unit);
   const direction = sign ?? (Number(formatted) === 0 ? '' : number < 0 ? '-' : showsSign ? '+' : '');
-  const digits = hasThousandsSeparators ? inThousands(integer!) : integer!;
+  const digits = hasThousandsSeparators ? addThousandsSeparators(integer!) : integer!;
   const length =
     estimateNumberWidth(digits) +
     (hasSmallParts ? 0.65 : 1) * estimateNumberWidth(fraction ? `.${fraction}` : '') +

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { startOfMonth, toDay, weeksOf, type Day, type DayRange } from '../../services/formats/calendar';
+import { getCalendarWeeks, startOfMonth, toDay, type Day, type DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { NumberText } from '../base/NumberText';
 import { Touchable } from '../base/Touchable';
@@ -34,7 +34,7 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', 
   );
   const [isChoosingMonth, setIsChoosingMonth] = useState(false);
   const [year, monthNumber] = month.split('-').map(Number);
-  const weeks = weeksOf(month);
+  const weeks = getCalendarWeeks(month);
   const showMonth = (away: number) => setMonth(startOfMonth(month, away));
   const hasEarlier = month > earliest;
   const hasLater = startOfMonth(month, 1) <= latest;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { isDay, type Day } from '../../services/formats/calendar';
+import { isValidDay, type Day } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space, typography } from '../tokens';
@@ -51,7 +51,7 @@ export function DaySheet({ visible, onClose, title, value, onPick, ...limits }: 
     onPick(day);
     onClose();
   };
-  const chosen = value && isDay(value) ? value : undefined;
+  const chosen = value && isValidDay(value) ? value : undefined;
   return (
     <Sheet visible={visible} title={title} onClose={onClose}>
       <Calendar range={{ first: chosen, last: chosen }} onPick={pick} {...limits} />

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { uniqueBy } from '../../api/core/fields';
 import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
-import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
+import { compareNames, getSurnameInitial, NO_LETTER } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { NumberText } from '../base/NumberText';
 import { HeaderDividerOnScroll, IsScrolledContext } from '../page/HeaderDivider';
@@ -69,7 +69,7 @@ export function AlphabeticalList<T>({ items, keyOf, nameOf, renderItem, empty, s
 function groupByLetter<T>(items: T[], nameOf: (item: T) => string): Entry<T>[] {
   const groups = new Map<string, T[]>();
   for (const item of items) {
-    const letter = surnameInitialOf(nameOf(item));
+    const letter = getSurnameInitial(nameOf(item));
     groups.set(letter, [...(groups.get(letter) ?? []), item]);
   }
   // Names without a letter come after Z.

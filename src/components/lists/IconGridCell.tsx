@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
   light: { position: 'absolute', opacity: 0.7 },
   // The left edge is fixed, so that a longer number doesn't cover the icon.
   badge: { position: 'absolute', top: -10 },
-  // Keeps a long word away from the next icon. Any higher, and the badge would extend beyond its row.
+  // Keeps a long word away from the next icon. If the badge were any higher, it would extend beyond its row.
   wordBadge: { top: -4, right: -space.m },
   atEdge: { right: 0 },
   word: {

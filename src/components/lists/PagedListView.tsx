@@ -6,7 +6,7 @@ import type { PagedListState } from '../../hooks/usePagedList';
 import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { listBelowFieldProps } from '../../platform/view/keepFocus';
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
-import { inThousands } from '../../services/formats/money';
+import { addThousandsSeparators } from '../../services/formats/money';
 import { MAX_PARALLEL_PAGES } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
@@ -117,8 +117,7 @@ export function PagedListView<T>({
         // endless requests.
         onEndReached={list.incomplete ? undefined : () => list.loadMore()}
         onEndReachedThreshold={0.6}
-        // If this were enabled, new rows at the top would be added above the visible area, where the user doesn't see
-        // them.
+        // Disabled, since it would add new rows above the visible area, where the user doesn't see them.
         maintainVisibleContentPosition={{ disabled: true }}
         onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
         onContentSizeChange={(_width, content) => measure({ content })}
@@ -193,7 +192,7 @@ function ListStatus<T>({
     <>
       {list.searchedCount !== undefined && list.searchedCount > 0 && (
         <AppText kind="small" color="textSoft" center style={styles.looking}>
-          已查看 {inThousands(String(list.searchedCount))} 条，正在继续查找…
+          已查看 {addThousandsSeparators(String(list.searchedCount))} 条，正在继续查找…
         </AppText>
       )}
       {skeleton}

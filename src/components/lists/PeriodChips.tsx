@@ -1,5 +1,5 @@
 import type { PeriodFilter } from '../../hooks/usePeriodFilter';
-import { labelOf, type Period } from '../../services/formats/periods';
+import { getPeriodLabel, type Period } from '../../services/formats/periods';
 import { Chip, ChipRow } from '../controls/Chip';
 
 interface Props {
@@ -26,7 +26,7 @@ export const PeriodChips = ({
       <Chip
         key={each}
         onCard={onCard}
-        label={labels[each] ?? labelOf(each)}
+        label={labels[each] ?? getPeriodLabel(each)}
         selected={each === period}
         onPress={() => choosePeriod(each)}
       />

@@ -135,6 +135,6 @@ function useRegionTable(data: RegionNameTable | undefined) {
 const styles = StyleSheet.create({
   picker: { flex: 1 },
   search: { flexDirection: 'row', paddingLeft: space.l, paddingBottom: space.s },
-  // Hides the left border of the first column outside the screen.
+  // The negative margin moves the left border of the first column out of the screen.
   columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },
 });

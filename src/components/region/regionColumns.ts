@@ -49,7 +49,10 @@ export function getRegionColumns(
   ];
 }
 
-/** Selects a name and clears the levels below it. If the name is already selected, it is cleared, too. */
+/**
+ * Returns the region after the user has pressed a name. The name is selected, or cleared if it was selected before. The
+ * levels below it are always cleared.
+ */
 export function toggleRegion(region: RegionNames, level: Level, name: string): RegionNames {
   const chosen = region[level] === name ? '' : name;
   if (level === 'province') return { province: chosen, city: '', district: '' };

@@ -26,10 +26,10 @@ interface Props {
   motto: string;
   story: string[];
   platform: HelpPlatform;
-  /** Where the user agreement and the privacy policy of this side are read. */
+  /** Routes of the two texts. The consumer and the business side have their own. */
   agreements: [agreement: RouteName, privacy: RouteName];
   year: number;
-  farewell: string;
+  closingLine: string;
 }
 
 export const About = () => (
@@ -42,7 +42,7 @@ export const About = () => (
     platform="life"
     agreements={['UserAgreement', 'PrivacyPolicy']}
     year={YEAR}
-    farewell="让本地生活更简单"
+    closingLine="让本地生活更简单"
   />
 );
 
@@ -53,8 +53,10 @@ const STORY = [
   '通过技术创新和服务优化，我们不断提升用户体验，让本地生活更简单、更美好。',
 ];
 
-/** Who stands behind one side of the app, and how to reach them. */
-export function AboutPage({ title, name, version, motto, story, platform, agreements, year, farewell }: Props) {
+/**
+ * Shows information about the company, its contact details and the app's version. Both sides of the app use this page.
+ */
+export function AboutPage({ title, name, version, motto, story, platform, agreements, year, closingLine }: Props) {
   const navigation = useAppNavigation();
   const [agreement, privacy] = agreements;
   return (
@@ -103,7 +105,7 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
             © {year} {name} 版权所有
           </AppText>
           <AppText kind="small" color="textFaint">
-            {farewell}
+            {closingLine}
           </AppText>
           {APP_FILING_NUMBER !== '' && (
             <TextLink label={`App备案号：${APP_FILING_NUMBER}`} onPress={() => void openLink(FILING_SYSTEM_URL)} />

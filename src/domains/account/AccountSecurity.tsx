@@ -13,63 +13,66 @@ import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
-import { ActionWord } from './security/ActionWord';
+import { ActionLabel } from './security/ActionLabel';
+import { ChangeEmailSheet } from './security/ChangeEmailSheet';
 import { ChangePasswordSheet } from './security/ChangePasswordSheet';
-import { EmailSheet } from './security/EmailSheet';
-import { LinkRow } from './security/LinkRow';
-import type { LinkedApp } from './security/links';
+import { ChangePhoneSheet } from './security/ChangePhoneSheet';
+import { LinkedAppRow } from './security/LinkedAppRow';
+import type { LinkedApp } from './security/linkedApps';
 import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
-import { PhoneSheet } from './security/PhoneSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
-import { UnlinkSheet } from './security/UnlinkSheet';
+import { UnlinkAppSheet } from './security/UnlinkAppSheet';
 import { useSecurityStatus } from './security/useSecurityStatus';
 
-/** Of the card with the level, so that nothing moves when it comes. */
-const LEVEL_HEIGHT = 135;
+/** The height of `SecurityLevelCard`. Its skeleton has the same height, so that the layout doesn't shift. */
+const LEVEL_CARD_HEIGHT = 135;
 
-/** After the screen has slid in, or out of a dialog's way. */
-const PAUSE_MS = 300;
+/** Time that a screen or a bottom sheet needs for its animation. */
+const TRANSITION_MS = 300;
 
 type OpenSheet = 'password' | 'paymentPassword' | 'phone' | 'email' | 'unlink';
 
 interface Props {
-  /** Whether it also leads to where the account is signed in. */
-  withDevices?: boolean;
+  /** Whether to show links to the devices and the history of sign-ins. */
+  showsDevices?: boolean;
 }
 
-/** How well the account is kept, and every step that changes what keeps it. */
-export function AccountSecurity({ withDevices = true }: Props) {
+/** Shows how secure the user's account is. Here, the user changes passwords, phone, e-mail address and linked apps. */
+export function AccountSecurity({ showsDevices = true }: Props) {
   const navigation = useAppNavigation();
   const params = useParams('AccountSecurity');
   const { userKey } = useAuth();
   const status = useSecurityStatus();
   const [sheet, setSheet] = useState<OpenSheet>();
-  const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
+  const [appToUnlink, setAppToUnlink] = useState<LinkedApp>('wechat');
   const close = () => setSheet(undefined);
-  /** A blank keeps the line of what is on its way. */
-  const missing = (word: string) => (status.isKnown ? word : status.failure ? undefined : '\u00a0');
+  /**
+   * Returns the note for a value that isn't set. While loading, the note is a non-breaking space, which keeps the
+   * height of the row.
+   */
+  const getMissingNote = (text: string) => (status.isKnown ? text : status.failure ? undefined : '\u00a0');
   const header = <ScreenHeader title="账户安全" />;
 
-  const askedForPaymentPassword = params.openPaymentPasswordModal === true;
+  const opensPaymentPassword = params.openPaymentPasswordModal === true;
   useEffect(() => {
-    if (!askedForPaymentPassword) return;
-    // Only once: whoever comes back to this screen later has seen the sheet.
+    if (!opensPaymentPassword) return;
+    // Remove the parameter. Otherwise, the bottom sheet would open again each time the user returns to this screen.
     navigation.setParams({ openPaymentPasswordModal: undefined });
-    setTimeout(() => setSheet('paymentPassword'), PAUSE_MS);
-  }, [askedForPaymentPassword, navigation]);
+    setTimeout(() => setSheet('paymentPassword'), TRANSITION_MS);
+  }, [opensPaymentPassword, navigation]);
 
   const linkRow = (app: LinkedApp) => (
-    <LinkRow
+    <LinkedAppRow
       app={app}
       status={status}
       onUnlink={() => {
-        setUnlinking(app);
+        setAppToUnlink(app);
         setSheet('unlink');
       }}
     />
   );
 
-  if (status.signedOut) {
+  if (status.isSignedOut) {
     return (
       <Screen header={header}>
         <SignedOutState />
@@ -82,7 +85,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
         {status.isKnown ? (
           <SecurityLevelCard status={status} />
         ) : (
-          !status.failure && <BlocksSkeleton heights={[LEVEL_HEIGHT]} />
+          !status.failure && <BlocksSkeleton heights={[LEVEL_CARD_HEIGHT]} />
         )}
         {status.failure && <ErrorCard message={status.failure} onRetry={() => void status.reload()} />}
         <Section title="密码设置">
@@ -90,7 +93,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
           <ListRow
             icon="xzhifumima"
             label="支付密码"
-            note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
+            note={status.hasPaymentPassword ? '已设置' : getMissingNote('未设置')}
             onPress={() => setSheet('paymentPassword')}
           />
         </Section>
@@ -98,22 +101,22 @@ export function AccountSecurity({ withDevices = true }: Props) {
           <ListRow
             icon="xshebeizhuangtai"
             label="手机号"
-            note={status.phone ? maskPhone(status.phone) : missing('未绑定')}
-            value={status.phone && <ActionWord word="更新手机" />}
+            note={status.phone ? maskPhone(status.phone) : getMissingNote('未绑定')}
+            value={status.phone && <ActionLabel label="更新手机" />}
             onPress={() => setSheet('phone')}
           />
           <ListRow
             icon="xyouxiang"
             label="邮箱"
-            note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
-            value={status.isKnown && <ActionWord word={status.hasEmail ? '更换' : '绑定'} />}
+            note={status.hasEmail && status.email ? maskEmail(status.email) : getMissingNote('未绑定')}
+            value={status.isKnown && <ActionLabel label={status.hasEmail ? '更换' : '绑定'} />}
             disabled={!status.isKnown}
             onPress={() => setSheet('email')}
           />
           {linkRow('wechat')}
           {offersAppleSignIn && linkRow('apple')}
         </Section>
-        {withDevices && (
+        {showsDevices && (
           <Section title="安全功能">
             <ListRow
               icon="devices"
@@ -132,7 +135,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
         <BulletList title="安全提示" lines={ADVICE} />
       </SpacedSections>
 
-      {/* What was typed outlives a touch beside the sheet, but not whoever typed it. */}
+      {/* Typed passwords stay if the user closes the bottom sheet by accident. The `key` removes them when another user signs in. */}
       <ChangePasswordSheet
         key={`password ${userKey}`}
         visible={sheet === 'password'}
@@ -142,18 +145,18 @@ export function AccountSecurity({ withDevices = true }: Props) {
       <PaymentPasswordSheet
         key={`payment password ${userKey}`}
         visible={sheet === 'paymentPassword'}
-        isSet={status.hasPaymentPassword === true}
+        isAlreadySet={status.hasPaymentPassword === true}
         onChanged={() => status.update({ hasPaymentPassword: true })}
-        onUnknown={() => void status.reload()}
+        onOutcomeUnknown={() => void status.reload()}
         onDone={() => {
           close();
-          if (params.fromWithdraw) setTimeout(() => navigation.goBack(), PAUSE_MS);
+          if (params.fromWithdraw) setTimeout(() => navigation.goBack(), TRANSITION_MS);
         }}
         onClose={close}
       />
-      <PhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
-      <EmailSheet visible={sheet === 'email'} status={status} onClose={close} />
-      <UnlinkSheet visible={sheet === 'unlink'} app={unlinking} status={status} onClose={close} />
+      <ChangePhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
+      <ChangeEmailSheet visible={sheet === 'email'} status={status} onClose={close} />
+      <UnlinkAppSheet visible={sheet === 'unlink'} app={appToUnlink} status={status} onClose={close} />
     </Screen>
   );
 }

@@ -17,13 +17,16 @@ export const PrivacyPolicy = () => <AgreementPage id="privacy_policy" title="隐
 interface Props {
   id: 'user_agreement' | 'privacy_policy' | 'service_terms';
   title: string;
-  /** The side of the app that it holds for. */
+  /** The consumer and the business side have different texts. */
   platform?: HelpPlatform;
-  /** Where "back" leads when nothing lies under the page. */
+  /** Where the back button leads if there is no previous screen. */
   fallbackRoute?: RouteName;
 }
 
-/** A text that nobody has written yet comes as null. */
+/**
+ * For a text that doesn't exist yet, the server sends null. Wrap it in an object, because `useScreenData` would treat
+ * null as an error here.
+ */
 async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'platform'>>) {
   const { data, ...answer } = await apiService.getUserAgreement(id, platform);
   return { ...answer, data: answer.success ? { text: data } : undefined };

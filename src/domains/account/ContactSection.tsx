@@ -4,31 +4,34 @@ import type { HelpPlatform } from '../../api/help/helpCentre';
 import { ListRow, Section } from '../../components/lists/ListRow';
 import { LoadableText } from '../../components/page/LoadableText';
 import { openLink } from '../../platform/otherApps/links';
-import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
+import { ensureUrlScheme, fetchContactInfo, removeUrlScheme, type ContactInfo } from './contactInfo';
 
-/** The rows stand there before what they lead to is known, so that nothing below them moves. */
+/**
+ * Shows how to reach the customer service. All rows are there before the data arrives, so that the layout doesn't
+ * shift.
+ */
 export function ContactSection({ platform }: { platform: HelpPlatform }) {
-  const [contacts, setContacts] = useState<Contacts>();
-  useEffect(() => void fetchContactInfo(platform).then(setContacts), [platform]);
+  const [contactInfo, setContactInfo] = useState<ContactInfo>();
+  useEffect(() => void fetchContactInfo(platform).then(setContactInfo), [platform]);
 
-  const contact = (text: string | undefined, link: string) => ({
+  const getRowProps = (text: string | undefined, link: string) => ({
     note: (
       <LoadableText kind="small" color="textSoft">
         {text}
       </LoadableText>
     ),
-    onPress: contacts && (() => void openLink(link)),
+    onPress: contactInfo && (() => void openLink(link)),
   });
-  const { phone, email, website } = contacts ?? {};
+  const { phone, email, website } = contactInfo ?? {};
   return (
     <Section title="联系我们">
-      <ListRow icon="xkefu" label="客服热线" {...contact(phone, `tel:${phone}`)} />
-      <ListRow icon="xyouxiang" label="邮箱" {...contact(email, `mailto:${email}`)} />
+      <ListRow icon="xkefu" label="客服热线" {...getRowProps(phone, `tel:${phone}`)} />
+      <ListRow icon="xyouxiang" label="邮箱" {...getRowProps(email, `mailto:${email}`)} />
       {website !== '' && (
         <ListRow
           icon="globe"
           label="官方网站"
-          {...contact(website && websiteName(website), websiteAddress(website ?? ''))}
+          {...getRowProps(website && removeUrlScheme(website), ensureUrlScheme(website ?? ''))}
         />
       )}
     </Section>

@@ -16,45 +16,45 @@ import { useSmsCode } from '../../hooks/useSmsCode';
 import { presentAlert } from '../../platform/alerts/alert';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { maskPhone } from '../../services/formats/maskPhone';
-import { SignInScreen } from './SignInScreen';
+import { SignInLayout } from './SignInLayout';
 
 type Step = 'phone' | 'code' | 'password';
 
-const TASKS: Record<Step, string> = { phone: '请输入手机号', code: '请输入验证码', password: '请设置新密码' };
-const STEP_BEFORE: Record<Step, Step | undefined> = { phone: undefined, code: 'phone', password: 'code' };
+const STEP_TITLES: Record<Step, string> = { phone: '请输入手机号', code: '请输入验证码', password: '请设置新密码' };
+const PREVIOUS_STEP: Record<Step, Step | undefined> = { phone: undefined, code: 'phone', password: 'code' };
 
 interface Props {
-  /** As typed at the sign-in. */
+  /** The number that the user has already typed on the sign-in page. */
   initialPhone?: string;
   onDone: () => void;
 }
 
-/** Sets a new login password in three steps, for whoever holds the phone. Signs nobody in. */
+/** Lets the user set a new password in three steps, confirmed by an SMS code. The user must sign in afterwards. */
 export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const [step, setStep] = useState<Step>('phone');
   const [phone, setPhone] = useState(initialPhone);
-  /** The field may change while a code is on its way; the rest concerns the number that got it. */
-  const [codeWentTo, setCodeWentTo] = useState('');
+  /** The number to which the code was sent. The user may have changed the text field in the meantime. */
+  const [codeRecipient, setCodeRecipient] = useState('');
   const [code, setCode] = useState('');
   const [newPassword, setNewPassword] = useState('');
   const [confirmPassword, setConfirmPassword] = useState('');
-  /** Sent last without an answer: the code may be spent, and that password set. */
-  const unheard = useRef<{ code: string; newPassword: string }>(undefined);
+  /** The last reset without a response. The server may have set this password, and the code may be used up. */
+  const unconfirmedReset = useRef<{ code: string; newPassword: string }>(undefined);
   const { busy, run } = useOneAtATime();
   const smsCode = useSmsCode();
 
-  const stepBefore = STEP_BEFORE[step];
-  const stepBack = stepBefore && (() => setStep(stepBefore));
-  /** An answer may come late: whoever has gone back since stays there. */
-  const goOn = (from: Step, to: Step) => setStep((present) => (present === from ? to : present));
+  const previousStep = PREVIOUS_STEP[step];
+  const stepBack = previousStep && (() => setStep(previousStep));
+  /** Goes to the next step when the response arrives, unless the user has gone back in the meantime. */
+  const advanceStep = (from: Step, to: Step) => setStep((present) => (present === from ? to : present));
 
   const handleSendCode = () => {
-    const recipient = step === 'phone' ? phone : codeWentTo;
+    const recipient = step === 'phone' ? phone : codeRecipient;
     smsCode.requestCode(async () => {
       const result = await apiService.sendVerificationCode({ phone: recipient, type: 'reset_password' });
       if (result.success) {
-        setCodeWentTo(recipient);
-        goOn('phone', 'code');
+        setCodeRecipient(recipient);
+        advanceStep('phone', 'code');
       }
       return result;
     });
@@ -62,8 +62,8 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
   const handleVerifyCode = () =>
     run(async (origin) => {
-      const { success, message } = await apiService.verifyResetCode({ phone: codeWentTo, code });
-      if (success) goOn('code', 'password');
+      const { success, message } = await apiService.verifyResetCode({ phone: codeRecipient, code });
+      if (success) advanceStep('code', 'password');
       else showAlert({ ...origin, actionName: '找回密码' }, '验证失败', message || '验证码错误或已过期');
     });
 
@@ -71,32 +71,35 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
     run(async (origin) => {
       if (newPassword.length < 6) return presentAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return presentAlert('提示', '两次输入的密码不一致');
-      const reset = { ...origin, actionName: '找回密码' };
-      const answer = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      const resetOrigin = { ...origin, actionName: '找回密码' };
+      const answer = await apiService.resetPassword({ phone: codeRecipient, code, newPassword });
       const { success, message, outcomeUnknown } = answer;
-      if (outcomeUnknown) unheard.current = { code, newPassword };
-      if (!success && code === unheard.current?.code) {
-        const isAnother = newPassword !== unheard.current.newPassword;
-        const advice = isAnother ? '上次提交的新密码可能已经生效，请用它登录' : '新密码可能已经生效，请用新密码登录';
-        // The first request may never have arrived: people have to know what the platform has against this one.
-        const told = outcomeUnknownMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
-        const isLeaving = await showConfirm(reset, '提示', told, { yes: '去登录', no: '取消' });
+      if (outcomeUnknown) unconfirmedReset.current = { code, newPassword };
+      if (!success && code === unconfirmedReset.current?.code) {
+        const isOtherPassword = newPassword !== unconfirmedReset.current.newPassword;
+        const advice = isOtherPassword
+          ? '上次提交的新密码可能已经生效，请用它登录'
+          : '新密码可能已经生效，请用新密码登录';
+        // The first request may never have reached the server. So the user must also see why the server refused this
+        // one.
+        const dialogText = outcomeUnknownMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
+        const isLeaving = await showConfirm(resetOrigin, '提示', dialogText, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }
-      if (!success) return showAlert(reset, '重置失败', message || '请稍后重试');
-      showAlert(reset, '成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], {
+      if (!success) return showAlert(resetOrigin, '重置失败', message || '请稍后重试');
+      showAlert(resetOrigin, '成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], {
         cancelable: false,
       });
     });
 
   const { secondsLeft, sending } = smsCode;
   return (
-    <SignInScreen stepBack={stepBack}>
+    <SignInLayout stepBack={stepBack}>
       <View style={styles.head}>
         <AppText kind="display" accessibilityRole="header">
           找回密码
         </AppText>
-        <AppText color="textSoft">{TASKS[step]}</AppText>
+        <AppText color="textSoft">{STEP_TITLES[step]}</AppText>
       </View>
 
       {step === 'phone' && (
@@ -114,7 +117,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       {step === 'code' && (
         <>
           <AppText kind="small" color="textSoft">
-            验证码已发送至 {maskPhone(codeWentTo)}
+            验证码已发送至 {maskPhone(codeRecipient)}
           </AppText>
           <View>
             <VerificationCodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
@@ -142,13 +145,13 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       {step === 'password' && (
         <>
           <PasswordField
-            {...NEW_PASSWORD}
+            {...NEW_PASSWORD_PROPS}
             placeholder="请输入新密码（至少6位）"
             value={newPassword}
             onChangeText={setNewPassword}
           />
           <PasswordField
-            {...NEW_PASSWORD}
+            {...NEW_PASSWORD_PROPS}
             placeholder="请再次输入新密码"
             value={confirmPassword}
             onChangeText={setConfirmPassword}
@@ -164,12 +167,12 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       )}
 
       <SlideVerifyDialog {...smsCode.slider} />
-    </SignInScreen>
+    </SignInLayout>
   );
 }
 
-/** Lets the phone offer a strong one, and remember it. */
-const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+/** With these props, the phone suggests a strong password and saves it. */
+const NEW_PASSWORD_PROPS = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 
 const styles = StyleSheet.create({
   head: { gap: space.xs, paddingTop: space.xl, paddingBottom: space.l },

@@ -1,6 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import { useScreenData } from '../../hooks/useScreenData';
 
-/** The user's address book. One that is saved after its form was left shows on whichever page they are by then. */
+/**
+ * Loads the user's address book. All screens share this data, so an address that is saved late appears on the current
+ * page, too.
+ */
 export const useAddresses = () =>
   useScreenData(apiService.getAddresses, { sharedKey: 'addresses', whenEmpty: [], whenRefused: [] });

@@ -19,11 +19,11 @@ import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnounceme
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
-/** A rule, or a question with its answer. */
+/** A rule for 达人 (users who recommend shops), or a question of the help centre with its answer. */
 export interface ListedArticle {
   id: Id;
   title: string;
-  /** HTML */
+  /** HTML of the article. */
   content: string;
   category_id?: Id;
   category_name?: string;
@@ -32,86 +32,107 @@ export interface ListedArticle {
 interface Props {
   placeholder: string;
   loadCategories: () => Promise<ApiResult<HelpCategory[]>>;
-  /** Those of one category, or all. */
-  load: (categoryId?: Id) => Promise<ApiResult<ListedArticle[]>>;
-  search: (words: string) => Promise<ApiResult<ListedArticle[]>>;
-  /** Part of the app: they stand before the others while no category is chosen. */
+  /** Loads the articles of one category, or all articles if the id is missing. */
+  loadArticles: (categoryId?: Id) => Promise<ApiResult<ListedArticle[]>>;
+  searchArticles: (searchText: string) => Promise<ApiResult<ListedArticle[]>>;
+  /** Articles that are part of the app. They come first, and only while no category is selected. */
   builtIn?: ListedArticle[];
   empty: { title: string; hint?: string };
-  /** When it is the typed words that nothing fits. */
+  /** Shown if no article matches the search. By default, this is the same as `empty`. */
   notFound?: { title: string; hint?: string };
-  /** The chosen category in full orange, and the others in a breath of it. */
+  /** Shows the categories as orange buttons instead of white ones. */
   vivid?: boolean;
-  /** A search finds articles of every category, and choosing one leaves the search. */
-  wideSearch?: boolean;
+  /** Set this if a search finds articles of all categories. Selecting a category then ends the search. */
+  searchesAllCategories?: boolean;
   onOpen: (article: ListedArticle) => void;
 }
 
-/** Articles to look through by category and by word. Stands in a `Screen`. */
+/** Lists articles, which the user can filter by category or search. Place it in a `Screen`. */
 export function ArticleBrowser({
   placeholder,
   loadCategories,
-  load,
-  search,
+  loadArticles,
+  searchArticles,
   builtIn = [],
   empty,
   notFound = empty,
   vivid,
-  wideSearch,
+  searchesAllCategories,
   onOpen,
 }: Props) {
-  const { text, words, type, leave } = useSearch();
-  const [chosen, setChosen] = useState<Id>();
+  const { text, query, onChangeText, endSearch } = useSearchText();
+  const [selectedCategory, setSelectedCategory] = useState<Id>();
   const categories = useScreenData(loadCategories, { loadWhenSignedOut: true });
   const articles = useScreenData(
-    { chosen, words, load, search },
-    (wanted) => (wanted.words ? wanted.search(wanted.words) : wanted.load(wanted.chosen)),
+    { selectedCategory, query, loadArticles, searchArticles },
+    (wanted) => (wanted.query ? wanted.searchArticles(wanted.query) : wanted.loadArticles(wanted.selectedCategory)),
     { loadWhenSignedOut: true },
   );
 
   const loaded = readRows(articles.data).filter(
-    // A search looks through every category.
-    ({ category_id }) => wideSearch || chosen === undefined || !words || String(category_id) === String(chosen),
+    // The server's search ignores the selected category, so apply it here.
+    ({ category_id }) =>
+      searchesAllCategories ||
+      selectedCategory === undefined ||
+      !query ||
+      String(category_id) === String(selectedCategory),
   );
-  const all = (chosen === undefined ? [...builtIn, ...loaded] : loaded).map((article) => ({
+  const all = (selectedCategory === undefined ? [...builtIn, ...loaded] : loaded).map((article) => ({
     article,
-    words: [article.title, article.category_name, htmlToText(article.content)].map(readText).join('\n').toLowerCase(),
+    searchableText: [article.title, article.category_name, htmlToText(article.content)]
+      .map(readText)
+      .join('\n')
+      .toLowerCase(),
   }));
-  const wanted = wideSearch ? '' : text.trim().toLowerCase();
-  const choose = (id?: Id) => {
-    if (id === chosen) return;
-    setChosen(id);
-    if (wideSearch) leave();
+  const filterText = searchesAllCategories ? '' : text.trim().toLowerCase();
+  const selectCategory = (id?: Id) => {
+    if (id === selectedCategory) return;
+    setSelectedCategory(id);
+    if (searchesAllCategories) endSearch();
   };
-  const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
-  // What is part of the app is there without an answer.
-  const isThere = articles.failure !== undefined && shown.length > 0;
-  useResultCountAnnouncement([chosen, words, wanted], articles.data && shown.length);
+  const shown = all.filter((each) => each.searchableText.includes(filterText)).map(({ article }) => article);
+  // Built-in articles are shown even if the others couldn't be loaded.
+  const showsBuiltInOnly = articles.failure !== undefined && shown.length > 0;
+  useResultCountAnnouncement([selectedCategory, query, filterText], articles.data && shown.length);
 
   return (
     <>
       <View style={styles.search}>
-        <SearchField background="card" placeholder={placeholder} value={text} onChangeText={type} />
+        <SearchField background="card" placeholder={placeholder} value={text} onChangeText={onChangeText} />
       </View>
       <Grid columns={3} gap="s">
-        <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
+        <CategoryButton
+          vivid={vivid}
+          name="全部"
+          isSelected={selectedCategory === undefined}
+          onPress={() => selectCategory()}
+        />
         {readRows(categories.data).map(({ id, name }) => (
-          <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
+          <CategoryButton
+            key={id}
+            vivid={vivid}
+            name={name}
+            isSelected={id === selectedCategory}
+            onPress={() => selectCategory(id)}
+          />
         ))}
         {!categories.data &&
           !categories.failure &&
-          PALE_CATEGORIES.map((place) => (
+          SKELETON_CELLS.map((place) => (
             <SkeletonBlock key={place} onPage width="100%" height={MIN_TOUCH_SIZE} borderRadius={radius.m} />
           ))}
       </Grid>
-      <LoadedContent screenData={isThere ? { ...articles, data: loaded } : articles} skeleton={<ListSkeleton />}>
+      <LoadedContent
+        screenData={showsBuiltInOnly ? { ...articles, data: loaded } : articles}
+        skeleton={<ListSkeleton />}
+      >
         {() =>
           shown.length === 0 ? (
-            <EmptyState drawingWidth={180} {...(wanted ? notFound : empty)} />
+            <EmptyState drawingWidth={180} {...(filterText ? notFound : empty)} />
           ) : (
             <Card unpadded style={styles.rows}>
               {shown.map((article, index) => (
-                <ArticleRow key={article.id} article={article} first={index === 0} onPress={() => onOpen(article)} />
+                <ArticleRow key={article.id} article={article} isFirst={index === 0} onPress={() => onOpen(article)} />
               ))}
             </Card>
           )
@@ -121,49 +142,52 @@ export function ArticleBrowser({
   );
 }
 
-/** Two rows with the first one, as most have. */
-const PALE_CATEGORIES = [1, 2, 3, 4, 5];
+/** Together with the button "全部" (all), these cells fill two rows, as most lists of categories do. */
+const SKELETON_CELLS = [1, 2, 3, 4, 5];
 
-const SETTLE_MS = 500;
+const TYPING_PAUSE_MS = 500;
 
-/** What is typed is searched for once the fingers rest; an emptied field counts at once. */
-function useSearch() {
+/**
+ * Returns the text in the field, and the `query` to search for. The query follows after a short pause in typing, or at
+ * once if the field is empty.
+ */
+function useSearchText() {
   const [text, setText] = useState('');
-  const [words, setWords] = useState('');
+  const [query, setQuery] = useState('');
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
   const searchFor = (wanted: string, delayMs = 0) => {
     clearTimeout(timer.current);
-    if (delayMs) timer.current = setTimeout(() => setWords(wanted), delayMs);
-    else setWords(wanted);
+    if (delayMs) timer.current = setTimeout(() => setQuery(wanted), delayMs);
+    else setQuery(wanted);
   };
   return {
     text,
-    words,
-    type: (typed: string) => {
+    query,
+    onChangeText: (typed: string) => {
       setText(typed);
-      searchFor(typed.trim(), typed.trim() ? SETTLE_MS : 0);
+      searchFor(typed.trim(), typed.trim() ? TYPING_PAUSE_MS : 0);
     },
-    /** The words stay in the field, and are searched for again when they are typed again. */
-    leave: () => searchFor(''),
+    /** Shows all articles again, but keeps the text in the field. The search continues when the user types. */
+    endSearch: () => searchFor(''),
   };
 }
 
 interface CategoryProps extends Pick<Props, 'vivid'> {
   name: string;
-  chosen: boolean;
+  isSelected: boolean;
   onPress: () => void;
 }
 
-function Category({ name, chosen: selected, vivid, onPress }: CategoryProps) {
+function CategoryButton({ name, isSelected: selected, vivid, onPress }: CategoryProps) {
   const { isNarrow } = useScreenSize();
-  const ground = selected ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
+  const background = selected ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
   return (
     <Touchable
       accessibilityLabel={name}
       aria-pressed={selected}
       accessibilityState={{ selected }}
-      style={[styles.category, { backgroundColor: colors[ground] }]}
+      style={[styles.category, { backgroundColor: colors[background] }]}
       onPress={onPress}
     >
       <AppText
@@ -180,13 +204,13 @@ function Category({ name, chosen: selected, vivid, onPress }: CategoryProps) {
 
 interface RowProps {
   article: ListedArticle;
-  first: boolean;
+  isFirst: boolean;
   onPress: () => void;
 }
 
-const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowProps) => (
+const ArticleRow = ({ article: { title, category_name }, isFirst, onPress }: RowProps) => (
   <>
-    {!first && <View style={styles.line} />}
+    {!isFirst && <View style={styles.line} />}
     <Touchable accessibilityLabel={title} pressEffect="background" style={styles.row} onPress={onPress}>
       <View style={styles.words}>
         <AppText strong>{title}</AppText>

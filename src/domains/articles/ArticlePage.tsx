@@ -11,21 +11,21 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import type { RouteName } from '../../services/navigation/routes';
 
 interface Props {
-  /** What sort of page it is. */
-  name: string;
-  /** Where "back" leads when nothing lies under the page. */
+  /** Title of the page, such as 规则详情 (rule details). The article has its own title. */
+  pageTitle: string;
+  /** Where the back button leads if there is no previous screen. */
   fallbackRoute: RouteName;
   category?: string;
   title?: string;
-  /** HTML */
+  /** HTML of the article. */
   content?: string;
 }
 
-/** One article of an `ArticleBrowser`. */
-export function ArticlePage({ name, fallbackRoute, category, title, content }: Props) {
+/** Shows one article that the user has opened in an `ArticleBrowser`. */
+export function ArticlePage({ pageTitle, fallbackRoute, category, title, content }: Props) {
   const { width } = useScreenSize();
   return (
-    <Screen background="card" header={<ScreenHeader transparent title={name} fallbackRoute={fallbackRoute} />}>
+    <Screen background="card" header={<ScreenHeader transparent title={pageTitle} fallbackRoute={fallbackRoute} />}>
       <View style={styles.head}>
         {readText(category) !== '' && <Tag tone="accent" label={readText(category)} />}
         <AppText kind="display" accessibilityRole="header">

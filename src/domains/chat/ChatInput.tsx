@@ -17,14 +17,14 @@ import { getReplyAbstract } from '../../services/chat/replyData';
 import { MAX_TEXT_LENGTH, type ConversationStore } from '../../services/chat/store/ConversationStore';
 import { useMessageDraft } from '../../services/chat/store/useConversationStore';
 import { EmojiPanel } from './EmojiPanel';
-import { HoldToTalk } from './HoldToTalk';
+import { HoldToTalkButton } from './HoldToTalkButton';
 import { MessageField } from './MessageField';
-import type { OnRecorded } from './useRecorder';
+import type { OnRecorded } from './useHoldToRecord';
 
 export interface ChatInputHandle {
-  /** Puts the panels away. */
-  rest: () => void;
-  /** Ready for words. */
+  /** Closes the panels with emojis and other actions. */
+  closePanels: () => void;
+  /** Moves the focus to the text field, so that the user can type. */
   focus: () => void;
 }
 
@@ -32,14 +32,13 @@ interface Props {
   store: ConversationStore;
   onSend: () => void;
   onEmoji: (emoji: string) => void;
-  /** Somebody is about to write. */
   onFocus?: () => void;
-  /** What else can be sent, on the panel of the plus. */
-  more: { label: string; icon: IconName; light: keyof typeof pastelColors; onPress: () => void }[];
-  /** Given where speaking takes the place of the field. */
+  /** Buttons on the panel behind "更多" (more), such as taking a photo. */
+  moreActions: { label: string; icon: IconName; pastelColor: keyof typeof pastelColors; onPress: () => void }[];
+  /** Set this to offer voice messages: a button then switches between typing and speaking. */
   onRecorded?: OnRecorded;
-  /** Given where a button of its own records: it stands beside the plus. */
-  talkButton?: React.ReactNode;
+  /** The screen's own button for voice messages, next to "更多" (more). Use it instead of `onRecorded`. */
+  recordButton?: React.ReactNode;
   ref?: React.Ref<ChatInputHandle>;
 }
 
@@ -47,32 +46,35 @@ type Panel = 'emoji' | 'more';
 
 const DOUBLE_PRESS_MS = 500;
 
-/** Where one writes, speaks, and finds what else can be sent. What is written belongs to the conversation. */
-export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, talkButton, ref }: Props) {
+/**
+ * Input bar of a chat for text, emojis, voice messages and files. The draft belongs to the conversation, and stays when
+ * the screen is closed.
+ */
+export function ChatInput({ store, onSend, onEmoji, onFocus, moreActions, onRecorded, recordButton, ref }: Props) {
   const { text, replyTo } = useMessageDraft(store);
   const { bottom } = useSafeAreaInsets();
   const { isVeryNarrow } = useScreenSize();
   const [panel, setPanel] = useState<Panel>();
-  const [isSpeaking, setSpeaking] = useState(false);
+  const [showsHoldToTalk, setShowsHoldToTalk] = useState(false);
   const input = useRef<TextInputInstance>(null);
   const sentAt = useRef(-Infinity);
   useImperativeHandle(ref, () => ({
-    rest: () => setPanel(undefined),
+    closePanels: () => setPanel(undefined),
     focus: () => {
       setPanel(undefined);
-      setSpeaking(false);
-      // The field may have to come first.
+      setShowsHoldToTalk(false);
+      // The text field may appear only with the next render.
       setTimeout(() => focusInput(input.current));
     },
   }));
 
-  const toggle = (wanted: Panel) => {
+  const togglePanel = (wanted: Panel) => {
     Keyboard.dismiss();
     setPanel(panel === wanted ? undefined : wanted);
   };
-  const hasWords = text.trim() !== '';
+  const hasText = text.trim() !== '';
   const send = () => {
-    if (!hasWords) return;
+    if (!hasText) return;
     sentAt.current = performance.now();
     setPanel(undefined);
     onSend();
@@ -90,14 +92,14 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
       onSend={send}
     />
   );
-  const smile = (
+  const emojiButton = (
     <IconButton
       name="xbiaoqing"
       label="表情"
       color={panel === 'emoji' ? 'accent' : 'ink'}
       onPress={() => {
-        setSpeaking(false);
-        toggle('emoji');
+        setShowsHoldToTalk(false);
+        togglePanel('emoji');
       }}
     />
   );
@@ -112,28 +114,28 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
           <TextLink label="取消" onPress={() => store.changeDraft({ replyTo: undefined })} />
         </View>
       )}
-      {isVeryNarrow && !isSpeaking && <View style={styles.row}>{field}</View>}
+      {isVeryNarrow && !showsHoldToTalk && <View style={styles.row}>{field}</View>}
       <View style={[styles.row, isVeryNarrow && styles.apart]}>
         {onRecorded ? (
           <IconButton
-            name={isSpeaking ? 'keyboard' : 'xyuyin'}
-            label={isSpeaking ? '键盘' : '语音'}
+            name={showsHoldToTalk ? 'keyboard' : 'xyuyin'}
+            label={showsHoldToTalk ? '键盘' : '语音'}
             onPress={() => {
               setPanel(undefined);
               Keyboard.dismiss();
-              setSpeaking(!isSpeaking);
+              setShowsHoldToTalk(!showsHoldToTalk);
             }}
           />
         ) : (
-          smile
+          emojiButton
         )}
-        {isSpeaking && onRecorded ? (
-          <HoldToTalk onRecorded={onRecorded} onBegin={() => setPanel(undefined)} />
+        {showsHoldToTalk && onRecorded ? (
+          <HoldToTalkButton onRecorded={onRecorded} onStart={() => setPanel(undefined)} />
         ) : (
           !isVeryNarrow && field
         )}
-        {onRecorded && smile}
-        {hasWords && !isSpeaking ? (
+        {onRecorded && emojiButton}
+        {hasText && !showsHoldToTalk ? (
           <View {...keepFocusProps}>
             <Button label="发送" size="small" style={styles.send} onPress={send} />
           </View>
@@ -143,10 +145,11 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
               name="more"
               label="更多"
               color={panel === 'more' ? 'accent' : 'ink'}
-              // It comes where "发送" has been: the second press of a hurried thumb is not meant for it.
-              onPress={() => performance.now() - sentAt.current > DOUBLE_PRESS_MS && toggle('more')}
+              // After sending, this button appears in the place of "发送" (send). Ignore the second tap of a quick double
+              // tap.
+              onPress={() => performance.now() - sentAt.current > DOUBLE_PRESS_MS && togglePanel('more')}
             />
-            {talkButton}
+            {recordButton}
           </>
         )}
       </View>
@@ -160,7 +163,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
       )}
       {panel === 'more' && (
         <View style={styles.tiles}>
-          {more.map(({ label, icon, light, onPress }) => (
+          {moreActions.map(({ label, icon, pastelColor, onPress }) => (
             <Touchable
               key={label}
               accessibilityLabel={label}
@@ -170,7 +173,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
                 onPress();
               }}
             >
-              <View style={[styles.picture, { backgroundColor: pastelColors[light] }]}>
+              <View style={[styles.picture, { backgroundColor: pastelColors[pastelColor] }]}>
                 <Icon name={icon} size={28} />
               </View>
               <AppText kind="small">{label}</AppText>

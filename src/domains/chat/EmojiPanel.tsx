@@ -4,21 +4,21 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { space } from '../../components/tokens';
 
-const FACES = [...'😀😃😄😁😆😅😂🤣😊😇🙂🙃😉😌😍🥰😘😗😙😚😋😛😝😜🤪🤨🧐🤓😎🤩🥳😏😒😞😔😟😕🙁😣😖'];
+const DEFAULT_EMOJIS = [...'😀😃😄😁😆😅😂🤣😊😇🙂🙃😉😌😍🥰😘😗😙😚😋😛😝😜🤪🤨🧐🤓😎🤩🥳😏😒😞😔😟😕🙁😣😖'];
 
 interface Props {
-  faces?: string[];
-  /** What a tap on a face does, for those who hear the screen. */
+  emojis?: string[];
+  /** What a tap does, for screen readers: "发送" (send) or "输入" (type). */
   verb?: string;
   onPick: (emoji: string) => void;
 }
 
-/** Faces to choose from. The screen says whether a tap sends or writes. */
-export const EmojiPanel = ({ faces = FACES, verb = '发送', onPick }: Props) => (
+/** Panel of emojis. The screen decides whether a tap sends the emoji or adds it to the text. */
+export const EmojiPanel = ({ emojis = DEFAULT_EMOJIS, verb = '发送', onPick }: Props) => (
   <ScrollView style={styles.panel} contentContainerStyle={styles.faces}>
-    {faces.map((face) => (
-      <Touchable key={face} accessibilityLabel={`${verb}${face}`} style={styles.face} onPress={() => onPick(face)}>
-        <AppText style={styles.drawn}>{face}</AppText>
+    {emojis.map((emoji) => (
+      <Touchable key={emoji} accessibilityLabel={`${verb}${emoji}`} style={styles.face} onPress={() => onPick(emoji)}>
+        <AppText style={styles.drawn}>{emoji}</AppText>
       </Touchable>
     ))}
   </ScrollView>

@@ -6,23 +6,23 @@ import { secondaryClickHandlers } from '../../components/base/secondaryClickHand
 import { Touchable } from '../../components/base/Touchable';
 import { colors, space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
-import { PictureContent, VideoContent, VoiceContent } from './MessageContent';
-import { OrderPaper } from './OrderPaper';
-import { Quote } from './Quote';
+import { ImageContent, VideoContent, VoiceContent } from './MessageContent';
+import { MessageQuote } from './MessageQuote';
+import { SharedOrderCard } from './SharedOrderCard';
 
-/** Where a message lies in the window. */
-export interface Spot {
+/** Position and size of a message in the window, in pixels. */
+export interface ScreenRect {
   x: number;
   y: number;
   width: number;
   height: number;
 }
 
-/** What can be done with a message, all of it the screen's. */
+/** What a screen does when the user presses a message. */
 export interface MessageActions {
-  /** Lists what else can be done with it. */
-  onHold?: (entry: Entry, at: Spot) => void;
-  onOpenMedium: (entry: Entry) => void;
+  /** Called on a long press or a right click, to open the message's menu. */
+  onOpenMenu?: (entry: Entry, at: ScreenRect) => void;
+  onOpenMedia: (entry: Entry) => void;
   onShowQuoted: (id: string) => void;
   onResend: (entry: Entry) => void;
 }
@@ -30,62 +30,63 @@ export interface MessageActions {
 export interface BubbleProps {
   entry: Entry;
   conversationID: string;
-  /** Whose it is, for those who listen. */
-  speaker: string;
+  /** Name of the sender for screen readers, such as "我" (me). */
+  senderLabel: string;
   actions: MessageActions;
-  /** The message that it answers, when it is held. */
+  /** The message to which this one replies, if it is loaded. */
   quoted?: Entry;
-  nameOf: (senderId: string | undefined) => string;
-  /** A quote has led here. */
-  lit?: boolean;
-  /** Orders are shown whole, not only named. */
-  withOrders?: boolean;
-  /** Above its words. */
+  getSenderName: (senderId: string | undefined) => string;
+  /** Whether the message has another background, for example because its menu is open. */
+  isHighlighted?: boolean;
+  /** Shows the products of an order that was sent, instead of only "[订单信息]" (order information). */
+  showsOrderDetails?: boolean;
+  /** Heading above the message's text. */
   title?: string;
-  /** At its lower edge, such as the time. */
-  foot?: React.ReactNode;
+  /** Shown at the bottom of the bubble, such as the time. */
+  footer?: React.ReactNode;
 }
 
 const HOLD_MS = 400;
 
-/** What somebody said, in a bubble whose corner points to them. */
+/** Shows a message in a bubble. The corner next to the sender is less round. */
 export function MessageBubble(props: BubbleProps) {
-  const { entry, speaker, actions, quoted, nameOf, lit, title, foot } = props;
+  const { entry, senderLabel, actions, quoted, getSenderName, isHighlighted, title, footer } = props;
   const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
-  const { onHold } = actions;
-  const room = useRef<ViewInstance>(null);
-  const list = () => room.current?.measureInWindow((x, y, width, height) => onHold?.(entry, { x, y, width, height }));
-  const hold = onHold && {
+  const { onOpenMenu } = actions;
+  const frame = useRef<ViewInstance>(null);
+  const openMenu = () =>
+    frame.current?.measureInWindow((x, y, width, height) => onOpenMenu?.(entry, { x, y, width, height }));
+  const longPressProps = onOpenMenu && {
     delayLongPress: HOLD_MS,
-    onLongPress: list,
+    onLongPress: openMenu,
     accessibilityActions: [{ name: 'longpress', label: '更多操作' }],
-    onAccessibilityAction: list,
+    onAccessibilityAction: openMenu,
   };
-  const isMedium = (type === 'image' && Boolean(imageUri)) || type === 'video';
-  /** Something in it is pressed by itself, and stands for the whole. */
-  const isPressedWithin = isMedium || type === 'voice';
-  const isBare = isMedium && !foot && !replyToAbstract;
+  const isImageOrVideo = (type === 'image' && Boolean(imageUri)) || type === 'video';
+  /** Images, videos and voice messages handle presses by themselves, and also have their own accessibility label. */
+  const hasOwnPress = isImageOrVideo || type === 'voice';
+  const isBare = isImageOrVideo && !footer && !replyToAbstract;
   return (
-    <Room ref={room} onSecondaryClick={onHold && list}>
+    <BubbleFrame ref={frame} onSecondaryClick={onOpenMenu && openMenu}>
       <Touchable
         accessibilityRole="none"
-        accessible={!isPressedWithin}
-        tabIndex={onHold && !isPressedWithin ? 0 : -1}
-        onPress={(event) => isByKey(event) && list()}
+        accessible={!hasOwnPress}
+        tabIndex={onOpenMenu && !hasOwnPress ? 0 : -1}
+        onPress={(event) => isKeyboardEvent(event) && openMenu()}
         style={[
           !isBare && styles.bubble,
           !isBare && (isMe ? styles.own : styles.others),
-          lit && (isMe ? styles.ownLit : styles.othersLit),
-          Boolean(foot) && styles.withFoot,
+          isHighlighted && (isMe ? styles.ownLit : styles.othersLit),
+          Boolean(footer) && styles.withFoot,
         ]}
-        {...hold}
+        {...longPressProps}
       >
-        {!isPressedWithin && <Text style={styles.unseen}>{speaker}：</Text>}
+        {!hasOwnPress && <Text style={styles.unseen}>{senderLabel}：</Text>}
         {(replyToAbstract || replyToMessageId) && (
-          <Quote
+          <MessageQuote
             entry={entry}
             quoted={quoted}
-            nameOf={nameOf}
+            getSenderName={getSenderName}
             onPress={() => replyToMessageId && actions.onShowQuoted(replyToMessageId)}
           />
         )}
@@ -94,70 +95,78 @@ export function MessageBubble(props: BubbleProps) {
             {title}
           </AppText>
         )}
-        <Content {...props} hold={hold} />
-        {foot && <View style={styles.foot}>{foot}</View>}
+        <Content {...props} hold={longPressProps} />
+        {footer && <View style={styles.foot}>{footer}</View>}
       </Touchable>
-    </Room>
+    </BubbleFrame>
   );
 }
 
-interface RoomProps {
+interface FrameProps {
   ref: React.Ref<ViewInstance>;
   onSecondaryClick?: () => void;
   children: React.ReactNode;
 }
 
-const Room = ({ ref, onSecondaryClick, children }: RoomProps) => (
+const BubbleFrame = ({ ref, onSecondaryClick, children }: FrameProps) => (
   <View ref={ref} style={styles.room} {...(onSecondaryClick && secondaryClickHandlers(onSecondaryClick))}>
     {children}
   </View>
 );
 
-type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
+type Hold = React.ComponentProps<typeof VoiceContent>['longPressProps'];
 
 function Content(props: BubbleProps & { hold: Hold }): React.JSX.Element {
-  const { entry, speaker, conversationID, actions, withOrders, hold } = props;
-  const open = () => actions.onOpenMedium(entry);
+  const { entry, senderLabel, conversationID, actions, showsOrderDetails: withOrders, hold } = props;
+  const open = () => actions.onOpenMedia(entry);
   switch (entry.type) {
     case 'image':
       return entry.imageUri ? (
-        <PictureContent entry={entry} speaker={speaker} hold={hold} onOpen={open} />
+        <ImageContent entry={entry} senderLabel={senderLabel} longPressProps={hold} onOpen={open} />
       ) : (
-        <Words>[图片]</Words>
+        <MessageText>[图片]</MessageText>
       );
     case 'video':
-      return <VideoContent entry={entry} speaker={speaker} hold={hold} onOpen={open} />;
+      return <VideoContent entry={entry} senderLabel={senderLabel} longPressProps={hold} onOpen={open} />;
     case 'voice':
-      return <VoiceContent entry={entry} speaker={speaker} conversationID={conversationID} hold={hold} />;
+      return (
+        <VoiceContent entry={entry} senderLabel={senderLabel} conversationID={conversationID} longPressProps={hold} />
+      );
     case 'emoji':
       return <AppText style={styles.emoji}>{entry.content || '😊'}</AppText>;
     case 'order':
-      return withOrders && entry.orderData ? <OrderPaper {...entry.orderData} /> : <Words>[订单信息]</Words>;
+      return withOrders && entry.orderData ? (
+        <SharedOrderCard {...entry.orderData} />
+      ) : (
+        <MessageText>[订单信息]</MessageText>
+      );
     case 'custom':
-      return <Words>[未知消息类型]</Words>;
+      return <MessageText>[未知消息类型]</MessageText>;
     case 'text':
-      return <Words>{entry.content}</Words>;
+      return <MessageText>{entry.content}</MessageText>;
   }
 }
 
-const Words = ({ children }: { children: string }) => (
+const MessageText = ({ children }: { children: string }) => (
   <AppText isLongText kind="lead">
     {children}
   </AppText>
 );
 
-/** A touch has to hold; the Enter key, of which browsers hand on the event itself, does not. */
-const isByKey = (event: GestureResponderEvent) => 'key' in event;
+/**
+ * Touch users open the menu by a long press. For the Enter key, one press is enough: only keyboard events have a `key`.
+ */
+const isKeyboardEvent = (event: GestureResponderEvent) => 'key' in event;
 
 const CORNER = 18;
-const POINT = 6;
+const POINTED_CORNER = 6;
 
 const styles = StyleSheet.create({
-  // Long words break rather than leave the screen.
+  // Limits the width, so that long words break instead of leaving the screen.
   room: { maxWidth: '100%' },
   bubble: { paddingVertical: space.m, paddingHorizontal: space.l, borderRadius: CORNER },
-  own: { borderTopRightRadius: POINT, backgroundColor: colors.ownBubble },
-  others: { borderTopLeftRadius: POINT, backgroundColor: colors.card },
+  own: { borderTopRightRadius: POINTED_CORNER, backgroundColor: colors.ownBubble },
+  others: { borderTopLeftRadius: POINTED_CORNER, backgroundColor: colors.card },
   ownLit: { backgroundColor: colors.ownBubbleHighlighted },
   othersLit: { backgroundColor: colors.bubbleHighlighted },
   withFoot: { paddingBottom: space.s },

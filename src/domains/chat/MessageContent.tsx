@@ -13,49 +13,52 @@ import { allowDownload } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 import { toggleVoicePlayback, useVoiceState } from '../../services/chat/voices';
 import { twoDigits } from '../../services/formats/clock';
-import { useCover, usePicture } from './useMedium';
+import { useCachedImage, useVideoCover } from './useCachedMedia';
 
-/** What a press on it does is the message's own; a long one belongs to the row. */
-type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress' | 'accessibilityActions' | 'onAccessibilityAction'>;
+/** Props for the long press that opens the message's menu. A short press opens or plays the content. */
+type LongPressProps = Pick<
+  TouchableProps,
+  'onLongPress' | 'delayLongPress' | 'accessibilityActions' | 'onAccessibilityAction'
+>;
 
-interface MediumProps {
+interface MediaContentProps {
   entry: Entry;
-  speaker: string;
-  hold?: Hold;
+  senderLabel: string;
+  longPressProps?: LongPressProps;
   onOpen: () => void;
 }
 
-export function PictureContent({ entry, speaker, hold, onOpen }: MediumProps) {
-  const { uri, waits } = usePicture(entry.imageUri);
+export function ImageContent({ entry, senderLabel, longPressProps, onOpen }: MediaContentProps) {
+  const { uri, needsTap } = useCachedImage(entry.imageUri);
   return (
     <Touchable
-      accessibilityLabel={`${speaker}：图片${waits ? '，点按加载' : ''}`}
+      accessibilityLabel={`${senderLabel}：图片${needsTap ? '，点按加载' : ''}`}
       style={styles.picture}
-      onPress={() => (waits ? allowDownload(entry.imageUri!) : onOpen())}
-      {...hold}
+      onPress={() => (needsTap ? allowDownload(entry.imageUri!) : onOpen())}
+      {...longPressProps}
     >
       <Picture uri={uri} style={styles.whole} />
-      {waits && (
+      {needsTap && (
         <AppText kind="small" color="textSoft" center style={styles.waits}>
           点按加载图片
         </AppText>
       )}
-      <Progress entry={entry} />
+      <UploadProgress entry={entry} />
     </Touchable>
   );
 }
 
-export function VideoContent({ entry, speaker, hold, onOpen }: MediumProps) {
+export function VideoContent({ entry, senderLabel, longPressProps, onOpen }: MediaContentProps) {
   const { videoDuration = 0 } = entry;
   const seconds = Math.max(0, Math.round(videoDuration));
   return (
     <Touchable
-      accessibilityLabel={`${speaker}：视频`}
+      accessibilityLabel={`${senderLabel}：视频`}
       style={styles.video}
       onPress={() => (entry.videoUri ? onOpen() : presentAlert('视频', '暂无播放地址'))}
-      {...hold}
+      {...longPressProps}
     >
-      <Picture uri={useCover(entry)} placeholder="xbofang" style={styles.whole} />
+      <Picture uri={useVideoCover(entry)} placeholder="xbofang" style={styles.whole} />
       {entry.sending !== 'underWay' && (
         <View style={styles.play}>
           <Icon filled name="play" size={22} color="onAccent" />
@@ -64,13 +67,13 @@ export function VideoContent({ entry, speaker, hold, onOpen }: MediumProps) {
       <NumberText size="xs" color="onAccent" style={styles.duration}>
         {Math.floor(seconds / 60)}:{twoDigits(seconds % 60)}
       </NumberText>
-      <Progress entry={entry} />
+      <UploadProgress entry={entry} />
     </Touchable>
   );
 }
 
-/** Over a medium that is on its way. */
-const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
+/** Covers an image or video while it is being sent. */
+const UploadProgress = ({ entry: { sending, progress } }: { entry: Entry }) =>
   sending === 'underWay' ? (
     <View style={styles.progress}>
       <Spinner color="onAccent" />
@@ -84,16 +87,16 @@ const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
 
 export function VoiceContent({
   entry,
-  speaker,
+  senderLabel,
   conversationID,
-  hold,
-}: Omit<MediumProps, 'onOpen'> & { conversationID: string }) {
+  longPressProps: hold,
+}: Omit<MediaContentProps, 'onOpen'> & { conversationID: string }) {
   const { isPlaying, isNew } = useVoiceState(conversationID, entry.id);
   const seconds = Math.max(1, Math.round(entry.voiceDuration ?? 1));
   const length = seconds < 60 ? `${seconds}"` : `${Math.floor(seconds / 60)}分${seconds % 60}秒`;
   return (
     <Touchable
-      accessibilityLabel={`${speaker}：语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
+      accessibilityLabel={`${senderLabel}：语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
       style={[styles.voice, entry.isMe && styles.reversed]}
       onPress={() => toggleVoicePlayback(conversationID, entry)}
       {...hold}
@@ -102,7 +105,7 @@ export function VoiceContent({
         <Icon filled name={isPlaying ? 'xzanting' : 'play'} size={14} />
       </View>
       <View style={styles.wave}>
-        {WAVE.map((height, index) => (
+        {WAVE_HEIGHTS.map((height, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a drawing
           <View key={index} style={[styles.beat, { height }, isPlaying && styles.heard]} />
         ))}
@@ -117,7 +120,7 @@ export function VoiceContent({
   );
 }
 
-const WAVE = [6, 12, 18, 10, 16, 8, 14, 20, 12, 7, 13, 6];
+const WAVE_HEIGHTS = [6, 12, 18, 10, 16, 8, 14, 20, 12, 7, 13, 6];
 
 const styles = StyleSheet.create({
   picture: { width: 200, height: 200, borderRadius: 18, overflow: 'hidden' },

@@ -13,10 +13,10 @@ interface Props extends Pick<
   ref?: React.Ref<TextInputInstance>;
 }
 
-/** From this part of the most characters on, the field counts them. */
-const NEARLY_FULL = 0.9;
+/** From this share of `maxLength` on, the field shows how many characters were typed. */
+const COUNTER_FROM = 0.9;
 
-/** Where a message is written. It grows with the words, up to some lines; more of them scroll inside its edge. */
+/** Text field for a chat message. It grows with the text up to five lines, and scrolls after that. */
 export function MessageField({ onSend, ref, placeholder = '输入消息...', ...props }: Props) {
   const { value = '', maxLength = Infinity } = props;
   return (
@@ -30,7 +30,7 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
         {...props}
         {...submitOnEnter(onSend)}
       />
-      {value.length >= maxLength * NEARLY_FULL && (
+      {value.length >= maxLength * COUNTER_FROM && (
         <AppText kind="caption" color="textSoft" style={styles.count}>
           {value.length}/{maxLength}
         </AppText>
@@ -39,26 +39,26 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
   );
 }
 
-const MOST_LINES = 5;
-const LINE = typography.lead.lineHeight;
-const EDGE = 6;
-const REST = (MIN_TOUCH_SIZE - LINE) / 2 - EDGE;
+const MAX_LINES = 5;
+const LINE_HEIGHT = typography.lead.lineHeight;
+const OUTER_PADDING = 6;
+const INNER_PADDING = (MIN_TOUCH_SIZE - LINE_HEIGHT) / 2 - OUTER_PADDING;
 
 const styles = StyleSheet.create({
   box: {
     flex: 1,
     minWidth: 0,
-    paddingVertical: EDGE,
+    paddingVertical: OUTER_PADDING,
     marginRight: space.xs,
     borderRadius: MIN_TOUCH_SIZE / 2,
     backgroundColor: colors.background,
   },
   field: {
-    minHeight: LINE + 2 * REST,
-    maxHeight: MOST_LINES * LINE + 2 * REST,
-    paddingVertical: REST,
+    minHeight: LINE_HEIGHT + 2 * INNER_PADDING,
+    maxHeight: MAX_LINES * LINE_HEIGHT + 2 * INNER_PADDING,
+    paddingVertical: INNER_PADDING,
     paddingHorizontal: space.l,
-    lineHeight: LINE,
+    lineHeight: LINE_HEIGHT,
     backgroundColor: colors.transparent,
   },
   count: { alignSelf: 'flex-end', paddingRight: space.l, fontVariant: ['tabular-nums'] },

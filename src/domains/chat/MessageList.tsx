@@ -7,52 +7,58 @@ import { space } from '../../components/tokens';
 
 export interface MessageListHandle {
   scrollToEnd: () => void;
-  /** Brings a message to the middle of the view. */
-  show: (index: number) => void;
+  /** Scrolls until the message is in the middle of the view. */
+  scrollToIndex: (index: number) => void;
 }
 
 export interface MessageListProps<T> {
-  /** Oldest first. */
+  /** Sorted from the oldest to the newest. */
   items: T[];
-  /** Never changes, also when a sent message gets its id from the service. */
+  /** Must return the same key before and after a sent message gets its id from the server. */
   keyOf: (item: T) => string;
-  /** Rows of one kind take each other's place while they scroll: they keep no state of their own. */
+  /** While scrolling, rows of the same kind reuse each other's components. So rows must not have any state. */
   kindOf: (item: T) => string;
   renderItem: (item: T) => React.ReactElement | null;
-  /** Above the oldest message: how it goes on there. */
-  head?: React.ReactElement | null;
-  /** The beginning of what is held is near, or in sight. Told again for each change of the list. */
+  /** Shown above the oldest message, such as a spinner. */
+  header?: React.ReactElement | null;
+  /**
+   * Called when the oldest loaded message is nearly visible, to load older ones. Called again after each change of the
+   * list.
+   */
   onNearStart: () => void;
-  /** The newest message came into sight or left it. */
-  onAtEnd: (isAtEnd: boolean) => void;
+  /** Called with true when the newest message is visible, and with false when it isn't any more. */
+  onAtEndChange: (isAtEnd: boolean) => void;
   ref?: React.Ref<MessageListHandle>;
 }
 
-/** Its height is fixed: nothing moves when it comes and goes. */
-const HEAD_HEIGHT = 36;
+/** The header's height is fixed, so that the messages don't move when it appears or disappears. */
+const LIST_HEADER_HEIGHT = 36;
 
 /**
- * A conversation: it begins at its end, follows it, and stays where it is while older messages come in front. The package
- * behind `VirtualList` loses the end where a row grows right after it came, as pictures do.
+ * List of messages that opens at the newest one and follows new ones. When older messages are added above, the visible
+ * ones stay in place.
+ *
+ * Don't use `VirtualList` here: it loses the end of the list if the newest row grows, for example because an image
+ * loads.
  */
 export function MessageList<T>({
   items,
   keyOf,
   kindOf,
   renderItem,
-  head,
+  header,
   onNearStart,
-  onAtEnd,
+  onAtEndChange,
   ref,
 }: MessageListProps<T>) {
   const list = useRef<LegendListRef>(null);
   useImperativeHandle(ref, () => ({
     scrollToEnd: () => void list.current?.scrollToEnd({ animated: false }),
-    show: (index) => void list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false }),
+    scrollToIndex: (index) => void list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false }),
   }));
-  const look = () => {
+  const reportIsAtEnd = () => {
     const state = list.current?.getState();
-    if (state) onAtEnd(state.isAtEnd);
+    if (state) onAtEndChange(state.isAtEnd);
   };
   return (
     <HeaderDividerOnScroll>
@@ -62,7 +68,8 @@ export function MessageList<T>({
         keyExtractor={keyOf}
         getItemType={kindOf}
         renderItem={({ item }) => renderItem(item)}
-        // Rows also show what is not in their message, such as where a quote has led.
+        // Render the rows again if `renderItem` changes. They also show data from outside of their message, such as the
+        // highlight after a tap on a quote.
         extraData={renderItem}
         estimatedItemSize={90}
         recycleItems
@@ -71,10 +78,10 @@ export function MessageList<T>({
         maintainVisibleContentPosition
         onStartReached={onNearStart}
         onStartReachedThreshold={1}
-        onScroll={look}
+        onScroll={reportIsAtEnd}
         scrollEventThrottle={100}
         keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={head}
+        ListHeaderComponent={header}
         ListHeaderComponentStyle={styles.head}
         style={styles.list}
         contentContainerStyle={styles.content}
@@ -86,5 +93,5 @@ export function MessageList<T>({
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingBottom: space.m },
-  head: { height: HEAD_HEIGHT },
+  head: { height: LIST_HEADER_HEIGHT },
 });

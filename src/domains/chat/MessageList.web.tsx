@@ -5,90 +5,105 @@ import { space } from '../../components/tokens';
 import { useVirtualRows } from '../../platform/view/useVirtualRows.web';
 import type { MessageListProps } from './MessageList';
 
-const HEAD_HEIGHT = 36;
-const ESTIMATE = 90;
-/** How near the end still counts as being there, and how near the start older messages are asked for. */
-const END = 20;
-const START = 800;
+const LIST_HEADER_HEIGHT = 36;
+const ESTIMATED_ROW_HEIGHT = 90;
+/**
+ * Distances in pixels. Within the first one, the list counts as scrolled to the end. Within the second one, older
+ * messages are loaded.
+ */
+const AT_END_DISTANCE = 20;
+const NEAR_START_DISTANCE = 800;
 
-/** The same as on phones, by a list that waits for the finger where an iPhone's browser does. */
-export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, onAtEnd, ref }: MessageListProps<T>) {
+/**
+ * Version of the message list for browsers. Its scroll position also stays right in Safari on iPhones, where it can't
+ * be changed while a finger is scrolling.
+ */
+export function MessageList<T>({
+  items,
+  keyOf,
+  renderItem,
+  header,
+  onNearStart,
+  onAtEndChange,
+  ref,
+}: MessageListProps<T>) {
   const scroller = useRef<HTMLDivElement>(null);
-  const atEnd = useRef(true);
+  const isAtEndRef = useRef(true);
   const lastTop = useRef(0);
-  const [isUnder, setUnder] = useState(false);
+  const [isScrolled, setScrolled] = useState(false);
   const { list, rows, height } = useVirtualRows({
     count: items.length,
     getScrollElement: () => scroller.current,
     getItemKey: (index) => keyOf(items[index]!),
-    estimate: ESTIMATE,
+    estimate: ESTIMATED_ROW_HEIGHT,
     overscan: 6,
-    paddingStart: HEAD_HEIGHT,
+    paddingStart: LIST_HEADER_HEIGHT,
     paddingEnd: space.m,
     anchorTo: 'end',
-    scrollEndThreshold: END,
-    initialOffset: () => items.length * ESTIMATE,
+    scrollEndThreshold: AT_END_DISTANCE,
+    initialOffset: () => items.length * ESTIMATED_ROW_HEIGHT,
     isAbove: ({ start }, top) => start < top,
   });
 
   useImperativeHandle(ref, () => ({
     scrollToEnd: () => list.scrollToEnd(),
-    show: (index) => list.scrollToIndex(index, { align: 'center' }),
+    scrollToIndex: (index) => list.scrollToIndex(index, { align: 'center' }),
   }));
 
-  const lookAtStart = () => {
-    // Not by `scrollTop`, which lags on iPhones until the finger is lifted.
-    if ((list.scrollOffset ?? 0) < START) onNearStart();
+  const reportNearStart = () => {
+    // Don't use `scrollTop`: on iPhones, it lags behind until the finger is lifted.
+    if ((list.scrollOffset ?? 0) < NEAR_START_DISTANCE) onNearStart();
   };
-  const lookAgain = useEffectEvent(lookAtStart);
-  const lookAtEnd = () => {
+  const reportNearStartAfterRender = useEffectEvent(reportNearStart);
+  const reportAtEndChange = () => {
     const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
     if (clientHeight === 0) return;
-    // Only going up leaves the end: what comes in the meantime is followed.
-    const isLeaving = !atEnd.current || scrollTop < lastTop.current;
-    const isAtEnd = !isLeaving || scrollHeight - scrollTop - clientHeight < END;
+    // The user leaves the end only by scrolling up. If new messages make the list longer, it follows them.
+    const canLeaveEnd = !isAtEndRef.current || scrollTop < lastTop.current;
+    const isAtEnd = !canLeaveEnd || scrollHeight - scrollTop - clientHeight < AT_END_DISTANCE;
     lastTop.current = scrollTop;
-    if (isAtEnd === atEnd.current) return;
-    atEnd.current = isAtEnd;
-    onAtEnd(isAtEnd);
+    if (isAtEnd === isAtEndRef.current) return;
+    isAtEndRef.current = isAtEnd;
+    onAtEndChange(isAtEnd);
   };
 
   useLayoutEffect(() => {
     list.scrollToEnd();
     const node = scroller.current!;
-    // Follows the end when something is said, the input grows or the keyboard comes. The list's own way of following
-    // takes every place for the end while another screen lies above.
+    // Stay at the end when a message arrives, or when the text field or the keyboard grows. The virtualizer could do
+    // this itself, but while another screen covers the list, it takes every position for the end.
     const observer = new ResizeObserver(() => {
-      if (atEnd.current) node.scrollTop = node.scrollHeight;
+      if (isAtEndRef.current) node.scrollTop = node.scrollHeight;
     });
     observer.observe(node);
     observer.observe(node.firstElementChild!);
     return () => observer.disconnect();
   }, [list]);
-  // Rows that are higher than expected are measured before they are seen.
+  // Rows can be higher than estimated. Scroll to the real end before the browser paints.
   useLayoutEffect(() => {
-    if (atEnd.current) scroller.current!.scrollTop = height;
+    if (isAtEndRef.current) scroller.current!.scrollTop = height;
   }, [height]);
-  // Also when the messages don't fill the view, and so are never scrolled.
-  useEffect(() => lookAgain());
+  // Check after each render, too: if all messages fit on the screen, the user can't scroll.
+  useEffect(() => reportNearStartAfterRender());
 
   return (
-    <div style={place}>
+    <div style={containerStyle}>
       <div
         ref={scroller}
         role="log"
         aria-label="聊天记录"
-        // Rows come and go while one scrolls: what is new is announced by itself.
+        // Rows also appear while the user scrolls, so the browser must not announce them. `useNewMessages` announces
+        // new messages.
         aria-live="off"
-        style={scrolls}
+        style={scrollerStyle}
         onScroll={({ currentTarget }) => {
-          setUnder(currentTarget.scrollTop > 0);
-          lookAtStart();
-          lookAtEnd();
+          setScrolled(currentTarget.scrollTop > 0);
+          reportNearStart();
+          reportAtEndChange();
         }}
       >
         <div style={{ position: 'relative', height }}>
-          <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: HEAD_HEIGHT }}>{head}</div>
+          <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: LIST_HEADER_HEIGHT }}>{header}</div>
           <div
             style={{
               position: 'absolute',
@@ -106,10 +121,16 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
           </div>
         </div>
       </div>
-      {isUnder && <HeaderDivider />}
+      {isScrolled && <HeaderDivider />}
     </div>
   );
 }
 
-const place = { position: 'relative', display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 } as const;
-const scrolls = { flex: 1, minHeight: 0, overflowY: 'auto', overflowAnchor: 'none' } as const;
+const containerStyle = {
+  position: 'relative',
+  display: 'flex',
+  flexDirection: 'column',
+  flex: 1,
+  minHeight: 0,
+} as const;
+const scrollerStyle = { flex: 1, minHeight: 0, overflowY: 'auto', overflowAnchor: 'none' } as const;

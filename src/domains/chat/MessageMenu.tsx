@@ -9,46 +9,50 @@ import { Backdrop, ModalLayer } from '../../components/layers/ModalLayer';
 import { useRunAfterClose } from '../../components/layers/useRunAfterClose';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import type { Spot } from './MessageBubble';
+import type { ScreenRect } from './MessageBubble';
 
 export interface MenuAction {
   label: string;
   icon: IconName;
-  danger?: boolean;
+  isDestructive?: boolean;
   onPress: () => void;
 }
 
-export interface OpenMenu {
+export interface MessageMenuState {
   actions: MenuAction[];
-  /** Of the message that it is about. */
+  /** Key of the message that the menu belongs to. */
   key: string;
-  at: Spot;
+  position: ScreenRect;
 }
 
 interface Props {
-  open: OpenMenu | undefined;
+  open: MessageMenuState | undefined;
   onClose: () => void;
 }
 
-const NOTHING: OpenMenu = { actions: [], key: '', at: { x: 0, y: 0, width: 0, height: 0 } };
+const CLOSED_MENU: MessageMenuState = { actions: [], key: '', position: { x: 0, y: 0, width: 0, height: 0 } };
 
-const WIDTH = 60;
-const HEIGHT = 72;
+const ACTION_WIDTH = 60;
+const ACTION_HEIGHT = 72;
 
-/** What can be done with a message. It stands above that one, or below when there is no room. */
+/** Menu with the actions for a message. It opens above the message, or below if there is no space. */
 export function MessageMenu({ open, onClose }: Props) {
-  const { actions, at } = open ?? NOTHING;
+  const { actions, position } = open ?? CLOSED_MENU;
   const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { width, height } = useScreenSize();
-  const panel = actions.length * WIDTH;
-  // In a wide browser window, the app stands in the middle.
-  const middle = at.x + at.width / 2 - (window.width - width) / 2;
-  const left = within(10, middle - panel / 2, width - panel - 10);
-  const above = at.y - HEIGHT - space.s;
-  const below = at.y + at.height + space.s;
-  const top = within(insets.top + space.s, above >= insets.top + space.s ? above : below, height - HEIGHT - space.s);
+  const panelWidth = actions.length * ACTION_WIDTH;
+  // In a wide browser window, the app is centred. Subtract the empty space on its left.
+  const middle = position.x + position.width / 2 - (window.width - width) / 2;
+  const left = clamp(10, middle - panelWidth / 2, width - panelWidth - 10);
+  const above = position.y - ACTION_HEIGHT - space.s;
+  const below = position.y + position.height + space.s;
+  const top = clamp(
+    insets.top + space.s,
+    above >= insets.top + space.s ? above : below,
+    height - ACTION_HEIGHT - space.s,
+  );
   return (
     <ModalLayer
       visible={open !== undefined}
@@ -60,7 +64,7 @@ export function MessageMenu({ open, onClose }: Props) {
       <View style={styles.room}>
         <Backdrop style={styles.beside} onPress={onClose} />
         <View accessibilityViewIsModal accessibilityRole="menu" style={[styles.panel, { left, top }]}>
-          {actions.map(({ label, icon, danger, onPress }) => (
+          {actions.map(({ label, icon, isDestructive, onPress }) => (
             <Touchable
               key={label}
               accessibilityRole="menuitem"
@@ -69,8 +73,8 @@ export function MessageMenu({ open, onClose }: Props) {
               style={styles.action}
               onPress={() => closeAndRun(onPress)}
             >
-              <Icon name={icon} size={20} color={danger ? 'toastWarm' : 'onInk'} />
-              <AppText kind="small" color={danger ? 'toastWarm' : 'onInk'}>
+              <Icon name={icon} size={20} color={isDestructive ? 'toastWarm' : 'onInk'} />
+              <AppText kind="small" color={isDestructive ? 'toastWarm' : 'onInk'}>
                 {label}
               </AppText>
             </Touchable>
@@ -81,7 +85,7 @@ export function MessageMenu({ open, onClose }: Props) {
   );
 }
 
-const within = (least: number, wanted: number, most: number) => Math.max(least, Math.min(wanted, most));
+const clamp = (min: number, value: number, max: number) => Math.max(min, Math.min(value, max));
 
 const styles = StyleSheet.create({
   room: { flex: 1 },
@@ -94,5 +98,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
     ...shadow.float,
   },
-  action: { width: WIDTH, height: HEIGHT, alignItems: 'center', justifyContent: 'center', gap: space.xs },
+  action: { width: ACTION_WIDTH, height: ACTION_HEIGHT, alignItems: 'center', justifyContent: 'center', gap: space.xs },
 });

@@ -9,13 +9,13 @@ jest.mock('../../platform/media/sound', () => ({}));
 test('of several messages in a row, each that was followed by a pause tells when it was said', () => {
   const noon = new Date(2026, 4, 20, 12).getTime() / 1000;
   jest.spyOn(Date, 'now').mockReturnValue((noon + 7200) * 1000);
-  const talk = [
+  const messages = [
     ['出门了', 0],
     ['我到楼下了', 240],
     ['带伞了吗', 260],
     ['外面下雨', 330],
   ] as const;
-  const entries = talk.map(([content, later]): Entry => {
+  const entries = messages.map(([content, later]): Entry => {
     const said = { key: content, id: content, content, timestamp: noon + later };
     return { type: 'text', senderId: 'you', isMe: false, time: '', ...said };
   });
@@ -30,9 +30,9 @@ test('of several messages in a row, each that was followed by a pause tells when
           conversationID="c2c_you"
           partner={{ name: '许佳宁' }}
           me={{ name: '林' }}
-          actions={{ onOpenMedium: () => {}, onShowQuoted: () => {}, onResend: () => {} }}
-          nameOf={() => '许佳宁'}
-          onPartner={() => {}}
+          actions={{ onOpenMedia: () => {}, onShowQuoted: () => {}, onResend: () => {} }}
+          getSenderName={() => '许佳宁'}
+          onOpenPartner={() => {}}
         />
       ))}
     </>,

@@ -7,49 +7,50 @@ import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
 import { MessageBubble, type BubbleProps } from './MessageBubble';
-import { goesOn } from './runs';
-import { TimeLabel } from './TimeLabel';
+import { continuesGroup } from './messageGroups';
+import { MessageTime } from './MessageTime';
 
-export interface Speaker {
+export interface ChatParticipant {
   name: string;
   picture?: string | null;
 }
 
-interface Props extends Omit<BubbleProps, 'speaker'> {
-  partner: Speaker;
-  me: Speaker;
-  /** The ones above and below it. */
+interface Props extends Omit<BubbleProps, 'senderLabel'> {
+  partner: ChatParticipant;
+  me: ChatParticipant;
+  /** The messages directly above and below. */
   before?: Entry;
   after?: Entry;
-  onPartner: () => void;
-  /** Given for the own words that were withdrawn last. */
+  onOpenPartner: () => void;
+  /** Set this for the message that the user has recalled last: a link then lets them edit its text again. */
   onEditAgain?: () => void;
 }
 
-/** One line of a talk between two. */
-export function MessageRow({ partner, me, before, after, onPartner, onEditAgain, ...bubble }: Props) {
+/** Shows a message in a chat of two, with the sender's avatar and the time. */
+export function MessageRow({ partner, me, before, after, onOpenPartner, onEditAgain, ...bubble }: Props) {
   const { entry, actions } = bubble;
   const { isMe, timestamp, sending, notice, isRevoked } = entry;
-  if (notice || isRevoked) return <Remark entry={entry} onAddFriend={onPartner} onEditAgain={onEditAgain} />;
-  const isLast = !goesOn(entry, after);
+  if (notice || isRevoked)
+    return <ConversationNotice entry={entry} onAddFriend={onOpenPartner} onEditAgain={onEditAgain} />;
+  const isLast = !continuesGroup(entry, after);
   const hasTime = isLast || after!.timestamp - timestamp >= MINUTE_S || sending === 'failed';
   return (
     <View style={[styles.row, isMe && styles.reversed, !isLast && styles.goesOn]}>
-      {goesOn(before, entry) ? (
+      {continuesGroup(before, entry) ? (
         <View style={styles.noFace} />
       ) : isMe ? (
-        <Face {...me} />
+        <ParticipantAvatar {...me} />
       ) : (
-        <Touchable accessibilityLabel={`${partner.name}的资料`} visibleSize={FACE} onPress={onPartner}>
-          <Face {...partner} />
+        <Touchable accessibilityLabel={`${partner.name}的资料`} visibleSize={AVATAR_SIZE} onPress={onOpenPartner}>
+          <ParticipantAvatar {...partner} />
         </Touchable>
       )}
       <View style={[styles.column, isMe && styles.atEnd]}>
-        <MessageBubble speaker={isMe ? '我' : partner.name} {...bubble} />
+        <MessageBubble senderLabel={isMe ? '我' : partner.name} {...bubble} />
         {hasTime && (
           <View style={styles.foot}>
-            <TimeLabel timestamp={timestamp} sending={sending} />
-            {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
+            <MessageTime timestamp={timestamp} sending={sending} />
+            {sending === 'failed' && <ResendLink entry={entry} onPress={() => actions.onResend(entry)} />}
           </View>
         )}
       </View>
@@ -58,30 +59,30 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
 }
 
 const MINUTE_S = 60;
-const FACE = 36;
-const BETWEEN_SPEAKERS = 20;
+const AVATAR_SIZE = 36;
+const GAP_BETWEEN_SENDERS = 20;
 
-const Face = ({ name, picture }: Speaker) => (
-  <Avatar uri={picture} letter={initialLetter(name.trim() || 'U')} size={FACE} />
+const ParticipantAvatar = ({ name, picture }: ChatParticipant) => (
+  <Avatar uri={picture} letter={initialLetter(name.trim() || 'U')} size={AVATAR_SIZE} />
 );
 
-interface FailureProps {
+interface ResendLinkProps {
   entry: Entry;
-  /** Where nobody has refused it. */
-  words?: string;
+  /** The text of the link. If the other user has blocked the sender, another text says so. */
+  text?: string;
   onPress: () => void;
 }
 
-/** Under a message that did not go out: pressing it sends it again. */
-export const FailureLink = ({ entry: { failCode }, words = '发送失败，点击重发', onPress }: FailureProps) => (
+/** Link below a message that couldn't be sent. A press sends it again. */
+export const ResendLink = ({ entry: { failCode }, text = '发送失败，点击重发', onPress }: ResendLinkProps) => (
   <Touchable accessibilityRole="link" visibleSize={16} style={styles.failure} onPress={onPress}>
     <AppText kind="caption" strong color="danger">
-      {failCode === 20007 ? '对方已将你加入黑名单，消息发送失败，点击重发' : words}
+      {failCode === 20007 ? '对方已将你加入黑名单，消息发送失败，点击重发' : text}
     </AppText>
   </Touchable>
 );
 
-interface RemarkProps {
+interface NoticeProps {
   entry: Entry;
   onAddFriend?: () => void;
   onEditAgain?: () => void;
@@ -89,19 +90,19 @@ interface RemarkProps {
 
 const NOTICES = { stranger: '对方不是你的好友，无法发送消息', blocked: '对方已将你加入黑名单' };
 
-/** What the app has to say between the messages. */
-export function Remark({ entry: { notice, isMe, timestamp }, onAddFriend, onEditAgain }: RemarkProps) {
-  const words = notice ? NOTICES[notice] : isMe ? '你已撤回该条消息' : '对方已撤回一条消息';
+/** Shows a notice between the messages, for example that a message was recalled. */
+export function ConversationNotice({ entry: { notice, isMe, timestamp }, onAddFriend, onEditAgain }: NoticeProps) {
+  const text = notice ? NOTICES[notice] : isMe ? '你已撤回该条消息' : '对方已撤回一条消息';
   return (
     <View style={styles.remark}>
       <View style={styles.line}>
         <AppText kind="small" color="textFaint">
-          {words}
+          {text}
         </AppText>
         {notice === 'stranger' && <TextLink label="添加好友" onPress={onAddFriend} />}
         {onEditAgain && <TextLink label="重新编辑" onPress={onEditAgain} />}
       </View>
-      {isMe && !notice && <TimeLabel timestamp={timestamp} />}
+      {isMe && !notice && <MessageTime timestamp={timestamp} />}
     </View>
   );
 }
@@ -112,10 +113,10 @@ const styles = StyleSheet.create({
     alignItems: 'flex-start',
     gap: space.s,
     paddingHorizontal: space.l,
-    paddingBottom: BETWEEN_SPEAKERS,
+    paddingBottom: GAP_BETWEEN_SENDERS,
   },
   goesOn: { paddingBottom: space.s },
-  noFace: { width: FACE },
+  noFace: { width: AVATAR_SIZE },
   reversed: { flexDirection: 'row-reverse' },
   column: { flexShrink: 1, maxWidth: 264, alignItems: 'flex-start', gap: space.xs },
   atEnd: { alignItems: 'flex-end' },

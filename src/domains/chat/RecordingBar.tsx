@@ -6,9 +6,9 @@ import { Spinner } from '../../components/base/Spinner';
 import { colors, space } from '../../components/tokens';
 import { useNow } from '../../hooks/useNow';
 
-/** How long somebody has been speaking, while they do. */
-export function RecordingBar({ since, cancelling }: { since: number; cancelling: boolean }) {
-  const seconds = Math.max(0, Math.floor((useNow() - since) / 1000));
+/** Shows for how many seconds the user has been recording, and how to cancel. */
+export function RecordingBar({ startedAt, isCancelling }: { startedAt: number; isCancelling: boolean }) {
+  const seconds = Math.max(0, Math.floor((useNow() - startedAt) / 1000));
   return (
     <View accessibilityRole="timer" style={styles.bar}>
       <Spinner color="ember" />
@@ -16,7 +16,7 @@ export function RecordingBar({ since, cancelling }: { since: number; cancelling:
         <NumberText size="xs" color="onInk">
           {seconds}
         </NumberText>
-        秒 - {cancelling ? '松手取消发送' : '松开发送，上滑取消'}
+        秒 - {isCancelling ? '松手取消发送' : '松开发送，上滑取消'}
       </AppText>
     </View>
   );

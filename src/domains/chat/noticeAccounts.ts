@@ -1,24 +1,27 @@
 import type { IconName } from '../../components/icons/iconShapes';
 import type { Color } from '../../components/tokens';
 
-/** The platform's own accounts have a sign for a face, in the list of messages and over each notice. */
+/**
+ * An account from which the app itself sends notifications, such as 订单助手 (order assistant). It has an icon instead of
+ * an avatar.
+ */
 export interface NoticeAccount {
   name: string;
   icon: IconName;
-  ground: Color;
+  background: Color;
 }
 
-const SERVICES: NoticeAccount = { name: '服务通知', icon: 'xtongzhizhongxin_o', ground: 'services' };
+const DEFAULT_ACCOUNT: NoticeAccount = { name: '服务通知', icon: 'xtongzhizhongxin_o', background: 'services' };
 
-export const TALENTS: NoticeAccount = { name: '达人之家', icon: 'xbangzhuzhongxin', ground: 'success' };
+export const TALENT_ACCOUNT: NoticeAccount = { name: '达人之家', icon: 'xbangzhuzhongxin', background: 'success' };
 
 const ACCOUNTS: Record<string, NoticeAccount | undefined> = {
-  vaxo_services: SERVICES,
-  vaxo_dr: TALENTS,
-  vaxo_orders: { name: '订单助手', icon: 'xdaizhifu', ground: 'success' },
-  vaxo_buz: { name: '商家助手', icon: 'xdianpu', ground: 'business' },
+  vaxo_services: DEFAULT_ACCOUNT,
+  vaxo_dr: TALENT_ACCOUNT,
+  vaxo_orders: { name: '订单助手', icon: 'xdaizhifu', background: 'success' },
+  vaxo_buz: { name: '商家助手', icon: 'xdianpu', background: 'business' },
 };
 
-export const hasNoticeSign = (userID = '') => ACCOUNTS[userID] !== undefined;
+export const isNoticeAccount = (userID = '') => ACCOUNTS[userID] !== undefined;
 
-export const noticeAccount = (userID: string): NoticeAccount => ACCOUNTS[userID] ?? SERVICES;
+export const getNoticeAccount = (userID: string): NoticeAccount => ACCOUNTS[userID] ?? DEFAULT_ACCOUNT;

@@ -4,26 +4,26 @@ import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
 import { Icon } from '../../components/icons/Icon';
 import { colors, FILL_ROW, radius, space } from '../../components/tokens';
-import { getBankColor } from './bankColour';
+import { getBankColor } from './bankColor';
 
 interface Props {
   bankName: string;
-  /** Beside the bank: "储蓄卡". */
-  kind: string;
-  /** As much of it as is to be seen. */
+  /** Type of the card, such as "储蓄卡" (debit card). */
+  cardType: string;
+  /** The number as it is shown. Usually, only the last four digits are visible. */
   number: string;
   isDefault?: boolean;
-  /** Below the number. */
+  /** Shown below the number, such as a button that copies it. */
   children?: React.ReactNode;
 }
 
-/** The front of a bank card, in the bank's colour under a veil that keeps white words readable. */
-export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Props) => (
+/** Front of a bank card in the bank's colour. A dark overlay keeps the white text readable. */
+export const BankCardFace = ({ bankName, cardType, number, isDefault, children }: Props) => (
   <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
     <Gradient colors={[colors.bankCardOverlay, colors.bankCardOverlayDark]} style={StyleSheet.absoluteFill} />
     <View style={styles.mark}>
       <View style={styles.corner}>
-        <Icon name="bank" size={MARK_SIZE} color="onAccent" />
+        <Icon name="bank" size={BACKGROUND_ICON_SIZE} color="onAccent" />
       </View>
     </View>
     <View style={styles.head}>
@@ -35,7 +35,7 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
           {bankName}
         </AppText>
         <AppText kind="small" color="onAccent" numberOfLines={1}>
-          {kind}
+          {cardType}
         </AppText>
       </View>
       {isDefault && (
@@ -59,15 +59,22 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
 );
 
 const DISC_SIZE = 44;
-const MARK_SIZE = 108;
-/** Where a number with all but four digits hidden ends. */
+const BACKGROUND_ICON_SIZE = 108;
+/** Horizontal position at which a card number ends if only its last four digits are visible. */
 const NUMBER_END = 228;
 
 const styles = StyleSheet.create({
   face: { overflow: 'hidden', gap: space.m, paddingVertical: space.l, paddingHorizontal: space.xl },
-  // Runs out of the corner, ends below the badge, and begins behind the number.
-  mark: { position: 'absolute', left: NUMBER_END, right: -space.l, bottom: -0.36 * MARK_SIZE, opacity: 0.14 },
-  corner: { width: MARK_SIZE, marginLeft: 'auto' },
+  // Bank icon in the background. It starts behind the card number, stays below the badge, and is cut off at the bottom
+  // right corner.
+  mark: {
+    position: 'absolute',
+    left: NUMBER_END,
+    right: -space.l,
+    bottom: -0.36 * BACKGROUND_ICON_SIZE,
+    opacity: 0.14,
+  },
+  corner: { width: BACKGROUND_ICON_SIZE, marginLeft: 'auto' },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m, rowGap: space.xs },
   disc: {
     width: DISC_SIZE,

@@ -19,12 +19,12 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { dismissKeyboard } from '../../platform/view/enterKey';
-import { PlacePicker } from './PlacePicker';
+import { RegionNamePicker } from './RegionNamePicker';
 
 interface Account {
-  /** The head office, as the form names it. */
+  /** Name of the bank, without the branch. */
   bankName: string;
-  /** As it is typed, blanks and all. */
+  /** The card number as the user has typed it, including spaces. */
   cardNumberDisplay: string;
 }
 
@@ -34,10 +34,13 @@ interface Props extends Account {
   onSelect: (branch: CnapsBranch) => void;
 }
 
-/** Finds the branch that keeps an account. Write it among the children of a sheet that opens it. */
+/**
+ * Lets the user search for the bank branch of an account. If a bottom sheet opens this picker, place it among that
+ * sheet's children.
+ */
 export const CnapsBranchPickerModal = ({ visible, onClose, onSelect, ...account }: Props) => (
   <Sheet visible={visible} title="选择开户支行" onClose={onClose}>
-    <Regions
+    <BranchSearch
       {...account}
       onSelect={(branch) => {
         onSelect(branch);
@@ -49,7 +52,7 @@ export const CnapsBranchPickerModal = ({ visible, onClose, onSelect, ...account 
 
 type PartProps = Account & Pick<Props, 'onSelect'>;
 
-function Regions(props: PartProps) {
+function BranchSearch(props: PartProps) {
   const regions = useScreenData(async () => {
     const { data, ...reply } = await apiService.getBankCardRegionOptions();
     const provinces = readRows(data?.provinces);
@@ -57,7 +60,7 @@ function Regions(props: PartProps) {
   });
   return (
     <LoadedContent screenData={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
-      {(provinces) => <Branches {...props} provinces={provinces} />}
+      {(provinces) => <BranchSearchForm {...props} provinces={provinces} />}
     </LoadedContent>
   );
 }
@@ -66,7 +69,7 @@ type Query = Parameters<typeof apiService.queryBankCardCnaps>[0];
 
 const SIX_DIGITS = /^\d{6}$/;
 
-function Branches({
+function BranchSearchForm({
   provinces,
   bankName,
   cardNumberDisplay,
@@ -75,9 +78,9 @@ function Branches({
   const [province, setProvince] = useState('');
   const [city, setCity] = useState('');
   const [keyword, setKeyword] = useState('');
-  const [picking, setPicking] = useState<'province' | 'city'>();
+  const [openPicker, setOpenPicker] = useState<'province' | 'city'>();
   const cities = readRows(provinces.find(({ provinceName }) => provinceName === province)?.cities);
-  const { branches, searching, search } = useBranches();
+  const { branches, searching, search } = useBranchSearch();
 
   const handleSearch = () => {
     dismissKeyboard();
@@ -101,13 +104,13 @@ function Branches({
         label={`省份（共 ${provinces.length} 个）`}
         value={province}
         placeholder="点击选择省份"
-        onPress={() => setPicking('province')}
+        onPress={() => setOpenPicker('province')}
       />
       <PickerField
         label={`城市 / 地区（${cities.length} 个可选）`}
         value={city}
         placeholder={province ? '点击选择城市或地区' : '请先选省份'}
-        onPress={() => (province ? setPicking('city') : presentAlert('提示', '请先选择省份'))}
+        onPress={() => (province ? setOpenPicker('city') : presentAlert('提示', '请先选择省份'))}
       />
       <TextField
         form={undefined}
@@ -143,39 +146,39 @@ function Branches({
           </Touchable>
         ))}
       </View>
-      <PlacePicker
-        visible={picking === 'province'}
+      <RegionNamePicker
+        visible={openPicker === 'province'}
         title="选择省份"
         placeholder="搜索省份"
-        none="无匹配省份"
+        emptyText="无匹配省份"
         names={provinces.map(({ provinceName }) => provinceName)}
         onPick={(name) => {
           setProvince(name);
           setCity('');
-          setPicking(undefined);
+          setOpenPicker(undefined);
         }}
-        onClose={() => setPicking(undefined)}
+        onClose={() => setOpenPicker(undefined)}
       />
-      <PlacePicker
-        visible={picking === 'city'}
+      <RegionNamePicker
+        visible={openPicker === 'city'}
         title="选择城市 / 地区"
         placeholder="搜索城市"
-        none="无匹配城市"
+        emptyText="无匹配城市"
         names={cities.map(({ cityName }) => cityName)}
         onPick={(name) => {
           setCity(name);
-          setPicking(undefined);
+          setOpenPicker(undefined);
         }}
-        onClose={() => setPicking(undefined)}
+        onClose={() => setOpenPicker(undefined)}
       />
     </View>
   );
 }
 
-/** What the newest query of the open picker has found. */
-function useBranches() {
-  const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
-  const { latest = [], loading } = useLatestResult(asked, async ({ query }, isCurrent) => {
+/** Searches for bank branches. Late results of earlier searches are ignored. */
+function useBranchSearch() {
+  const [request, setRequest] = useState<{ query: Query; attempt: number }>();
+  const { latest = [], loading } = useLatestResult(request, async ({ query }, isCurrent) => {
     const origin = { ...createDialogOrigin(), actionName: '查询支行' };
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
@@ -186,8 +189,8 @@ function useBranches() {
   });
   return {
     branches: latest,
-    searching: asked !== undefined && loading,
-    search: (next: Query) => setAsked((before) => ({ query: next, attempt: (before?.attempt ?? 0) + 1 })),
+    searching: request !== undefined && loading,
+    search: (next: Query) => setRequest((before) => ({ query: next, attempt: (before?.attempt ?? 0) + 1 })),
   };
 }
 

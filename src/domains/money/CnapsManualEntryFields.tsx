@@ -12,19 +12,19 @@ interface Branch {
 
 interface Props extends Branch, Pick<TextFieldProps, 'form'> {
   onChange: (branch: Branch) => void;
-  /** `card` frames the fields, for forms that consist of cards. */
+  /** `card` adds a border. Use it in forms that consist of cards. */
   variant?: 'default' | 'card';
 }
 
-const CODE_LENGTH = 14;
+const MAX_CODE_LENGTH = 14;
 
-/** Out of what was pasted, which may name the account first. */
-function codeIn(text: string): string {
-  const named = /行\s*号\D*(\d(?: ?\d){11})(?! ?\d)/.exec(text)?.[1];
-  return (named ?? text).replace(/\D/g, '').slice(0, CODE_LENGTH);
+/** Returns the branch code in a pasted text, which may also contain the account number. */
+function extractBranchCode(text: string): string {
+  const labelledCode = /行\s*号\D*(\d(?: ?\d){11})(?! ?\d)/.exec(text)?.[1];
+  return (labelledCode ?? text).replace(/\D/g, '').slice(0, MAX_CODE_LENGTH);
 }
 
-/** A branch that no list holds, typed by hand. */
+/** Lets the user type a bank branch that isn't in the list. */
 export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, variant = 'default' }: Props) => (
   <View style={variant === 'card' ? styles.card : styles.beside}>
     <AppText strong>查不到支行？可手填联行号</AppText>
@@ -39,7 +39,7 @@ export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, v
         inputMode="numeric"
         placeholder="如 12 位大额行号"
         value={cnapsCode}
-        onChangeText={(text) => onChange({ cnapsCode: codeIn(text), cnapsName })}
+        onChangeText={(text) => onChange({ cnapsCode: extractBranchCode(text), cnapsName })}
       />
       <TextField
         form={form}

@@ -9,7 +9,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The ground of everything that sums up dividends. Words on it are `onAccent` and `onDark`. */
+/** Card with a cyan background for summaries of dividends. Text on it has the colours `onAccent` or `onDark`. */
 export const CyanCard = ({ children, style }: Props) => (
   <Gradient colors={[...gradients.dividend]} style={[styles.card, style]}>
     <CornerDecoration size={208} overflow={{ right: 52, top: 36 }} opacity={0.08} />

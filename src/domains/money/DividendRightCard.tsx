@@ -14,8 +14,8 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
 
-/** Consumers have rights in what they paid, shops in what was paid to them. */
-const ROLES = {
+/** Consumers have dividend rights for what they paid, and shops for what customers paid them. */
+const ROLE_TEXTS = {
   consumer: {
     title: '分红权',
     active: '个在分红',
@@ -34,50 +34,50 @@ const ROLES = {
 
 interface Props {
   summary: DividendRightSummary | null;
-  of?: keyof typeof ROLES;
+  role?: keyof typeof ROLE_TEXTS;
   onPress: () => void;
 }
 
-/** In its place, as high as it mostly is. */
-export const PaleDividendRights = ({ of = 'consumer' }: Pick<Props, 'of'>) => (
-  <BlocksSkeleton heights={[of === 'merchant' ? 235 : 255]} />
+/** As high as the card usually is, so that the layout hardly shifts. */
+export const DividendRightCardSkeleton = ({ role = 'consumer' }: Pick<Props, 'role'>) => (
+  <BlocksSkeleton heights={[role === 'merchant' ? 235 : 255]} />
 );
 
-/** All dividend rights of somebody in one card, which leads to the list of them. */
-export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) {
-  const words = ROLES[of];
+/** Sums up all dividend rights of a consumer or a shop. A press opens the list of them. */
+export function DividendRightCard({ summary, role = 'consumer', onPress }: Props) {
+  const texts = ROLE_TEXTS[role];
   const { isVeryNarrow } = useScreenSize();
-  const isShops = of === 'merchant';
-  const count = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
-  const active = count('active_orders');
-  const soonOver = count('expiring_soon_count');
+  const isMerchant = role === 'merchant';
+  const readCount = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
+  const active = readCount('active_orders');
+  const expiringSoon = readCount('expiring_soon_count');
   const hasAny = summary !== null && readNumber(summary.total_orders) !== 0;
-  const pill = hasAny ? `${active}${words.active}` : words.way;
-  const ended = isShops ? (summary?.frozen_orders ?? summary?.expired_orders ?? 0) : summary?.expired_orders;
+  const pill = hasAny ? `${active}${texts.active}` : texts.way;
+  const ended = isMerchant ? (summary?.frozen_orders ?? summary?.expired_orders ?? 0) : summary?.expired_orders;
   const counts = [
     { label: '总订单', value: summary?.total_orders },
     { label: '已分完', value: summary?.completed_orders },
-    { label: words.ended, value: ended },
+    { label: texts.ended, value: ended },
   ];
-  const spoken = hasAny
+  const spokenTexts = hasAny
     ? [
-        `有效分红权总额 ${formatYuan(count('total_active_amount'))}`,
+        `有效分红权总额 ${formatYuan(readCount('total_active_amount'))}`,
         pill,
-        soonOver > 0 && `${soonOver}个即将过期`,
+        expiringSoon > 0 && `${expiringSoon}个即将过期`,
         ...counts.map(({ label, value }) => `${label} ${readText(value) || '—'}`),
       ]
-    : [words.none];
+    : [texts.none];
   return (
     <Touchable
-      accessibilityLabel={[words.title, ...spoken].filter(Boolean).join('，')}
+      accessibilityLabel={[texts.title, ...spokenTexts].filter(Boolean).join('，')}
       pressEffect="shrink"
       onPress={onPress}
     >
       <CyanCard style={styles.card}>
         <View style={styles.head}>
-          {isShops && <Icon name="xqianbao" size={22} color="onAccent" />}
+          {isMerchant && <Icon name="xqianbao" size={22} color="onAccent" />}
           <AppText kind="title" color="onAccent" style={styles.fill}>
-            {words.title}
+            {texts.title}
           </AppText>
           {pill && (
             <View style={styles.pill}>
@@ -95,11 +95,11 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
                 有效分红权总额
               </AppText>
               <View style={styles.total}>
-                <Amount size={isShops ? 'm' : 'l'} color="onAccent" value={count('total_active_amount')} />
-                {soonOver > 0 && (
+                <Amount size={isMerchant ? 'm' : 'l'} color="onAccent" value={readCount('total_active_amount')} />
+                {expiringSoon > 0 && (
                   <View style={styles.warning}>
                     <AppText kind="small" color="danger">
-                      {soonOver}个即将过期
+                      {expiringSoon}个即将过期
                     </AppText>
                   </View>
                 )}
@@ -121,7 +121,7 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
           </>
         ) : (
           <AppText color="onDark" center style={styles.none}>
-            {words.none}
+            {texts.none}
           </AppText>
         )}
       </CyanCard>

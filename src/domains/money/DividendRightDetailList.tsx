@@ -17,11 +17,11 @@ interface Props {
   onItemPress: (right: DividendRightDetail) => void;
 }
 
-/** Some rows name no order. */
-export const keyOfRight = ({ order_id, order_no, shop_name, order_amount }: DividendRightDetail): string =>
+/** Combines several fields, because some rows have no order id. */
+export const getDividendRightKey = ({ order_id, order_no, shop_name, order_amount }: DividendRightDetail): string =>
   compositeKeyOf(order_id, order_no, shop_name, order_amount);
 
-/** Orders with what they still pay out, under a search that scrolls with them. Filters are the screen's own. */
+/** Lists orders with the dividends that they still pay, below a search field. Screens add their own filters. */
 export const DividendRightDetailList = ({
   list,
   keyword,
@@ -31,7 +31,7 @@ export const DividendRightDetailList = ({
 }: Props) => (
   <PagedListView
     list={list}
-    keyOf={keyOfRight}
+    keyOf={getDividendRightKey}
     renderItem={({ item }) => <DividendRightRow right={item} onPress={() => onItemPress(item)} />}
     ListHeaderComponent={
       <View style={styles.search}>

@@ -16,7 +16,7 @@ import { useDebouncedSearchText } from '../../hooks/useDebouncedSearchText';
 import { usePagedList } from '../../hooks/usePagedList';
 import { usePeriodFilter } from '../../hooks/usePeriodFilter';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { DividendRightDetailList, keyOfRight } from './DividendRightDetailList';
+import { DividendRightDetailList, getDividendRightKey } from './DividendRightDetailList';
 
 const STATUSES = [
   { key: 'all', label: '全部' },
@@ -30,22 +30,22 @@ const TYPING_PAUSE_MS = 300;
 
 interface Props {
   title?: string;
-  /** Whose rights they are, for the schedule of an order. */
-  of: 'consumer' | 'merchant';
+  /** Whose dividend rights are listed. The page with an order's schedule needs this, too. */
+  role: 'consumer' | 'merchant';
   load: (query: DividendRightQuery) => Promise<ApiResult<Rows<DividendRightDetail>>>;
-  /** Names what `load` narrows the list to besides. */
-  narrowedTo?: string;
+  /** Identifies the filters that `load` adds by itself. If this changes, the list is loaded again. */
+  filterKey?: string;
   searchPlaceholder?: string;
-  /** Further filters, in the sheet. */
+  /** More filters for the bottom sheet. */
   children?: React.ReactNode;
 }
 
-/** Every order that pays dividends, with what it still pays. */
+/** Lists all orders that pay dividends, with filters by status and date. */
 export function DividendRightPage({
   title = '分红权明细',
-  of,
+  role,
   load,
-  narrowedTo = '',
+  filterKey = '',
   searchPlaceholder,
   children,
 }: Props) {
@@ -53,16 +53,16 @@ export function DividendRightPage({
   const [status, setStatus] = useState('all');
   const period = usePeriodFilter(PERIODS);
   const [keyword, setKeyword] = useState('');
-  const [choosing, setChoosing] = useState(false);
-  const settled = useDebouncedSearchText(keyword, TYPING_PAUSE_MS);
+  const [isFilterOpen, setFilterOpen] = useState(false);
+  const debouncedKeyword = useDebouncedSearchText(keyword, TYPING_PAUSE_MS);
   const rights = usePagedList(
-    { status, keyword: settled || undefined, period, narrowedTo, load },
+    { status, keyword: debouncedKeyword || undefined, period, narrowedTo: filterKey, load },
     (wanted, page) => {
       const { first: startDate, last: endDate } = wanted.period.daysForServer();
       const { status: ofStatus, keyword } = wanted;
       return wanted.load({ page, pageSize: PAGE_SIZE, status: ofStatus, keyword, startDate, endDate });
     },
-    { pageSize: PAGE_SIZE, keyOf: keyOfRight, whenRefused: 'none' },
+    { pageSize: PAGE_SIZE, keyOf: getDividendRightKey, whenRefused: 'none' },
   );
 
   const openSchedule = (right: DividendRightDetail) => {
@@ -75,7 +75,7 @@ export function DividendRightPage({
       amount: readNumber(right.order_amount) ?? 0,
       dividendRightTotal: readNumber(right.dividend_total) ?? 0,
       dividendPaidPeriods: readNumber(right.paid_periods) ?? 0,
-      fromRole: of,
+      fromRole: role,
     });
   };
 
@@ -85,7 +85,7 @@ export function DividendRightPage({
         <View style={styles.periods}>
           <PeriodChips filter={period} />
         </View>
-        <IconButton name="filter" size={22} label="筛选" onPress={() => setChoosing(true)} />
+        <IconButton name="filter" size={22} label="筛选" onPress={() => setFilterOpen(true)} />
       </View>
       <DividendRightDetailList
         list={rights}
@@ -94,7 +94,7 @@ export function DividendRightPage({
         searchPlaceholder={searchPlaceholder}
         onItemPress={openSchedule}
       />
-      <DateRangeSheet filter={period} visible={choosing} title="筛选条件" onClose={() => setChoosing(false)}>
+      <DateRangeSheet filter={period} visible={isFilterOpen} title="筛选条件" onClose={() => setFilterOpen(false)}>
         <AppText strong>状态筛选</AppText>
         <ChipRow>
           {STATUSES.map(({ key, label }) => (
@@ -116,6 +116,6 @@ const styles = StyleSheet.create({
     paddingRight: space.xs,
     paddingBottom: space.s,
   },
-  // The chips end where the button begins.
+  // Cuts off the scrolling chips where the filter button begins.
   periods: { flex: 1, overflow: 'hidden', paddingVertical: space.s },
 });

@@ -10,38 +10,38 @@ import { Amount } from '../../components/figures/Amount';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { colors, FILL_ROW, radius, space } from '../../components/tokens';
-import { timeOfDay, twoDigits } from '../../services/formats/clock';
+import { formatTimeOfDay, twoDigits } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
-const STATES = {
+const STATUS_TAGS = {
   active: { label: '分红中', tone: 'success' },
   completed: { label: '已分完', tone: undefined },
   frozen: { label: '已冻结', tone: 'danger' },
 } as const;
 
-const isState = (status: unknown): status is keyof typeof STATES =>
-  typeof status === 'string' && Object.hasOwn(STATES, status);
+const isKnownStatus = (status: unknown): status is keyof typeof STATUS_TAGS =>
+  typeof status === 'string' && Object.hasOwn(STATUS_TAGS, status);
 
 interface Props {
   right: DividendRightDetail;
   onPress: () => void;
 }
 
-/** What one order still pays out, how far it has come, and when it is paid next. */
+/** Shows the dividends that an order still pays, its progress, and whether it is paid in the current period. */
 export function DividendRightRow({ right, onPress }: Props) {
   const frozen = readFlag(right.is_frozen);
-  const { label, tone } = STATES[frozen ? 'frozen' : isState(right.status) ? right.status : 'active'];
+  const { label, tone } = STATUS_TAGS[frozen ? 'frozen' : isKnownStatus(right.status) ? right.status : 'active'];
   const shop = readText(right.shop_name) || '未知店铺';
-  /** What has been paid out steps back behind what still runs. */
-  const isOver = !frozen && right.status === 'completed';
+  /** Orders that have paid all their dividends are shown in grey. */
+  const isPaidOut = !frozen && right.status === 'completed';
   const percent = readNumber(right.progress_percent) ?? 0;
   const eligible = readFlag(right.eligible_this_pool_period);
   return (
     <Touchable pressEffect="shrink" onPress={onPress}>
       <Card style={styles.card}>
         <View style={styles.head}>
-          <Icon name="xdianpu" size={20} color={isOver ? 'textFaint' : 'text'} />
-          <AppText kind="title" color={isOver ? 'textSoft' : 'text'} numberOfLines={2} style={styles.fill}>
+          <Icon name="xdianpu" size={20} color={isPaidOut ? 'textFaint' : 'text'} />
+          <AppText kind="title" color={isPaidOut ? 'textSoft' : 'text'} numberOfLines={2} style={styles.fill}>
             {shop}
           </AppText>
           <View>
@@ -53,7 +53,11 @@ export function DividendRightRow({ right, onPress }: Props) {
             <AppText kind="caption" color="textSoft">
               剩余分红权
             </AppText>
-            <Amount size={isOver ? 's' : 'm'} color={isOver ? 'textSoft' : 'text'} value={right.unpaid_amount ?? 0} />
+            <Amount
+              size={isPaidOut ? 's' : 'm'}
+              color={isPaidOut ? 'textSoft' : 'text'}
+              value={right.unpaid_amount ?? 0}
+            />
           </View>
           <View style={styles.end}>
             <AppText kind="caption" color="textSoft">
@@ -62,7 +66,7 @@ export function DividendRightRow({ right, onPress }: Props) {
             <Amount size="xs" value={right.order_amount ?? 0} />
           </View>
         </View>
-        <ProgressBar hairline label="分红进度" percent={percent} color={isOver ? 'off' : tone} />
+        <ProgressBar hairline label="分红进度" percent={percent} color={isPaidOut ? 'off' : tone} />
         <AppText kind="caption" color="textSoft" style={styles.progress}>
           {readText(right.paid_periods)}/{readText(right.total_periods)}期 ({percent}%)
         </AppText>
@@ -83,7 +87,7 @@ export function DividendRightRow({ right, onPress }: Props) {
         {frozen && (
           <View style={styles.frozen}>
             <AppText kind="small" color="danger" style={styles.digits}>
-              冻结时间：{shortTime(right.frozen_at)}
+              冻结时间：{formatShortTime(right.frozen_at)}
             </AppText>
             <AppText kind="small" color="danger">
               冻结原因：{readText(right.frozen_reason) || '—'}
@@ -95,7 +99,7 @@ export function DividendRightRow({ right, onPress }: Props) {
   );
 }
 
-/** Whether the region's pool pays this order at its next settlement. */
+/** Returns a text that says whether the region's dividend pool pays for this order in the current period. */
 export function poolPeriodSettlementLabel(right: DividendRightDetail): string {
   const period = readNumber(right.pool_current_period_no) ?? 0;
   if (period <= 0) return '未关联地区分红池';
@@ -104,11 +108,11 @@ export function poolPeriodSettlementLabel(right: DividendRightDetail): string {
     : `非本期分红订单（池第${period}期）`;
 }
 
-/** "12-19 09:12" */
-function shortTime(value: unknown): string {
+/** Returns a text such as "12-19 09:12". */
+function formatShortTime(value: unknown): string {
   const date = parseToDate(value);
   if (!date) return readText(value) || '—';
-  return `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())} ${timeOfDay(date)}`;
+  return `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())} ${formatTimeOfDay(date)}`;
 }
 
 const styles = StyleSheet.create({
@@ -138,7 +142,7 @@ const styles = StyleSheet.create({
     borderTopColor: colors.line,
   },
   digits: { fontVariant: ['tabular-nums'] },
-  // Where the order's number leaves too little room, it takes a line of its own.
+  // If there is too little space beside the order number, this text moves to its own line.
   pool: { ...FILL_ROW, textAlign: 'right' },
   frozen: {
     paddingVertical: space.s,

@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 
-/** What people have to know before they name an account. */
+/** Yellow box with information that the user needs before filling in a form. */
 export const FormTip = ({ text }: { text: string }) => (
   <View style={styles.tip}>
     <Icon name="xguanyu" size={20} color="warning" />

@@ -21,7 +21,10 @@ interface Props {
   title?: string;
 }
 
-/** Finds a bank in the payment provider's list. Write it among the children of a sheet that opens it. */
+/**
+ * Lets the user search for a bank in the payment provider's list. If a bottom sheet opens this picker, place it among
+ * that sheet's children.
+ */
 export const LianlianBankPickerModal = ({ visible, onClose, onSelect, title = '选择开户银行' }: Props) => (
   <Sheet tall visible={visible} title={title} onClose={onClose}>
     <Banks
@@ -36,7 +39,7 @@ export const LianlianBankPickerModal = ({ visible, onClose, onSelect, title = '�
 const PAGE_SIZE = 50;
 const keyOf = ({ bank_code, bank_name }: LianlianBank) => `${bank_code} ${bank_name}`;
 
-/** Each opening begins with the whole list. */
+/** Mounted each time the picker opens, so that the search starts empty. */
 function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
   const [text, setText] = useState('');
   const [keyword, setKeyword] = useState('');

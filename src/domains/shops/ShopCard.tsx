@@ -7,25 +7,25 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { formatDistance } from '../../services/shops/format';
 import type { ShopItem } from '../../services/shops/shop';
-import { Points } from './Points';
-import { Stars } from './Stars';
+import { formatDistance } from '../../services/shops/shopFormats';
+import { PointsRatio } from './PointsRatio';
+import { RatingStars } from './RatingStars';
 
 interface Props {
   shop: ShopItem;
-  /** Tells what part of a payment comes back as points. */
-  showPoints?: boolean;
-  /** Left out for a row that names no shop. */
+  /** Whether to show which part of a payment the customer gets back as points. */
+  showsPointsRatio?: boolean;
+  /** Leave this out if the shop has no id: then there is no page to open. */
   onPress?: () => void;
 }
 
-/** A shop in a list. It stands on the page's ground, without a card around it. */
-export function ShopCard({ shop, showPoints, onPress }: Props) {
+/** A shop in a list, without a border or a background of its own. */
+export function ShopCard({ shop, showsPointsRatio, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
   const { isNarrow, isVeryNarrow } = useScreenSize();
-  const size = PICTURE[isVeryNarrow ? 'tiny' : (showPoints || region) && !isNarrow ? 'large' : 'small'];
-  const street = (
+  const size = IMAGE_SIZES[isVeryNarrow ? 'tiny' : (showsPointsRatio || region) && !isNarrow ? 'large' : 'small'];
+  const addressText = (
     <AppText kind="small" color="textSoft" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
       {address || '暂无地址'}
     </AppText>
@@ -38,24 +38,24 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
           <AppText kind="title" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
             {name}
           </AppText>
-          {!isVeryNarrow && <Open />}
+          {!isVeryNarrow && <OpenBadge />}
         </View>
-        <View style={[styles.rating, showPoints && !isVeryNarrow && styles.tight, isVeryNarrow && styles.wraps]}>
-          <Stars />
+        <View style={[styles.rating, showsPointsRatio && !isVeryNarrow && styles.tight, isVeryNarrow && styles.wraps]}>
+          <RatingStars />
           <NumberText size="xs">{rating}</NumberText>
-          {isVeryNarrow && <Open />}
+          {isVeryNarrow && <OpenBadge />}
         </View>
-        {(showPoints || region !== '') && <View style={styles.line}>{street}</View>}
-        {showPoints && region !== '' && <Region name={region} />}
-        <View style={[styles.line, showPoints && styles.last, isVeryNarrow && styles.wraps]}>
-          {showPoints ? (
+        {(showsPointsRatio || region !== '') && <View style={styles.line}>{addressText}</View>}
+        {showsPointsRatio && region !== '' && <RegionText name={region} />}
+        <View style={[styles.line, showsPointsRatio && styles.last, isVeryNarrow && styles.wraps]}>
+          {showsPointsRatio ? (
             <View style={isVeryNarrow ? styles.whole : styles.grow}>
-              <Points ratio={offlineProfitRatio} />
+              <PointsRatio ratio={offlineProfitRatio} />
             </View>
           ) : region === '' ? (
-            street
+            addressText
           ) : (
-            <Region name={region} />
+            <RegionText name={region} />
           )}
           <View style={styles.distance}>
             <Icon name="xshouhuodizhi" size={14} color="textFaint" />
@@ -69,19 +69,19 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
   );
 }
 
-export const Open = () => (
+export const OpenBadge = () => (
   <AppText kind="caption" color="success" style={styles.open}>
     营业中
   </AppText>
 );
 
-const Region = ({ name }: { name: string }) => (
+const RegionText = ({ name }: { name: string }) => (
   <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.grow}>
     {name}
   </AppText>
 );
 
-const PICTURE = { large: 100, small: 88, tiny: 44 };
+const IMAGE_SIZES = { large: 100, small: 88, tiny: 44 };
 
 const styles = StyleSheet.create({
   shop: { flexDirection: 'row', gap: space.m },

@@ -22,7 +22,9 @@ import { formatAddressLine } from '../../services/addresses/addresses';
 import { useParams } from '../../services/navigation/useParams';
 import { useAddressForm } from './useAddressForm';
 
-/** Adds an address, or changes one. The map and a text copied from a chat fill most of it in. */
+/**
+ * Form to add or edit a shipping address. The user can also pick the address on a map, or paste one copied from a chat.
+ */
 export function AddAddress() {
   const { address } = useParams('AddAddress');
   const form = useAddressForm(address);

@@ -18,20 +18,23 @@ import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AddAddressButton } from './AddAddressButton';
+import { createAddressBookCheck } from './addressBookCheck';
 import { AddressCard } from './AddressCard';
-import { inAddressBook } from './inAddressBook';
 
-/** There is one for all. */
-const DEFAULT = 'default';
+/** All rows share this busy key, because only one address can become the default at a time. */
+const DEFAULT_KEY = 'default';
 
-const calledBy = ({ receiver_name, detail_address }: ShippingAddress) => `「${receiver_name} ${detail_address}」的地址`;
+const describeAddress = ({ receiver_name, detail_address }: ShippingAddress) =>
+  `「${receiver_name} ${detail_address}」的地址`;
 
-/** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
+/**
+ * Shows the user's shipping addresses. If another screen needs an address, it opens this one to let the user choose.
+ */
 export function Address() {
   const navigation = useAppNavigation();
   const addresses = useAddresses();
   const { isBusy, run } = useOneAtATime();
-  const { isChooser, busy: answering, returnChoice } = useReturnChoice('Address');
+  const { isChooser, busy: isReturning, returnChoice } = useReturnChoice('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
   const handleDelete = (address: ShippingAddress) =>
@@ -48,8 +51,8 @@ export function Address() {
         {
           kind: 'delete address',
           of: address.id,
-          called: calledBy(address),
-          ...inAddressBook((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
+          called: describeAddress(address),
+          ...createAddressBookCheck((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
           send: ({ of }) => apiService.deleteAddress(of),
         },
         async (deleted, origin) => {
@@ -63,15 +66,15 @@ export function Address() {
     });
 
   const handleSetDefault = (address: ShippingAddress) =>
-    run(DEFAULT, async (origin) => {
+    run(DEFAULT_KEY, async (origin) => {
       const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
         readFlag(list.find((address) => address.id === of)?.is_default);
       await sendExactlyOnce(
         {
           kind: 'default address',
           of: address.id,
-          called: calledBy(address),
-          ...inAddressBook(isDefault),
+          called: describeAddress(address),
+          ...createAddressBookCheck(isDefault),
           send: ({ of }) => apiService.setDefaultAddress(of),
         },
         async (set, origin) => {
@@ -108,8 +111,8 @@ export function Address() {
                 <AddressCard
                   key={address.id}
                   address={address}
-                  busy={answering || isBusy(address.id)}
-                  settingDefault={isBusy(DEFAULT)}
+                  busy={isReturning || isBusy(address.id)}
+                  isSettingDefault={isBusy(DEFAULT_KEY)}
                   onUse={isChooser ? () => void returnChoice(address) : undefined}
                   onEdit={() => openForm(address)}
                   onSetDefault={() => void handleSetDefault(address)}

@@ -10,21 +10,24 @@ import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { formatAddressLine, readableAddress } from '../../services/addresses/addresses';
+import { formatAddressLine, formatAddressText } from '../../services/addresses/addresses';
 
 interface Props {
   address: ShippingAddress;
   busy: boolean;
-  /** Another one, or this, is becoming the default. */
-  settingDefault: boolean;
-  /** Only where an address is chosen. */
+  /** Whether a request for a new default address is running, for this card or another one. */
+  isSettingDefault: boolean;
+  /**
+   * Set this if the user has to choose an address. The card then has a button 使用该地址 (use this address) instead of the
+   * buttons for editing.
+   */
   onUse?: () => void;
   onEdit: () => void;
   onSetDefault: () => void;
   onDelete: () => void;
 }
 
-export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSetDefault, onDelete }: Props) {
+export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, onSetDefault, onDelete }: Props) {
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = readFlag(address.is_default);
   const { isVeryNarrow } = useScreenSize();
@@ -63,7 +66,7 @@ export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSe
           {formatAddressLine({ province, city, district })}
         </AppText>
       </View>
-      <AppText kind="lead">{readableAddress(detail_address)}</AppText>
+      <AppText kind="lead">{formatAddressText(detail_address)}</AppText>
       {onUse ? (
         <Button
           label={busy ? '保存中…' : '使用该地址'}
@@ -79,7 +82,7 @@ export function AddressCard({ address, busy, settingDefault, onUse, onEdit, onSe
           <TextLink
             label="设为默认"
             labelSuffix={`${receiver_name}，${detail_address}`}
-            disabled={busy || settingDefault}
+            disabled={busy || isSettingDefault}
             onPress={onSetDefault}
           />
         )
@@ -95,7 +98,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   phone: { fontVariant: ['tabular-nums'] },
   region: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  // The last drawing ends where the card's words do.
+  // The last icon's touch area is larger than the icon. This margin aligns the visible icon with the text.
   icons: { marginLeft: 'auto', flexDirection: 'row', marginRight: -space.m },
   use: { marginTop: space.m, marginBottom: space.xs },
 });

@@ -5,28 +5,34 @@ import { formatAddressLine } from '../../services/addresses/addresses';
 import { digestOf } from '../../services/exactlyOnce/digestOf';
 import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { inAddressBook, type ReadBook } from './inAddressBook';
+import { createAddressBookCheck, type LoadAddresses } from './addressBookCheck';
 
-/** What people read of an address. */
-const textsOf = ({ receiver_name, mobile, ...address }: Omit<ShippingAddress, 'id'>) =>
+/**
+ * Returns the text that the user sees of an address. Its hash is used to find the saved address in the address book.
+ */
+const getAddressText = ({ receiver_name, mobile, ...address }: Omit<ShippingAddress, 'id'>) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
-const inBook = inAddressBook((addresses, { clue }: { clue: string }) =>
+const addressBookCheck = createAddressBookCheck((addresses, { clue }: { clue: string }) =>
   addresses
-    .filter((each) => digestOf(textsOf(each)) === clue)
+    .filter((each) => digestOf(getAddressText(each)) === clue)
     .map((each) => each.id)
     .join(),
 );
 
-/** Changes the address with this id, or adds one, once. `book` gives the addresses that the form has just read. */
+/**
+ * Changes the address with this id, or adds a new one if there is no id. Never saves it twice.
+ *
+ * Pass `loadAddresses` if the form has already loaded the address book, to save a request.
+ */
 export const saveAddress = <Told>(
   id: ShippingAddress['id'] | undefined,
   address: ShippingAddressDraft,
   showResult: ShowResult<unknown, Told>,
   origin: DialogOrigin,
-  book?: ReadBook,
+  loadAddresses?: LoadAddresses,
 ): Promise<Told> => {
-  const clue = digestOf(textsOf(address));
+  const clue = digestOf(getAddressText(address));
   return sendExactlyOnce(
     {
       kind: 'save address',
@@ -35,8 +41,8 @@ export const saveAddress = <Told>(
       called: `「${address.receiver_name} ${address.detail_address}」的地址`,
       clue,
       followUp: id ? 'version' : 'another',
-      ...inBook,
-      prefetchedServerState: book && (() => inBook.loadServerState({ clue }, book)),
+      ...addressBookCheck,
+      prefetchedServerState: loadAddresses && (() => addressBookCheck.loadServerState({ clue }, loadAddresses)),
       send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
     },
     showResult,

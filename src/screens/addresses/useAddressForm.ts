@@ -15,11 +15,11 @@ import { log } from '../../platform/log';
 import { prefetch } from '../../services/exactlyOnce/prefetch';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { addressFieldsOf, renewRegion } from './mapPick';
-import { readPastedAddress } from './pastedAddress';
+import { parsePastedAddress } from './parsePastedAddress';
 import { saveAddress } from './saveAddress';
+import { mergeRegion, toAddressFields } from './toAddressFields';
 
-const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft => ({
+const toAddressDraft = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft => ({
   receiver_name: address.receiver_name ?? '',
   mobile: address.mobile ?? '',
   province: address.province ?? '',
@@ -31,54 +31,56 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
   longitude: readNumber(address.longitude) || null,
 });
 
-const INCOMPLETE = '请填写完整信息';
+const INCOMPLETE_MESSAGE = '请填写完整信息';
 
-const checksOf = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] => [
-  [!address.receiver_name && INCOMPLETE, 'receiver_name'],
-  [!address.mobile && INCOMPLETE, 'mobile'],
-  [(!address.province || !address.city) && INCOMPLETE, 'province'],
-  [!address.detail_address && INCOMPLETE, 'detail_address'],
+const getAddressChecks = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] => [
+  [!address.receiver_name && INCOMPLETE_MESSAGE, 'receiver_name'],
+  [!address.mobile && INCOMPLETE_MESSAGE, 'mobile'],
+  [(!address.province || !address.city) && INCOMPLETE_MESSAGE, 'province'],
+  [!address.detail_address && INCOMPLETE_MESSAGE, 'detail_address'],
   [!isMobileNumber(address.mobile) && '请输入正确的手机号', 'mobile'],
 ];
 
-/** Another phone may have changed it since this form came up. */
-async function readAddress(id: ShippingAddress['id']) {
-  const book = prefetch(apiService.getAddresses);
-  const { data, ...answer } = await book();
+/**
+ * Loads the stored address again before saving, because another device may have changed it since the form was opened.
+ */
+async function loadAddress(id: ShippingAddress['id']) {
+  const loadAddresses = prefetch(apiService.getAddresses);
+  const { data, ...answer } = await loadAddresses();
   const stored = readRows(data).find((address) => address.id === id);
   const message = answer.success && !stored ? '该地址已被删除，请返回后重新添加' : answer.message;
-  return { ...answer, data: stored && draftOf(stored), message, book };
+  return { ...answer, data: stored && toAddressDraft(stored), message, loadAddresses };
 }
 
-/** Both the paste and the choice of a region need it. */
+/** Loads the table of all Chinese regions. Pasting an address and the region picker both need it. */
 const loadRegions = () => import('../../services/location/chinaRegionData');
 
-const NO_POINT = { latitude: null, longitude: null };
+const NO_COORDINATES = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
   const { goBack } = useAppNavigation();
   const isUnmounted = useIsUnmounted();
-  const book = useAddresses();
+  const addresses = useAddresses();
   const { run: paste } = useOneAtATime();
-  const form = useRecordForm({ kind: 'address', recordId: edited?.id ?? 'new' }, draftOf(edited), {
-    check: checksOf,
+  const form = useRecordForm({ kind: 'address', recordId: edited?.id ?? 'new' }, toAddressDraft(edited), {
+    check: getAddressChecks,
     clearsAfterSubmit: !edited,
-    loadCurrent: edited && (() => readAddress(edited.id)),
+    loadCurrent: edited && (() => loadAddress(edited.id)),
     refusalTitle: '保存失败',
   });
   const { values: draft, change } = form;
   useEffect(() => void loadRegions().catch(() => {}), []);
 
-  /** The point on the map belongs to the city that it was picked in. */
+  /** Removes the coordinates if the city has changed, because they belong to a place in the old city. */
   const changeRegion = (region: Pick<ShippingAddressDraft, 'province' | 'city' | 'district'>) =>
     change((old) => {
-      const isElsewhere = old.province !== region.province || old.city !== region.city;
-      return { ...region, ...(isElsewhere && NO_POINT) };
+      const isOtherCity = old.province !== region.province || old.city !== region.city;
+      return { ...region, ...(isOtherCity && NO_COORDINATES) };
     });
 
   const handleSelectMapLocation = useChooserScreen(
     'MapPicker',
-    (picked) => change((old) => addressFieldsOf(picked, old)),
+    (picked) => change((old) => toAddressFields(picked, old)),
     {
       title: '选择收货地址',
     },
@@ -91,13 +93,13 @@ export function useAddressForm(edited?: ShippingAddress) {
         const text = await readClipboard();
         if (!text) return showAlert(origin, '提示', '剪贴板为空');
         const { chinaRegionData } = await loadRegions();
-        const { mobile, receiver, detail, ...region } = readPastedAddress(text, chinaRegionData);
+        const { mobile, receiver, detail, ...region } = parsePastedAddress(text, chinaRegionData);
         change({
           ...(mobile && { mobile }),
           ...(receiver && { receiver_name: receiver }),
           ...(detail && { detail_address: detail }),
         });
-        changeRegion(renewRegion(draft, region));
+        changeRegion(mergeRegion(draft, region));
         showAlert(origin, '提示', '已自动识别并填充地址信息，请检查并完善');
       } catch (error) {
         log.warn('粘贴识别失败:', error);
@@ -108,9 +110,9 @@ export function useAddressForm(edited?: ShippingAddress) {
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address, showResult, origin, now) => saveAddress(id, address, showResult, origin, now?.book),
+      (address, showResult, origin, current) => saveAddress(id, address, showResult, origin, current?.loadAddresses),
       async (_done, _sent, origin) => {
-        void book.reload();
+        void addresses.reload();
         await showAlertAndWait(origin, '提示', id ? '地址修改成功' : '地址添加成功', [{ text: '确定' }]);
         if (!isUnmounted.current) goBack();
       },

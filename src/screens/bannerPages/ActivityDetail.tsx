@@ -15,30 +15,30 @@ import { Screen } from '../../components/page/Screen';
 import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 
 interface Kind {
   label: string;
-  /** Of its badge and its button. */
+  /** Background colour of the badge and of the button. */
   color: string;
-  words?: Color;
+  textColor?: Color;
   action?: string;
 }
 
 const KINDS: Record<string, Kind> = {
-  group: { label: '拼团', color: '#3b82f6', words: 'onAccent', action: '参与拼团' },
-  sale: { label: '大甩卖', color: '#ef4444', words: 'onAccent', action: '立即购买' },
+  group: { label: '拼团', color: '#3b82f6', textColor: 'onAccent', action: '参与拼团' },
+  sale: { label: '大甩卖', color: '#ef4444', textColor: 'onAccent', action: '立即购买' },
   rush: { label: '抢购', color: '#f59e0b', action: '立即抢购' },
 };
-const OTHER: Kind = { label: '', color: '#6b7280' };
+const OTHER_KIND: Kind = { label: '', color: '#6b7280' };
 
 const ACTIONS = [{ icon: 'xa-fenxiangweifenxiang', label: '分享' }] as const;
 
-/** Something that a shop sells for less. Nobody can take part yet: the buttons only answer the finger. */
+/** Shows a special offer of a shop, such as a group purchase. The buttons have no function yet. */
 export function ActivityDetail() {
   const activity = readActivity(useParams('ActivityDetail').activity ?? SAMPLE);
   const { type, groupCount, participants, endTime } = activity;
-  const { label, color, words = 'onGold', action } = KINDS[type] ?? OTHER;
+  const { label, color, textColor = 'onGold', action } = KINDS[type] ?? OTHER_KIND;
   const { top } = useSafeAreaInsets();
   const isGroup = type === 'group' && groupCount > 0;
   return (
@@ -50,8 +50,8 @@ export function ActivityDetail() {
     >
       <LightStatusBar />
       <GalleryHeader images={activity.images} actions={ACTIONS}>
-        <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
-          <AppText kind="button" color={words}>
+        <View style={[styles.badge, { top: top + HEADER_HEIGHT, backgroundColor: color }]}>
+          <AppText kind="button" color={textColor}>
             {label}
           </AppText>
         </View>
@@ -110,7 +110,9 @@ export function ActivityDetail() {
   );
 }
 
-/** Banners open this page with whatever they carry. */
+/**
+ * Reads the route parameters. Banners on the server define them, so any field can be missing or have the wrong type.
+ */
 const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
   type: readText(activity.type),
   title: readText(activity.title),
@@ -126,7 +128,7 @@ const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
 
 const SAMPLE: ActivityInfo = {
   title: '新鲜水果拼团 3人成团',
-  images: [1, 2, 3].map(placeholderPicture),
+  images: [1, 2, 3].map(getPlaceholderImage),
   type: 'group',
   originalPrice: 99,
   currentPrice: 69,
@@ -136,7 +138,7 @@ const SAMPLE: ActivityInfo = {
   description: '新鲜水果拼团活动，3人成团即可享受超值价格！',
 };
 
-const BELOW_BAR = space.xs + MIN_TOUCH_SIZE + space.m;
+const HEADER_HEIGHT = space.xs + MIN_TOUCH_SIZE + space.m;
 
 const styles = StyleSheet.create({
   badge: {

@@ -12,9 +12,9 @@ import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CATEGORIES } from './categories';
 
-const MENU = CATEGORIES.map(({ id, name }) => ({ key: id, label: name }));
+const MENU = CATEGORIES.map(({ id, name: label }) => ({ key: id, label }));
 
-/** The whole catalogue, group by group. */
+/** Shows all shop categories. The menu on the left selects a group of categories. */
 export function CategoryList() {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
@@ -22,7 +22,7 @@ export function CategoryList() {
   const [chosen, setChosen] = useState(CATEGORIES[0]!.id);
   const group = CATEGORIES.find(({ id }) => id === chosen) ?? CATEGORIES[0]!;
 
-  // No category has a page of its own yet.
+  // The categories have no pages yet, so a press only closes this screen.
   const handleSubCategoryPress = (key: string) => {
     log.info('Navigate to category:', key);
     navigation.goBack();
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
   grid: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    // Two stand at the edges.
+    // If a row has only two cells, they are placed at its left and right end.
     justifyContent: 'space-between',
     rowGap: space.xl + space.xs,
     paddingTop: space.xl + space.xs,

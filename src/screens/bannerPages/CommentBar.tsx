@@ -8,15 +8,15 @@ import { useForm } from '../../hooks/useForm';
 const EMPTY = { words: '' };
 
 interface Props {
-  /** The post that it is about. */
-  post: string;
+  /** Text of the post. An unsent comment is stored under this text. */
+  postText: string;
   onSend: (words: string) => void;
   onFocus: () => void;
 }
 
-/** Where one writes what one thinks of a post. Nothing but blanks is nothing to send. */
-export function CommentBar({ post, onSend, onFocus }: Props) {
-  const { values, field, reset } = useForm({ kind: 'comment', recordId: post }, EMPTY);
+/** Input for a comment on a post. A comment that only consists of spaces isn't sent. */
+export function CommentBar({ postText, onSend, onFocus }: Props) {
+  const { values, field, reset } = useForm({ kind: 'comment', recordId: postText }, EMPTY);
   const { value, onChangeText, form } = field('words');
   const send = () => {
     const words = values.words.trim();

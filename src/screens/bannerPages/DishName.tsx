@@ -2,7 +2,7 @@ import { AppText } from '../../components/base/AppText';
 import { typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
-/** Always two lines high, so that the prices below stand side by side. */
+/** Always as high as two lines of text, so that the prices below the names are aligned. */
 export function DishName({ children }: { children: string }) {
   const { textScale } = useScreenSize();
   return (

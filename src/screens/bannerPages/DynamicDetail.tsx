@@ -17,46 +17,46 @@ import { log } from '../../platform/log';
 import type { DynamicPost } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 import { CommentBar } from './CommentBar';
 
 interface DynamicComment {
   id: string;
   author: string;
-  face: string;
+  avatar: string;
   content: string;
   time: string;
 }
 
-/** The keyboard is up by then. */
-const KEYBOARD_MS = 300;
+/** Time until the keyboard is open. Scrolling earlier would not reach the end of the page. */
+const KEYBOARD_OPEN_MS = 300;
 
-/** What somebody has posted. Likes and comments stay on this page: nothing is sent yet. */
+/** Shows a user's post with its comments. The user's own likes and comments aren't sent to the server yet. */
 export function DynamicDetail() {
   const { dynamic } = useParams('DynamicDetail');
   const post = dynamic ? readPost(dynamic) : SAMPLE;
-  const page = useRef<ScrollViewInstance>(null);
-  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const scrollRef = useRef<ScrollViewInstance>(null);
+  const scrollTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [liked, setLiked] = useState(false);
   const [favorite, setFavorite] = useState(false);
   const [comments, setComments] = useState(SAMPLE_COMMENTS);
-  useEffect(() => () => clearTimeout(waiting.current), []);
+  useEffect(() => () => clearTimeout(scrollTimer.current), []);
 
   const handleAddComment = (content: string) => {
-    const own = { id: `c-${Date.now()}`, author: '我', face: placeholderPicture(8), content, time: '刚刚' };
+    const own = { id: `c-${Date.now()}`, author: '我', avatar: getPlaceholderImage(8), content, time: '刚刚' };
     setComments((before) => [own, ...before]);
   };
   const scrollToEnd = () => {
-    clearTimeout(waiting.current);
-    waiting.current = setTimeout(() => page.current?.scrollToEnd({ animated: true }), KEYBOARD_MS);
+    clearTimeout(scrollTimer.current);
+    scrollTimer.current = setTimeout(() => scrollRef.current?.scrollToEnd({ animated: true }), KEYBOARD_OPEN_MS);
   };
 
   return (
     <Screen
       background="card"
-      scrollRef={page}
-      header={<Bar />}
-      footer={<CommentBar post={post.content} onSend={handleAddComment} onFocus={scrollToEnd} />}
+      scrollRef={scrollRef}
+      header={<HeaderButtons />}
+      footer={<CommentBar postText={post.content} onSend={handleAddComment} onFocus={scrollToEnd} />}
     >
       <View style={styles.person}>
         <Avatar uri={post.avatar} name={post.name} letter={initialLetter(post.name)} />
@@ -75,30 +75,30 @@ export function DynamicDetail() {
       </AppText>
       {renderPictures(post.pictures)}
       <View style={styles.actions}>
-        <Action
+        <ActionButton
           icon="xdianzan_huaban"
           name="点赞"
           label={String(post.likes + (liked ? 1 : 0))}
-          on={liked}
+          isActive={liked}
           onPress={() => setLiked(!liked)}
         />
-        <Action
+        <ActionButton
           icon="xpingfenshoucang-"
           label={favorite ? '已收藏' : '收藏'}
-          on={favorite}
+          isActive={favorite}
           onPress={() => setFavorite(!favorite)}
         />
-        <Action icon="xa-fenxiangweifenxiang" label="分享" onPress={share} />
+        <ActionButton icon="xa-fenxiangweifenxiang" label="分享" onPress={share} />
       </View>
       <View>
         <AppText kind="title" accessibilityRole="header">
           评论 {comments.length}
         </AppText>
-        {comments.map(({ id, author, face, content, time }, index) => (
+        {comments.map(({ id, author, avatar, content, time }, index) => (
           <Fragment key={id}>
             {index > 0 && <View style={styles.line} />}
             <View style={styles.comment}>
-              <Avatar uri={face} name={author} letter={initialLetter(author)} size={FACE} />
+              <Avatar uri={avatar} name={author} letter={initialLetter(author)} size={AVATAR_SIZE} />
               <View style={[styles.words, styles.said]}>
                 <View style={styles.head}>
                   <AppText strong numberOfLines={1} style={styles.words}>
@@ -120,17 +120,24 @@ export function DynamicDetail() {
 
 const share = () => log.info('share dynamic');
 
-function Bar() {
+function HeaderButtons() {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation('MainTabs');
   return (
     <View style={[styles.bar, { paddingTop: top + space.s }]}>
-      <IconButton name="xfanhui" size={20} label="返回" visibleSize={DISC} style={styles.disc} onPress={goBack} />
+      <IconButton
+        name="xfanhui"
+        size={20}
+        label="返回"
+        visibleSize={BUTTON_SIZE}
+        style={styles.disc}
+        onPress={goBack}
+      />
       <IconButton
         name="xa-fenxiangweifenxiang"
         size={20}
         label="分享动态"
-        visibleSize={DISC}
+        visibleSize={BUTTON_SIZE}
         style={styles.disc}
         onPress={share}
       />
@@ -138,7 +145,7 @@ function Bar() {
   );
 }
 
-/** One picture is shown whole in width, more of them two by two. */
+/** Shows a single image in full width, and several images in two columns. */
 function renderPictures(pictures: string[]) {
   if (pictures.length === 0) return null;
   if (pictures.length === 1) return <Picture uri={pictures[0]} style={styles.single} />;
@@ -156,22 +163,22 @@ function renderPictures(pictures: string[]) {
 
 interface ActionProps {
   icon: IconName;
-  /** For those who hear the screen, where the label is only a number. */
+  /** Name of the action for screen readers, needed if the label is only a number. */
   name?: string;
   label: string;
-  on?: boolean;
+  isActive?: boolean;
   onPress: () => void;
 }
 
-const Action = ({ icon, name, label, on, onPress }: ActionProps) => (
+const ActionButton = ({ icon, name, label, isActive, onPress }: ActionProps) => (
   <Touchable
     accessibilityLabel={name ? `${name}，${label}` : label}
-    aria-pressed={on}
+    aria-pressed={isActive}
     style={styles.action}
     onPress={onPress}
   >
-    <Icon name={icon} size={22} color={on ? 'accent' : 'textSoft'} filled={on} />
-    <AppText strong={on} color={on ? 'accentText' : 'textSoft'}>
+    <Icon name={icon} size={22} color={isActive ? 'accent' : 'textSoft'} filled={isActive} />
+    <AppText strong={isActive} color={isActive ? 'accentText' : 'textSoft'}>
       {label}
     </AppText>
   </Touchable>
@@ -186,7 +193,9 @@ interface Post {
   likes: number;
 }
 
-/** Banners open this page with whatever they carry. */
+/**
+ * Reads the route parameters. Banners on the server define them, so any field can be missing or have the wrong type.
+ */
 const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => ({
   name: readText(user?.name),
   avatar: readText(user?.avatar),
@@ -198,20 +207,26 @@ const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => 
 
 const SAMPLE: Post = {
   name: '唐果',
-  avatar: placeholderPicture(1),
+  avatar: getPlaceholderImage(1),
   content: '发现一家藏在花果街的鲜果小馆，水果都是当天从果园摘来的，推荐大家来试试。',
-  pictures: [1, 2].map(placeholderPicture),
+  pictures: [1, 2].map(getPlaceholderImage),
   time: '2小时前',
   likes: 128,
 };
 
 const SAMPLE_COMMENTS: DynamicComment[] = [
-  { id: 'c1', author: '许明辉', face: placeholderPicture(3), content: '看着就新鲜，周末去！', time: '1小时前' },
-  { id: 'c2', author: '何一鸣', face: placeholderPicture(5), content: '上次去排了二十分钟，值得。', time: '30分钟前' },
+  { id: 'c1', author: '许明辉', avatar: getPlaceholderImage(3), content: '看着就新鲜，周末去！', time: '1小时前' },
+  {
+    id: 'c2',
+    author: '何一鸣',
+    avatar: getPlaceholderImage(5),
+    content: '上次去排了二十分钟，值得。',
+    time: '30分钟前',
+  },
 ];
 
-const DISC = 40;
-const FACE = 32;
+const BUTTON_SIZE = 40;
+const AVATAR_SIZE = 32;
 const GAP = 6;
 
 const styles = StyleSheet.create({
@@ -221,11 +236,11 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m - space.xxs,
     paddingBottom: space.s,
   },
-  disc: { width: DISC, height: DISC, backgroundColor: colors.background },
+  disc: { width: BUTTON_SIZE, height: BUTTON_SIZE, backgroundColor: colors.background },
   person: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1 },
   single: { aspectRatio: 4 / 3, borderRadius: 12 },
-  // Each half has the gap on its inner side.
+  // Each image has padding on both sides. The negative margin removes it at the outer edges.
   pictures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: GAP, marginHorizontal: -GAP / 2 },
   half: { width: '50%', paddingHorizontal: GAP / 2 },
   square: { aspectRatio: 1, borderRadius: radius.s },
@@ -246,7 +261,7 @@ const styles = StyleSheet.create({
     gap: space.s,
   },
   comment: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, paddingVertical: space.m },
-  line: { height: 1, marginLeft: FACE + space.m, backgroundColor: colors.line },
+  line: { height: 1, marginLeft: AVATAR_SIZE + space.m, backgroundColor: colors.line },
   said: { gap: space.xxs },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

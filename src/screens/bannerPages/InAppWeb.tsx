@@ -6,7 +6,7 @@ import { colors } from '../../components/tokens';
 import { WebPage } from '../../platform/page/webPage';
 import { useParams } from '../../services/navigation/useParams';
 
-/** A page of the web inside the app. "Back" leaves it at once, however far people have gone in it. */
+/** Shows a web page inside the app. The back button closes it at once, even if the user has followed links. */
 export function InAppWeb() {
   const { url } = useParams('InAppWeb');
   const address = typeof url === 'string' ? url : '';
@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.card },
   bar: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.line },
   web: { flex: 1 },
-  // Android writes its own words on the page below.
+  // The background covers Android's own error page, which is below this view.
   failed: { flex: 1, backgroundColor: colors.card },
 });

@@ -20,20 +20,20 @@ import { PageScrollView } from '../../components/page/PageScrollView';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DishName } from './DishName';
-import { SideScroll } from './SideScroll';
+import { HorizontalScroll } from './HorizontalScroll';
 import {
   ENTRIES,
   FILTERS,
   FLASH_DEALS,
   LOW_PRICES,
   PROMOTIONS,
-  SHOPS,
+  SAMPLE_SHOPS,
   type Deal,
   type TakeoutShop,
 } from './takeoutSamples';
 import { TakeoutShopCard } from './TakeoutShopCard';
 
-/** What ordering food will look like. Its shops are samples, and lead to the storefront. */
+/** Shows how food delivery will look. The shops and dishes are samples: nothing can be ordered yet. */
 export function TakeoutPage() {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
@@ -52,11 +52,11 @@ export function TakeoutPage() {
     };
     navigation.navigate('ShopDetail', { shopId: id, shop });
   };
-  const openDeal = () => openShop(SHOPS[0]);
+  const openDeal = () => openShop(SAMPLE_SHOPS[0]);
 
   return (
     <View style={styles.screen}>
-      <Head onBack={navigation.goBack} />
+      <TakeoutHeader onBack={navigation.goBack} />
       <View style={styles.search}>
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
         <SearchButton />
@@ -73,11 +73,11 @@ export function TakeoutPage() {
             </AppText>
             <TextLink hasArrow label="更多" color="textSoft" />
           </View>
-          <SideScroll>
+          <HorizontalScroll>
             {LOW_PRICES.map((deal) => (
-              <LowPrice key={deal.id} {...deal} onPress={openDeal} />
+              <LowPriceCard key={deal.id} {...deal} onPress={openDeal} />
             ))}
-          </SideScroll>
+          </HorizontalScroll>
           <ChipRow>
             {FILTERS.map(({ key, label }) => (
               <Chip
@@ -90,11 +90,11 @@ export function TakeoutPage() {
               />
             ))}
           </ChipRow>
-          <SideScroll>
+          <HorizontalScroll>
             {PROMOTIONS.map((label) => (
               <Tag key={label} label={label} tone="gold" />
             ))}
-          </SideScroll>
+          </HorizontalScroll>
           <View style={styles.grid}>
             {ENTRIES.map(({ key, ...entry }) => (
               <IconGridCell key={key} columns={5} shape="round" {...entry} />
@@ -113,11 +113,11 @@ export function TakeoutPage() {
             </View>
             <TextLink label="更多>" color="textSoft" />
           </View>
-          <SideScroll>
+          <HorizontalScroll>
             {FLASH_DEALS.map((deal) => (
-              <FlashDeal key={deal.id} {...deal} onPress={openDeal} />
+              <FlashDealCard key={deal.id} {...deal} onPress={openDeal} />
             ))}
-          </SideScroll>
+          </HorizontalScroll>
           <Touchable accessibilityLabel="开工有礼" pressEffect="shrink" style={styles.banner}>
             <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />
             <CornerDecoration size={150} color="onAccent" opacity={0.3} />
@@ -131,7 +131,7 @@ export function TakeoutPage() {
           <AppText kind="heading" accessibilityRole="header">
             附近商家
           </AppText>
-          {SHOPS.map((shop) => (
+          {SAMPLE_SHOPS.map((shop) => (
             <TakeoutShopCard key={shop.id} shop={shop} onOpen={() => openShop(shop)} />
           ))}
         </View>
@@ -140,7 +140,7 @@ export function TakeoutPage() {
   );
 }
 
-function Head({ onBack }: { onBack: () => void }) {
+function TakeoutHeader({ onBack }: { onBack: () => void }) {
   const { top } = useSafeAreaInsets();
   return (
     <Gradient colors={[...gradients.shop]} style={[styles.bar, { paddingTop: top + space.xs }]}>
@@ -166,7 +166,7 @@ function Head({ onBack }: { onBack: () => void }) {
 
 type DealProps = Deal & { onPress: () => void };
 
-const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
+const LowPriceCard = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable pressEffect="shrink" style={styles.lowPrice} onPress={onPress}>
     <Picture uri={image} isProduct style={styles.lowPicture} />
     <DishName>{name}</DishName>
@@ -179,7 +179,7 @@ const LowPrice = ({ image, name, price, note, onPress }: DealProps) => (
   </Touchable>
 );
 
-const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
+const FlashDealCard = ({ image, name, price, note, onPress }: DealProps) => (
   <Touchable pressEffect="shrink" style={styles.flash} onPress={onPress}>
     <Picture uri={image} isProduct style={styles.flashPicture} />
     <View style={styles.flashWords}>

@@ -10,12 +10,15 @@ import { Tag } from '../../components/controls/Badge';
 import { Amount } from '../../components/figures/Amount';
 import { colors, radius, space } from '../../components/tokens';
 import { DishName } from './DishName';
-import { SideScroll } from './SideScroll';
+import { HorizontalScroll } from './HorizontalScroll';
 import type { TakeoutShop } from './takeoutSamples';
 
-const MOST_COUPONS = 3;
+const MAX_COUPONS = 3;
 
-/** A shop with a red packet and some of its dishes. All of it leads to the shop, but for the small buttons. */
+/**
+ * Shows a shop with a coupon and some of its dishes. A press opens the shop, except on the small buttons, which have no
+ * function yet.
+ */
 export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: () => void }) {
   return (
     <Card style={styles.card}>
@@ -53,7 +56,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
             ))}
           </View>
           <View style={styles.tags}>
-            {shop.coupons.slice(0, MOST_COUPONS).map((coupon) => (
+            {shop.coupons.slice(0, MAX_COUPONS).map((coupon) => (
               <AppText key={coupon} kind="caption" color="danger" style={styles.coupon}>
                 {coupon}
               </AppText>
@@ -61,7 +64,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
           </View>
         </View>
       </Touchable>
-      <SideScroll>
+      <HorizontalScroll>
         <View>
           <Touchable
             accessibilityLabel={`${shop.name}，爆红包，7 元涨到 11.5 元，无门槛`}
@@ -92,16 +95,16 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
                 <Amount value={price} formerPrice={originPrice} size="xs" decimals="shortest" color="accentText" />
               </View>
             </Touchable>
-            <AddButton label={`加入${name}`} size={ADD} style={styles.add} />
+            <AddButton label={`加入${name}`} size={ADD_BUTTON_SIZE} style={styles.add} />
           </View>
         ))}
-      </SideScroll>
+      </HorizontalScroll>
     </Card>
   );
 }
 
-const TILE = 104;
-const ADD = 24;
+const TILE_WIDTH = 104;
+const ADD_BUTTON_SIZE = 24;
 
 const styles = StyleSheet.create({
   card: { gap: space.m, overflow: 'hidden' },
@@ -127,7 +130,7 @@ const styles = StyleSheet.create({
     borderRadius: 6,
   },
   packet: {
-    width: TILE,
+    width: TILE_WIDTH,
     flexGrow: 1,
     alignItems: 'center',
     gap: space.xxs,
@@ -146,8 +149,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.danger,
   },
-  dish: { width: TILE, gap: space.xs },
+  dish: { width: TILE_WIDTH, gap: space.xs },
   picture: { height: 80, borderRadius: radius.m },
-  price: { minHeight: 28, justifyContent: 'center', paddingRight: ADD },
+  price: { minHeight: 28, justifyContent: 'center', paddingRight: ADD_BUTTON_SIZE },
   add: { position: 'absolute', right: 0, bottom: space.xxs },
 });

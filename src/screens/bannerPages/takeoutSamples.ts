@@ -1,5 +1,5 @@
 import type { IconName } from '../../components/icons/iconShapes';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 
 interface Dish {
   name: string;
@@ -8,7 +8,7 @@ interface Dish {
   originPrice?: string;
 }
 
-/** Most facts are words to be shown as they stand. */
+/** Most fields are texts that are shown unchanged, such as "300+" for the sales. */
 export interface TakeoutShop {
   id: string;
   name: string;
@@ -26,18 +26,18 @@ export interface TakeoutShop {
   products: Dish[];
 }
 
-const dish = (picture: number, name: string, price: string, originPrice?: string): Dish => ({
+const createDish = (picture: number, name: string, price: string, originPrice?: string): Dish => ({
   name,
-  image: placeholderPicture(picture),
+  image: getPlaceholderImage(picture),
   price,
   originPrice,
 });
 
-export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
+export const SAMPLE_SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   {
     id: 't1',
     name: '汉堡整鸡小站（花果街店）',
-    logo: placeholderPicture(21),
+    logo: getPlaceholderImage(21),
     rating: 4.9,
     time: '39分钟',
     distance: '4.6km',
@@ -49,15 +49,15 @@ export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
     coupons: ['新客立减1元', '95折尊享津贴卡', '优评领2元店铺券'],
     isBrand: true,
     products: [
-      dish(22, '香辣鸡腿堡 单人份', '21.75'),
-      dish(23, '黄金炸鸡块 大份', '17', '31.9'),
-      dish(24, '蜜汁烤鸡串 5支', '25.55'),
+      createDish(22, '香辣鸡腿堡 单人份', '21.75'),
+      createDish(23, '黄金炸鸡块 大份', '17', '31.9'),
+      createDish(24, '蜜汁烤鸡串 5支', '25.55'),
     ],
   },
   {
     id: 't2',
     name: '汉堡·奶茶·柠檬茶',
-    logo: placeholderPicture(25),
+    logo: getPlaceholderImage(25),
     rating: 4.1,
     time: '55分钟',
     distance: '3.3km',
@@ -68,31 +68,31 @@ export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
     tags: ['可堂食', '16人觉得服务态度好'],
     coupons: ['95折尊享津贴卡', '2元店铺红包', '58减1'],
     isBrand: false,
-    products: [dish(26, '奶茶汉堡 单人套餐', '12.9'), dish(27, '柠檬茶双堡 双人套餐', '19.8')],
+    products: [createDish(26, '奶茶汉堡 单人套餐', '12.9'), createDish(27, '柠檬茶双堡 双人套餐', '19.8')],
   },
 ];
 
-const deal = (id: string, picture: number, name: string, price: string, note: string) => ({
+const createDeal = (id: string, picture: number, name: string, price: string, note: string) => ({
   id,
-  image: placeholderPicture(picture),
+  image: getPlaceholderImage(picture),
   name,
   price,
   note,
 });
 
-export type Deal = ReturnType<typeof deal>;
+export type Deal = ReturnType<typeof createDeal>;
 
 export const LOW_PRICES: Deal[] = [
-  deal('lp1', 31, '茶里巴人 招牌奶茶单杯', '2.9', '预估价'),
-  deal('lp2', 32, '汉堡小站 双人套餐', '36.48', '一口价'),
-  deal('lp3', 33, '青云烤串 三人小份拼盘', '35.81', '一口价'),
-  deal('lp4', 34, '花溪牛肉粉 加蛋套餐', '12.92', '一口价'),
+  createDeal('lp1', 31, '茶里巴人 招牌奶茶单杯', '2.9', '预估价'),
+  createDeal('lp2', 32, '汉堡小站 双人套餐', '36.48', '一口价'),
+  createDeal('lp3', 33, '青云烤串 三人小份拼盘', '35.81', '一口价'),
+  createDeal('lp4', 34, '花溪牛肉粉 加蛋套餐', '12.92', '一口价'),
 ];
 
 export const FLASH_DEALS: Deal[] = [
-  deal('f1', 35, '贵州辣子鸡 配饭小炒组合', '25.8', '低至4.8折'),
-  deal('f2', 36, '汉堡小站 鸡腿堡双层套餐', '25.9', '享7.4折'),
-  deal('f3', 37, '茶里巴人 黑糖珍珠两杯', '25.8', '享6.2折'),
+  createDeal('f1', 35, '贵州辣子鸡 配饭小炒组合', '25.8', '低至4.8折'),
+  createDeal('f2', 36, '汉堡小站 鸡腿堡双层套餐', '25.9', '享7.4折'),
+  createDeal('f3', 37, '茶里巴人 黑糖珍珠两杯', '25.8', '享6.2折'),
 ];
 
 export const FILTERS = [

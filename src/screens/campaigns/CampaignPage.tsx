@@ -18,21 +18,20 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 interface Props {
   title: string;
   images?: string[];
-  /** How the campaign stands, on its picture. */
+  /** Status shown on the images, such as 砍价中 (in progress). */
   status?: string;
-  /** Left out where there is nothing to share. */
+  /** Called by the share button in the header. Without it, there is no such button. */
   onShare?: () => void;
-  sharing: boolean;
-  /** By a pull. */
+  isSharing: boolean;
+  /** Called on pull to refresh. Without it, the page can't be refreshed. */
   reload?: () => Promise<void>;
-  /** Over the edge between picture and words. */
-  edge?: React.ReactNode;
+  /** Shown across the border between the images and the text, such as a countdown. */
+  edgeContent?: React.ReactNode;
   footer: React.ReactNode;
   children: React.ReactNode;
 }
 
-/** The same while it is on its way. */
-export const PaleCampaign = () => (
+export const CampaignSkeleton = () => (
   <Skeleton>
     <SkeletonBlock onPage width="100%" height={useScreenSize().phoneWidth} borderRadius={0} />
     <View style={styles.pale}>
@@ -43,19 +42,19 @@ export const PaleCampaign = () => (
   </Skeleton>
 );
 
-/** As far down as the way back to the top is worth a button. */
-const FAR_DOWN = 220;
+/** Scroll distance after which the button "back to top" appears. */
+const TOP_BUTTON_DISTANCE = 220;
 
-/** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
+/** Layout of a campaign's page: product images, the content below them, and the next step in the footer. */
 export function CampaignPage(props: Props) {
-  const { title, images, status, onShare, sharing, reload, edge, footer, children } = props;
+  const { title, images, status, onShare, isSharing, reload, edgeContent, footer, children } = props;
   const { width, phoneWidth } = useScreenSize();
-  const page = useRef<ScrollViewInstance>(null);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   const [isFar, setIsFar] = useState(false);
   const { busy: refreshing, run } = useOneAtATime();
 
   const share = onShare && (
-    <IconButton name="xa-fenxiangweifenxiang" label="分享" disabled={sharing} onPress={onShare} />
+    <IconButton name="xa-fenxiangweifenxiang" label="分享" disabled={isSharing} onPress={onShare} />
   );
   return (
     <Screen
@@ -69,10 +68,10 @@ export function CampaignPage(props: Props) {
       footer={footer}
     >
       <PageScrollView
-        ref={page}
+        ref={scrollRef}
         refreshControl={reload && <PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
         scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => setIsFar(nativeEvent.contentOffset.y > FAR_DOWN)}
+        onScroll={({ nativeEvent }) => setIsFar(nativeEvent.contentOffset.y > TOP_BUTTON_DISTANCE)}
         contentContainerStyle={styles.content}
       >
         <DrProductImageCarousel
@@ -80,7 +79,7 @@ export function CampaignPage(props: Props) {
           width={width}
           height={phoneWidth}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
-          overlap={edge ? 2 * OVERLAP : OVERLAP}
+          overlap={edgeContent ? 2 * OVERLAP : OVERLAP}
           label="商品图片"
         />
         {status && (
@@ -89,7 +88,7 @@ export function CampaignPage(props: Props) {
           </View>
         )}
         <View style={styles.sheet}>
-          {edge && <View style={styles.edge}>{edge}</View>}
+          {edgeContent && <View style={styles.edge}>{edgeContent}</View>}
           {children}
         </View>
       </PageScrollView>
@@ -97,13 +96,13 @@ export function CampaignPage(props: Props) {
         visible={isFar}
         bottom={space.l}
         tint="accent"
-        onPress={() => page.current?.scrollTo({ y: 0, animated: true })}
+        onPress={() => scrollRef.current?.scrollTo({ y: 0, animated: true })}
       />
     </Screen>
   );
 }
 
-/** The words lie over the picture's lower edge. */
+/** The rounded top of the content covers this much of the images. */
 const OVERLAP = 24;
 
 const styles = StyleSheet.create({

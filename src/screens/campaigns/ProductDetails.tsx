@@ -8,24 +8,23 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   html?: string;
-  /** What stands there when nothing is said; without it, the part is left out. */
-  otherwise?: string;
+  /** Shown if the product has no details. Without this text, the section is left out. */
+  emptyText?: string;
 }
 
-/** What the platform says at length about the product. */
-export function ProductDetails({ html, otherwise }: Props) {
+export function ProductDetails({ html, emptyText }: Props) {
   const { width } = useScreenSize();
-  const isTold = hasContent(html);
-  if (!isTold && !otherwise) return null;
+  const hasDetails = hasContent(html);
+  if (!hasDetails && !emptyText) return null;
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">
         商品详情
       </AppText>
-      {isTold ? (
+      {hasDetails ? (
         <ProductDetailRichText html={html} surface="plain" contentWidth={Math.max(280, width - 2 * space.l)} />
       ) : (
-        <AppText color="textSoft">{otherwise}</AppText>
+        <AppText color="textSoft">{emptyText}</AppText>
       )}
     </View>
   );

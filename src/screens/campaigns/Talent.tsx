@@ -16,60 +16,63 @@ import { QuickMenu } from './square/QuickMenu';
 import { SquareTabs } from './square/SquareTabs';
 
 const PAGES = [
-  { label: '首页', ground: 'card', Page: DrHome },
-  { label: '拼团', ground: 'coral', Page: DrGroupBuy },
-  { label: '限时砍', ground: 'coral', Page: DrCutOne },
+  { label: '首页', background: 'card', Page: DrHome },
+  { label: '拼团', background: 'coral', Page: DrGroupBuy },
+  { label: '限时砍', background: 'coral', Page: DrCutOne },
 ] as const;
 
 const LABELS = PAGES.map(({ label }) => label);
 
-/** The talents' square: what they do, and the campaigns that can be started. */
+/**
+ * Tab for 达人 (users who recommend shops): an overview, and two lists of products for which the user can start a
+ * campaign.
+ */
 export function Talent() {
   const { top } = useSafeAreaInsets();
   const { width } = useScreenSize();
   const isScreenVisible = useIsScreenVisible();
   const [page, setPage] = useState(0);
-  const [moved, setMoved] = useState(0);
-  /** Pages load when they first come into sight. */
-  const [furthest, setFurthest] = useState(0);
+  const [position, setPosition] = useState(0);
+  /** Only pages up to this index are rendered. A page loads when the user first sees it. */
+  const [lastLoadedPage, setLastLoadedPage] = useState(0);
   const [menuOpen, setMenuOpen] = useState(false);
-  const { isReading, setReading, follow } = useReading();
-  const { ground } = PAGES[page]!;
-  const onCoral = ground === 'coral';
+  const { isScrollingDown, setIsScrollingDown, handleScroll } = useIsScrollingDown();
+  const { background } = PAGES[page]!;
+  const isOnCoral = background === 'coral';
 
-  const move = (pages: number) => {
-    setMoved(pages);
-    // A row that has come to rest is off by a hair.
-    setFurthest((before) => Math.max(before, Math.ceil(pages - 0.01)));
+  const handlePositionChange = (pages: number) => {
+    setPosition(pages);
+    // The position of a page at rest isn't exact: 1.001 must not load the page with index 2.
+    setLastLoadedPage((before) => Math.max(before, Math.ceil(pages - 0.01)));
   };
   const choose = (next: number) => {
-    setFurthest((before) => Math.max(before, next));
+    setLastLoadedPage((before) => Math.max(before, next));
     setPage(next);
-    setReading(false);
+    setIsScrollingDown(false);
   };
 
   return (
-    <View style={[styles.screen, { paddingTop: top, backgroundColor: colors[ground] }]}>
-      {isScreenVisible && <StatusBar barStyle={onCoral ? 'light-content' : 'dark-content'} />}
-      <SquareTabs labels={LABELS} page={page} moved={moved} onCoral={onCoral} onChoose={choose} />
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: colors[background] }]}>
+      {isScreenVisible && <StatusBar barStyle={isOnCoral ? 'light-content' : 'dark-content'} />}
+      <SquareTabs labels={LABELS} page={page} position={position} isOnCoral={isOnCoral} onChoose={choose} />
       <View style={styles.pages}>
-        <Pager width={width} page={page} onPageChange={choose} onPositionChange={move}>
+        <Pager width={width} page={page} onPageChange={choose} onPositionChange={handlePositionChange}>
           {PAGES.map(({ label, Page }, index) => (
             <PagerPage key={label} isCurrent={index === page} style={styles.page}>
-              {index <= furthest && <Page onScroll={follow} />}
+              {index <= lastLoadedPage && <Page onScroll={handleScroll} />}
             </PagerPage>
           ))}
         </Pager>
       </View>
-      {!isReading && (
+      {!isScrollingDown && (
         <FadeIn style={styles.place}>
           <Touchable
-            accessibilityLabel={onCoral ? '订单' : '更多'}
+            accessibilityLabel={isOnCoral ? '订单' : '更多'}
             style={styles.more}
             onPress={() => setMenuOpen(true)}
           >
             <AppText strong color="onInk">
-              {onCoral ? '订单' : '更多'}
+              {isOnCoral ? '订单' : '更多'}
             </AppText>
           </Touchable>
         </FadeIn>
@@ -79,16 +82,16 @@ export function Talent() {
   );
 }
 
-/** Whether somebody scrolls down, which the round button would be in the way of. It is back at a turn upwards. */
-function useReading() {
-  const [isReading, setReading] = useState(false);
+/** Returns whether the user is scrolling down. The round button is hidden then, because it would cover the text. */
+function useIsScrollingDown() {
+  const [isScrollingDown, setIsScrollingDown] = useState(false);
   const last = useRef(0);
-  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
-    setReading(y > space.s && y >= last.current);
+    setIsScrollingDown(y > space.s && y >= last.current);
     last.current = y;
   };
-  return { isReading, setReading, follow };
+  return { isScrollingDown, setIsScrollingDown, handleScroll };
 }
 
 const styles = StyleSheet.create({

@@ -1,26 +1,29 @@
 import { apiService } from '../../api/ApiService';
 import { loadTalentCatalogActiveCutOne, loadTalentCatalogActiveGroupBuy } from '../../services/campaigns/activeOrders';
 
-/** What the two kinds of campaign do alike, each in its own way. */
+/**
+ * The two kinds of campaigns, with their requests and texts. In a 拼团, friends buy together. In a 砍一刀, they help to
+ * lower the price.
+ */
 export const CAMPAIGNS = {
   groupBuy: {
     variant: 'groupBuy',
     name: '拼团',
     accent: 'coral',
-    listProducts: apiService.getTalentGroupBuyProducts,
-    listOwn: apiService.getMyTalentGroupBuyOrders,
-    create: apiService.createTalentGroupBuyOrder,
-    loadActive: loadTalentCatalogActiveGroupBuy,
+    loadProducts: apiService.getTalentGroupBuyProducts,
+    loadOwnOrders: apiService.getMyTalentGroupBuyOrders,
+    createOrder: apiService.createTalentGroupBuyOrder,
+    loadActiveOrders: loadTalentCatalogActiveGroupBuy,
     idleHint: '未参加 · 可立即发起',
   },
   cutOne: {
     variant: 'cutOne',
     name: '砍一刀',
     accent: 'rose',
-    listProducts: apiService.getTalentCutOneProducts,
-    listOwn: apiService.getMyTalentCutOneOrders,
-    create: apiService.createTalentCutOneOrder,
-    loadActive: loadTalentCatalogActiveCutOne,
+    loadProducts: apiService.getTalentCutOneProducts,
+    loadOwnOrders: apiService.getMyTalentCutOneOrders,
+    createOrder: apiService.createTalentCutOneOrder,
+    loadActiveOrders: loadTalentCatalogActiveCutOne,
     idleHint: '未发起 · 可立即砍一刀',
   },
 } as const;

@@ -13,25 +13,25 @@ import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnounceme
 import { imService } from '../../services/chat';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
-import { monthAndDay, timeOfDay } from '../../services/formats/clock';
+import { formatMonthAndDay, formatTimeOfDay } from '../../services/formats/clock';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 
-/** So far back the search goes. */
-const MOST_MESSAGES = 200;
+/** The search only covers the newest messages of the chat. */
+const MAX_MESSAGES = 200;
 
-/** Finds words again in what was said with one partner. */
+/** Searches the chat with one user for a text. */
 export function ChatSearch() {
   const { userId = '', nickname = '好友' } = useParams('ChatSearch');
   const { isLoggedIn, isLoading } = useAuth();
   const [words, setWords] = useState('');
   const [search, setSearch] = useState<{ userId: string; words: string; number: number }>();
 
-  const { latest: found, loading } = useLatestResult(search, async (asked) => {
-    const wanted = asked.words.trim().toLowerCase();
-    if (!wanted || !asked.userId) return { messages: [], failed: false };
+  const { latest: found, loading } = useLatestResult(search, async (query) => {
+    const wanted = query.words.trim().toLowerCase();
+    if (!wanted || !query.userId) return { messages: [], failed: false };
     if (!(await checkAndLoginIM())) return { messages: [], failed: true };
-    const { messages, failed } = await imService.getC2CHistoryPage(asked.userId, MOST_MESSAGES);
+    const { messages, failed } = await imService.getC2CHistoryPage(query.userId, MAX_MESSAGES);
     const matching = messages.filter((message) => getMessageAbstract(message).toLowerCase().includes(wanted));
     return { messages: matching, failed: failed && matching.length === 0 };
   });
@@ -60,14 +60,14 @@ export function ChatSearch() {
           keyExtractor={({ id, timestamp }) => id || String(timestamp)}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={styles.content}
-          ItemSeparatorComponent={Line}
+          ItemSeparatorComponent={Divider}
           renderItem={({ item }) => (
             <View style={styles.row}>
               <AppText kind="small" color="textFaint" style={styles.time}>
-                {timeOf(item.timestamp)}
+                {formatMessageTime(item.timestamp)}
               </AppText>
               <AppText kind="lead" numberOfLines={3}>
-                {marked(getMessageAbstract(item), search.words.trim())}
+                {highlightMatches(getMessageAbstract(item), search.words.trim())}
               </AppText>
             </View>
           )}
@@ -96,14 +96,13 @@ export function ChatSearch() {
   );
 }
 
-/** So much stands before the first find: it must not fall to the end of the lines. */
-const LEAD = 20;
+/** Number of characters to show before the first match. Longer text is cut there, so that the match stays visible. */
+const TEXT_BEFORE_MATCH = 20;
 
-/** The words that were looked for stand out. */
-function marked(text: string, wanted: string): React.ReactNode {
+function highlightMatches(text: string, wanted: string): React.ReactNode {
   const first = text.toLowerCase().indexOf(wanted.toLowerCase());
-  const near = first > 2 * LEAD ? `…${text.slice(first - LEAD)}` : text;
-  // A pattern in brackets keeps what it splits by, at every second place.
+  const near = first > 2 * TEXT_BEFORE_MATCH ? `…${text.slice(first - TEXT_BEFORE_MATCH)}` : text;
+  // With a pattern in brackets, `split` also returns the matches, at the odd indexes.
   const parts = near.split(new RegExp(`(${wanted.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')})`, 'gi'));
   return parts.map((part, index) =>
     index % 2 === 1 ? (
@@ -116,12 +115,12 @@ function marked(text: string, wanted: string): React.ReactNode {
   );
 }
 
-const Line = () => <View style={styles.line} />;
+const Divider = () => <View style={styles.line} />;
 
-function timeOf(seconds: number): string {
+function formatMessageTime(seconds: number): string {
   if (!seconds) return '';
   const date = new Date(seconds * 1000);
-  return `${monthAndDay(date)} ${timeOfDay(date)}`;
+  return `${formatMonthAndDay(date)} ${formatTimeOfDay(date)}`;
 }
 
 const styles = StyleSheet.create({

@@ -23,10 +23,10 @@ import { buildFriendCode, FRIEND_CODE_TTL_MS } from '../../services/people/frien
 import { useAuth } from '../../services/session/AuthContext';
 import { currentUserUuid } from '../../services/session/userUuid';
 
-/** The code by which others add the user. */
+/** Shows a QR code that others scan to add the user as a friend. */
 export function MyQRCode() {
   const { isLoggedIn, isLoading, userKey } = useAuth();
-  const { profile, isLoading: coming, reload } = useOwnProfile();
+  const { profile, isLoading: isProfileLoading, reload } = useOwnProfile();
   const { phoneWidth } = useScreenSize();
   const side = Math.round(phoneWidth * 0.65);
 
@@ -52,7 +52,7 @@ export function MyQRCode() {
       </Screen>
     );
   }
-  const name = coming ? undefined : (profile?.nickname ?? '用户');
+  const name = isProfileLoading ? undefined : (profile?.nickname ?? '用户');
   return (
     <Screen
       header={
@@ -69,7 +69,7 @@ export function MyQRCode() {
           <Avatar
             uri={profile?.avatar}
             letter={name === undefined ? undefined : initialLetter(name.trim() || '用')}
-            size={FACE - 2 * RING}
+            size={AVATAR_SIZE - 2 * RING}
           />
         </View>
         <LoadableText kind="display" center numberOfLines={1} style={styles.name}>
@@ -90,7 +90,7 @@ export function MyQRCode() {
       </View>
       <View style={styles.foot}>
         {code ? (
-          <RenewedIn end={code.end} onEnd={() => void renew()} />
+          <RefreshCountdown end={code.end} onEnd={() => void renew()} />
         ) : (
           loading && <LoadableText center>{undefined}</LoadableText>
         )}
@@ -100,7 +100,7 @@ export function MyQRCode() {
   );
 }
 
-function RenewedIn({ end, onEnd }: { end: number; onEnd: () => void }) {
+function RefreshCountdown({ end, onEnd }: { end: number; onEnd: () => void }) {
   const left = Math.max(0, Math.round((end - useNow()) / 1000));
   const isOver = left === 0;
   const renew = useEffectEvent(onEnd);
@@ -120,7 +120,7 @@ function RenewedIn({ end, onEnd }: { end: number; onEnd: () => void }) {
   );
 }
 
-const FACE = 96;
+const AVATAR_SIZE = 96;
 const RING = 5;
 
 const styles = StyleSheet.create({
@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   },
   face: {
     position: 'absolute',
-    top: -(FACE / 2),
+    top: -(AVATAR_SIZE / 2),
     borderWidth: RING,
     borderColor: colors.card,
     borderRadius: radius.full,

@@ -5,9 +5,9 @@ import { SignedOutState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ChatInput, type ChatInputHandle } from '../../domains/chat/ChatInput';
-import { Conversation } from '../../domains/chat/Conversation';
+import { ConversationView } from '../../domains/chat/ConversationView';
 import type { MessageListHandle } from '../../domains/chat/MessageList';
-import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
+import { MessageMenu, type MessageMenuState } from '../../domains/chat/MessageMenu';
 import { MessageRow } from '../../domains/chat/MessageRow';
 import { useMessageSending } from '../../hooks/useMessageSending';
 import { imService } from '../../services/chat';
@@ -18,8 +18,8 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useFriendName } from '../../services/people/useFriendName';
 import { useAuth } from '../../services/session/AuthContext';
-import { messageActions } from './messageActions';
-import { useOwnFace } from './useOwnFace';
+import { getMessageActions } from './getMessageActions';
+import { useOwnSpeaker } from './useOwnSpeaker';
 import { usePartnerPicture } from './usePartnerPicture';
 
 export function SingleChat() {
@@ -32,25 +32,25 @@ export function SingleChat() {
       </Screen>
     );
   }
-  // Another partner begins anew: nothing of one chat stands in the next.
-  return <Talk key={userId} userId={userId} nickname={nickname} />;
+  // The key creates a new component for each user, so that no state of another chat is left.
+  return <ChatContent key={userId} userId={userId} nickname={nickname} />;
 }
 
-function Talk({ userId, nickname: given }: { userId: string; nickname: string }) {
-  const nickname = useFriendName(userId, given);
+function ChatContent({ userId, nickname: initialNickname }: { userId: string; nickname: string }) {
+  const nickname = useFriendName(userId, initialNickname);
   const navigation = useAppNavigation();
   const store = useConversationStore(`c2c_${userId}`);
   const { phase, entries } = useConversationState(store);
   const picture = usePartnerPicture(userId, phase === 'ready');
-  const me = useOwnFace();
-  const input = useRef<ChatInputHandle>(null);
-  const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
-  const [menu, setMenu] = useState<OpenMenu>();
-  const editable = editableAmong(entries);
+  const ownSpeaker = useOwnSpeaker();
+  const inputRef = useRef<ChatInputHandle>(null);
+  const conversationRef = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
+  const [menu, setMenu] = useState<MessageMenuState>();
+  const editableKey = findEditableMessageKey(entries);
 
   const { sendDraft, send, resend } = useMessageSending(store);
 
-  const sendMedium = async (...choice: Parameters<typeof pickPhotoOrVideo>) => {
+  const pickAndSendMedia = async (...choice: Parameters<typeof pickPhotoOrVideo>) => {
     const medium = await pickPhotoOrVideo(...choice);
     if (medium) send(medium);
   };
@@ -66,41 +66,41 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
   );
   return (
     <Screen scroll={false} header={<ScreenHeader title={nickname} right={settings} />}>
-      <Conversation
-        ref={talk}
+      <ConversationView
+        ref={conversationRef}
         store={store}
-        partner={nickname}
-        onTouch={() => input.current?.rest()}
-        renderRow={(entry, { before, after, quoted, lit, onOpenMedium, onShowQuoted }) => (
+        partnerName={nickname}
+        onTouch={() => inputRef.current?.closePanels()}
+        renderRow={(entry, { before, after, quoted, isHighlighted, onOpenMedia, onShowQuoted }) => (
           <MessageRow
             entry={entry}
             conversationID={store.id}
             quoted={quoted}
             before={before}
             after={after}
-            lit={lit || entry.key === menu?.key}
+            isHighlighted={isHighlighted || entry.key === menu?.key}
             partner={{ name: nickname, picture }}
-            me={me}
-            nameOf={(sender) =>
+            me={ownSpeaker}
+            getSenderName={(sender) =>
               !sender ? '对方' : sender === userId ? nickname : sender === imService.getCurrentUserID() ? '我' : sender
             }
             actions={{
-              onOpenMedium,
+              onOpenMedia,
               onShowQuoted,
-              onHold: (message, at) =>
+              onOpenMenu: (message, position) =>
                 setMenu({
-                  at,
+                  position,
                   key: message.key,
-                  actions: messageActions(store, message, () => input.current?.focus()),
+                  actions: getMessageActions(store, message, () => inputRef.current?.focus()),
                 }),
               onResend: resend,
             }}
-            onPartner={openPartner}
+            onOpenPartner={openPartner}
             onEditAgain={
-              entry.key === editable
+              entry.key === editableKey
                 ? () => {
                     store.appendToDraft(entry);
-                    input.current?.focus();
+                    inputRef.current?.focus();
                   }
                 : undefined
             }
@@ -108,16 +108,26 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
         )}
       />
       <ChatInput
-        ref={input}
+        ref={inputRef}
         store={store}
         onSend={sendDraft}
-        onFocus={() => talk.current?.scrollToEnd()}
+        onFocus={() => conversationRef.current?.scrollToEnd()}
         onEmoji={(content) => send({ type: 'emoji', content })}
         onRecorded={(file, seconds) => send(createVoiceEntry(file, Math.max(1, Math.ceil(seconds))))}
-        more={[
-          { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendMedium('album', 'any') },
-          { label: '拍照', icon: 'camera', light: 'sky', onPress: () => void sendMedium('camera', 'photo') },
-          { label: '拍视频', icon: 'xbofang', light: 'peach', onPress: () => void sendMedium('camera', 'video') },
+        moreActions={[
+          { label: '相册', icon: 'picture', pastelColor: 'mint', onPress: () => void pickAndSendMedia('album', 'any') },
+          {
+            label: '拍照',
+            icon: 'camera',
+            pastelColor: 'sky',
+            onPress: () => void pickAndSendMedia('camera', 'photo'),
+          },
+          {
+            label: '拍视频',
+            icon: 'xbofang',
+            pastelColor: 'peach',
+            onPress: () => void pickAndSendMedia('camera', 'video'),
+          },
         ]}
       />
       <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
@@ -125,8 +135,11 @@ function Talk({ userId, nickname: given }: { userId: string; nickname: string })
   );
 }
 
-/** The own message that was withdrawn last, when its words can be taken up again. */
-function editableAmong(entries: Entry[]): string | undefined {
+/**
+ * Returns the key of the message that the user has withdrawn last, if its text can be edited again. Otherwise returns
+ * undefined.
+ */
+function findEditableMessageKey(entries: Entry[]): string | undefined {
   const last = entries.findLast(({ isMe, isRevoked }) => isMe && isRevoked);
   const hasWords = last && (last.type === 'text' || last.type === 'emoji') && last.content.trim() !== '';
   return hasWords ? last.key : undefined;

@@ -3,17 +3,20 @@ import { imService } from '../../services/chat';
 import { getMerchantFaceUrl, getMerchantInfo, loadMerchants } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 
-/** The partner's picture: the one that the chat was opened with, else the shop's, else what chat knows of the person. */
+/**
+ * Returns the other user's picture: from the route parameters, or else the shop's logo, or else the picture in the chat
+ * service.
+ */
 export function usePartnerPicture(userId: string, isChatReady: boolean): string | undefined {
   const { faceUrl } = useParams('SingleChat');
   const { latest } = useLatestResult(isChatReady && !faceUrl ? userId : undefined, async (id) => {
     await loadMerchants([id]);
     const shop = getMerchantInfo(id);
-    const ofShop = shop && getMerchantFaceUrl(shop);
-    if (ofShop) return ofShop;
-    const talks = await imService.getConversationList();
-    const talk = talks.find(({ conversationID }) => conversationID === `c2c_${id}`);
-    if (talk?.faceUrl) return talk.faceUrl;
+    const shopLogo = shop && getMerchantFaceUrl(shop);
+    if (shopLogo) return shopLogo;
+    const conversations = await imService.getConversationList();
+    const conversation = conversations.find(({ conversationID }) => conversationID === `c2c_${id}`);
+    if (conversation?.faceUrl) return conversation.faceUrl;
     const friend = (await imService.getFriendList()).find(({ userID }) => userID === id);
     return friend?.userProfile?.faceUrl;
   });

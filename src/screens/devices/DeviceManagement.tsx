@@ -22,10 +22,10 @@ import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 
-const MOST_SHOWN = 50;
-const loadDevices = () => apiService.getDevices(1, MOST_SHOWN);
+const MAX_DEVICES = 50;
+const loadDevices = () => apiService.getDevices(1, MAX_DEVICES);
 
-/** Where the account is signed in; any place but this one can be signed out. */
+/** Lists the devices on which the user is signed in. All except this one can be signed out. */
 export function DeviceManagement() {
   const devices = useScreenData(loadDevices);
   const { isBusy, run } = useOneAtATime();
@@ -101,11 +101,11 @@ function Device({ device, onRemove }: { device: LoginDevice; onRemove?: () => vo
   return (
     <SignInCard
       deviceType={device_type}
-      light={isCurrent ? 'mint' : 'lilac'}
+      circleColor={isCurrent ? 'mint' : 'lilac'}
       name={device_name}
       tag={isCurrent ? <Tag label="当前设备" tone="success" /> : isOther && is_trusted === 1 && <Tag label="已信任" />}
       lines={[TYPES[device_type] ?? '未知设备', device_model]}
-      end={
+      rightContent={
         isOther && (
           <IconButton
             name="xshanchu"
@@ -118,7 +118,7 @@ function Device({ device, onRemove }: { device: LoginDevice; onRemove?: () => vo
           />
         )
       }
-      facts={{
+      details={{
         登录时间: device.login_time,
         最后活跃: formatTime(device.last_active_time),
         登录地点: device.location || '未知',

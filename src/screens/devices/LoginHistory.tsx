@@ -20,7 +20,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { SignInCard } from './SignInCard';
 import { formatRecordTime } from './times';
 
-const MOST_SHOWN = 50;
+const MAX_RECORDS = 50;
 
 const FILTERS = [
   { key: 'all', label: '全部' },
@@ -28,10 +28,10 @@ const FILTERS = [
   { key: 'failed', label: '失败' },
 ];
 
-/** The latest attempts to sign in to the account, successful or not. */
+/** Lists the latest attempts to sign in to the account, including the failed ones. */
 export function LoginHistory() {
   const [filter, setFilter] = useState('all');
-  const history = useScreenData(filter, (wanted) => apiService.getLoginHistory(1, MOST_SHOWN, wanted), {
+  const history = useScreenData(filter, (wanted) => apiService.getLoginHistory(1, MAX_RECORDS, wanted), {
     whenEmpty: 'failed',
     whenRefused: { list: [] },
   });
@@ -95,16 +95,16 @@ function Attempt({ record }: { record: LoginRecord }) {
   return (
     <SignInCard
       deviceType={record.device_type}
-      light={succeeded ? 'mint' : 'rose'}
+      circleColor={succeeded ? 'mint' : 'rose'}
       name={record.device_name || '未知设备'}
       tag={<Tag label={succeeded ? '成功' : '失败'} tone={succeeded ? 'success' : 'danger'} />}
       lines={[METHODS[record.login_method] ?? '其他方式']}
-      end={
+      rightContent={
         <AppText kind="small" color="textFaint">
           {formatRecordTime(login_time)}
         </AppText>
       }
-      facts={{
+      details={{
         登录地点: record.location || '未知',
         IP地址: record.ip_address,
         退出时间: logout_time ? formatRecordTime(logout_time) : undefined,

@@ -7,14 +7,13 @@ import { colors, FILL_ROW, pastelColors, radius, space } from '../../components/
 
 interface Props {
   deviceType?: string;
-  light: keyof typeof pastelColors;
+  circleColor: keyof typeof pastelColors;
   name: string;
   tag?: React.ReactNode;
-  /** What kind of device or sign-in it was, in one or two lines. */
+  /** One or two lines about the type of the device or sign-in, such as 验证码登录 (sign-in by SMS code). */
   lines: (string | undefined)[];
-  /** At the right of the name. */
-  end?: React.ReactNode;
-  facts: Record<string, string | undefined>;
+  rightContent?: React.ReactNode;
+  details: Record<string, string | undefined>;
   children?: React.ReactNode;
 }
 
@@ -22,11 +21,11 @@ const ICONS = { ios: 'xpingguo', android: 'xshebeizhuangtai', web: 'monitor' } a
 
 const isKnown = (type?: string): type is keyof typeof ICONS => type !== undefined && type in ICONS;
 
-/** Where somebody signed in, or tried to. */
-export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, children }: Props) => (
+/** Shows a device on which the user is signed in, or an attempt to sign in. */
+export const SignInCard = ({ deviceType, circleColor, name, tag, lines, rightContent, details, children }: Props) => (
   <Card style={styles.card}>
     <View style={styles.head}>
-      <View style={[styles.disc, { backgroundColor: pastelColors[light] }]}>
+      <View style={[styles.disc, { backgroundColor: pastelColors[circleColor] }]}>
         <Icon name={isKnown(deviceType) ? ICONS[deviceType] : 'xshebeizhuangtai'} />
       </View>
       <View style={styles.words}>
@@ -42,11 +41,11 @@ export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, ch
           </AppText>
         ))}
       </View>
-      {end}
+      {rightContent}
     </View>
     <View style={styles.line} />
     <View style={styles.facts}>
-      {Object.entries(facts).map(
+      {Object.entries(details).map(
         ([label, value]) =>
           value !== undefined && (
             <View key={label} style={styles.fact}>
@@ -73,7 +72,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },
   facts: { gap: space.xs },
-  // Four signs, so that all values begin on one line.
+  // Room for four characters, so that the values of all rows are aligned.
   label: { minWidth: 52 },
   fact: { flexDirection: 'row', gap: space.m },
 });

@@ -1,16 +1,18 @@
-import { monthAndDay, timeOfDay, timeSince } from '../../services/formats/clock';
+import { formatMonthAndDay, formatTimeAgo, formatTimeOfDay } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
-/** "3天前". What lies ahead, or is no time, was just now. */
+/**
+ * Returns how long ago a time was, such as "3天前" (3 days ago). For invalid and future times, returns "刚刚" (just now).
+ */
 export const formatTime = (text: unknown, now = Date.now()): string =>
-  timeSince(now - (parseToDate(text)?.getTime() ?? now));
+  formatTimeAgo(now - (parseToDate(text)?.getTime() ?? now));
 
-/** "09:05" of today, "昨天 23:10", "03/05 14:30"; a text that is no time stays as it came. */
+/** Formats a time as "09:05" (today), "昨天 23:10" (yesterday) or "03/05 14:30". Returns an invalid time unchanged. */
 export function formatRecordTime(text: string, now = new Date()): string {
   const date = parseToDate(text);
   if (!date) return text;
   const daysBefore = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).toDateString();
-  if (date.toDateString() === daysBefore(0)) return timeOfDay(date);
-  if (date.toDateString() === daysBefore(1)) return `昨天 ${timeOfDay(date)}`;
-  return `${monthAndDay(date)} ${timeOfDay(date)}`;
+  if (date.toDateString() === daysBefore(0)) return formatTimeOfDay(date);
+  if (date.toDateString() === daysBefore(1)) return `昨天 ${formatTimeOfDay(date)}`;
+  return `${formatMonthAndDay(date)} ${formatTimeOfDay(date)}`;
 }

@@ -8,7 +8,7 @@ import { Recommend } from './Recommend';
 import { TopBar } from './TopBar';
 import { useAutoLocate } from './useAutoLocate';
 
-/** The first tab: where the user is, the way to any shop, and what is near. */
+/** First tab of the app: location, search, and shops nearby. */
 export function Home() {
   useAutoLocate();
   const { top } = useSafeAreaInsets();

@@ -6,18 +6,21 @@ import { Touchable } from '../../components/base/Touchable';
 import { Carousel } from '../../components/figures/Carousel';
 import { colors } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { openRecommendBanner, whereBannerLeads } from './openHomeEntry';
+import { getBannerTargetTitle, openRecommendBanner } from './openHomeEntry';
 
-/** The banners carry words, so they keep their shape on every screen. */
-const SHAPE = 220 / 390;
+/** Height of a banner, relative to its width. Banners contain text, so they must not be cropped. */
+const HEIGHT_RATIO = 220 / 390;
 const DOTS = { active: [24, 8], other: [12, 6], bottom: 10, alwaysVisible: true } as const;
 
-/** What the platform draws attention to, one picture at a time. Their room is kept until it is known that there are none. */
+/**
+ * Shows the server's banners one at a time. Keeps their space free until they have loaded, so that the page doesn't
+ * shift.
+ */
 export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefined }) {
   const { width, phoneWidth, height: screenHeight } = useScreenSize();
-  // On a tablet that lies on its side, they would take all of it.
+  // On a tablet in landscape format, a banner in full width would fill the whole screen.
   const pictureWidth = Math.min(width, Math.max(phoneWidth, screenHeight));
-  const height = Math.round(pictureWidth * SHAPE);
+  const height = Math.round(pictureWidth * HEIGHT_RATIO);
   if (!banners) return <View style={[styles.pale, { height }]} />;
   if (banners.length === 0) return null;
   return (
@@ -25,7 +28,7 @@ export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefine
       {banners.map((banner, index) => (
         <Touchable
           key={banner.id}
-          accessibilityLabel={`${whereBannerLeads(banner) ?? '活动'}，第${index + 1}张`}
+          accessibilityLabel={`${getBannerTargetTitle(banner) ?? '活动'}，第${index + 1}张`}
           onPress={() => openRecommendBanner(banner)}
         >
           <Picture uri={banner.image} style={[styles.picture, { width: pictureWidth, height }]} />

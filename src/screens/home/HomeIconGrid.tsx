@@ -15,15 +15,26 @@ import { openHomeIcon } from './openHomeEntry';
 
 const ICONS_ON_PAGE = 10;
 
-/** Neighbours differ, beside and below each other. */
-const LIGHTS: PastelColor[] = ['peach', 'butter', 'mint', 'lilac', 'rose', 'sky', 'butter', 'mint', 'rose', 'peach'];
+/** Ordered so that neighbouring icons have different colours, in rows and in columns. */
+const CIRCLE_COLORS: PastelColor[] = [
+  'peach',
+  'butter',
+  'mint',
+  'lilac',
+  'rose',
+  'sky',
+  'butter',
+  'mint',
+  'rose',
+  'peach',
+];
 
-/** The ways into the app that the platform chose: shop categories above all. */
+/** Shows the shortcuts that the server defines, mostly shop categories. */
 export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
   const { width: screen, isVeryNarrow } = useScreenSize();
   const width = screen - 2 * space.l;
   const [page, setPage] = useState(0);
-  if (!icons) return <PaleIcons />;
+  if (!icons) return <IconGridSkeleton />;
   if (icons.length === 0) return null;
   const pages = Array.from({ length: Math.ceil(icons.length / ICONS_ON_PAGE) }, (_, index) =>
     icons.slice(index * ICONS_ON_PAGE, (index + 1) * ICONS_ON_PAGE),
@@ -41,7 +52,10 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
                 onPress={() => openHomeIcon(icon)}
               >
                 <View style={styles.glyph}>
-                  <IconWithCircle name={isIconName(icon.icon) ? icon.icon : 'xgouwu'} circleColor={LIGHTS[index]} />
+                  <IconWithCircle
+                    name={isIconName(icon.icon) ? icon.icon : 'xgouwu'}
+                    circleColor={CIRCLE_COLORS[index]}
+                  />
                 </View>
                 <AppText kind="caption" numberOfLines={1}>
                   {icon.label}
@@ -58,12 +72,11 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
   );
 }
 
-/** Keeps the room of the grid until it is known. */
-const PaleIcons = () => (
+const IconGridSkeleton = () => (
   <View style={styles.grid}>
     <Skeleton>
       <View style={styles.page}>
-        {LIGHTS.map((light, index) => (
+        {CIRCLE_COLORS.map((light, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a pale shape is its place in the grid
           <View key={index} style={styles.cell}>
             <View style={styles.glyph}>
@@ -84,7 +97,7 @@ const styles = StyleSheet.create({
   grid: { paddingHorizontal: space.l, paddingTop: space.l },
   page: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
   cell: { width: '20%', alignItems: 'center', gap: space.xs },
-  // Room for four signs.
+  // Enough room for a label of four characters.
   wide: { width: '33%' },
   glyph: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
   word: { height: 16, justifyContent: 'center' },

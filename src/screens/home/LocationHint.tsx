@@ -23,18 +23,18 @@ const HINTS: Record<NearbyHint, { text: string; link?: string; open?: () => void
   generic: { text: '暂时无法获取当前位置，已回退到贵阳附近门店。' },
 };
 
-/** Why other shops are shown than those around the user, and what can be done about it. */
+/** Explains why the shops aren't near the user, with a button to solve the problem or to try again. */
 export function LocationHint({ hint, onRetry }: { hint: NearbyHint; onRetry: () => void }) {
   const { text, link, open } = HINTS[hint];
-  const way = link && canOpenAppSettings ? { label: link, onPress: open } : { label: '重试', onPress: onRetry };
+  const button = link && canOpenAppSettings ? { label: link, onPress: open } : { label: '重试', onPress: onRetry };
   return (
     <View accessibilityRole="alert" style={styles.hint}>
       <Icon name="xshouhuodizhi" size={18} color="warning" />
       <View style={styles.words}>
         <AppText kind="small">{text}</AppText>
-        <Touchable accessibilityLabel={way.label} visibleSize={20} style={styles.way} onPress={way.onPress}>
+        <Touchable accessibilityLabel={button.label} visibleSize={20} style={styles.way} onPress={button.onPress}>
           <AppText kind="small" strong color="accentText">
-            {way.label}
+            {button.label}
           </AppText>
         </Touchable>
       </View>

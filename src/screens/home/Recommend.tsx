@@ -3,23 +3,23 @@ import { useState } from 'react';
 import { FilteredPage } from '../../components/page/FilteredPage';
 import { EmptyState, ErrorCard, ErrorState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
-import { PaleShops, ShopCards } from '../../domains/shops/ShopCards';
-import { useShopOrder } from '../../domains/shops/useShopOrder';
+import { ShopCardList, ShopCardsSkeleton } from '../../domains/shops/ShopCardList';
+import { useShopFilters } from '../../domains/shops/useShopFilters';
 import { HomeBanners } from './HomeBanners';
 import { HomeIconGrid } from './HomeIconGrid';
 import { LocationHint } from './LocationHint';
-import { useCityChooserOnce } from './useCityChooserOnce';
 import { useHomeEntries } from './useHomeEntries';
 import { useNearbyShops } from './useNearbyShops';
+import { useOpenCityChooserOnce } from './useOpenCityChooserOnce';
 
-/** Banners, ways into the app and the nearest shops, filtered and ordered on the phone. */
+/** Shows banners, shortcuts and nearby shops. Shops are filtered and sorted on the phone. */
 export function Recommend() {
   const { banners, icons, reload } = useHomeEntries();
   const { nearby, refresh } = useNearbyShops();
   const [refreshing, setRefreshing] = useState(false);
   const [category, setCategory] = useState('all');
-  const { filters, arrange } = useShopOrder();
-  useCityChooserOnce(nearby?.hint !== undefined && nearby.hint !== 'region_missing');
+  const { filters, filterAndSort } = useShopFilters();
+  useOpenCityChooserOnce(nearby?.hint !== undefined && nearby.hint !== 'region_missing');
 
   const refreshAll = () => {
     setRefreshing(true);
@@ -28,7 +28,7 @@ export function Recommend() {
       .finally(() => setRefreshing(false));
   };
   const categories = [{ key: 'all', label: '全部分类' }, ...(icons ?? []).map(({ key, label }) => ({ key, label }))];
-  const shown = arrange(nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? []);
+  const shown = filterAndSort(nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? []);
 
   return (
     <FilteredPage
@@ -45,7 +45,7 @@ export function Recommend() {
       }
     >
       {nearby?.hint && <LocationHint hint={nearby.hint} onRetry={refreshAll} />}
-      {!nearby && <PaleShops />}
+      {!nearby && <ShopCardsSkeleton />}
       {nearby?.failure &&
         (nearby.shops.length > 0 ? (
           <ErrorCard message={nearby.failure} onRetry={refreshAll} />
@@ -55,7 +55,7 @@ export function Recommend() {
       {nearby && !nearby.failure && nearby.hint !== 'region_missing' && shown.length === 0 && (
         <EmptyState drawing="closedStreet" title="暂无店铺" />
       )}
-      {shown.length > 0 && <ShopCards showPoints shops={shown} />}
+      {shown.length > 0 && <ShopCardList showsPointsRatio shops={shown} />}
     </FilteredPage>
   );
 }

@@ -10,7 +10,7 @@ import { formatLocationAreaText } from '../../services/location/formatLocationAr
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAppSelector } from '../../store/useAppSelector';
 
-/** Where the user is, the search for shops, and the scanner. */
+/** Bar with the current location, the search for shops, and the code scanner. */
 export function TopBar() {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => formatLocationAreaText(city.currentPreciseLocation || city.currentCity));

@@ -2,40 +2,42 @@ import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
-import { positiveId } from '../../services/location/findPlatformIds';
+import { toPositiveId } from '../../services/location/findRegionIds';
 import { locateDevice, type LocateFailure } from '../../services/location/locateDevice';
 import {
-  anchorOf,
+  COORDINATES_TIMEOUT_MS,
   FALLBACK_SEARCH_POSITION,
-  POINT_LIMIT_MS,
-  regionOf,
+  getSearchCoordinates,
+  getSearchRegion,
   type Region,
 } from '../../services/location/searchAnchor';
-import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
+import { loadNearbyShops, type LoadedShops } from '../../services/shops/loadNearbyShops';
 import { initialCityState } from '../../store/city';
 import { store } from '../../store/store';
 
-/** Why the list is not what the user might expect. */
+/** The reason why the shops aren't near the user, or why there are none. */
 export type NearbyHint = LocateFailure | 'region_missing';
 
-export interface NearbyShops extends FoundShops {
+export interface NearbyShops extends LoadedShops {
   hint?: NearbyHint;
 }
 
 const MOST_SHOPS = 50;
 
 /**
- * The shops around the chosen place, else around the device. `isCurrent` is asked after each wait: a newer run makes
- * this one stop, and its result doesn't count. A refresh has the region looked up again.
+ * Loads the shops around the chosen place, or else around the phone. With `refresh`, the server looks up the region
+ * again.
+ *
+ * `isCurrent` returns false when a newer search has started. This search then stops, and its result must be ignored.
  */
 export async function findNearbyShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
   const { city } = store.getState();
-  const anchor = anchorOf(city);
-  if (anchor) return loadNearbyFromGcj(anchor, refresh ? {} : regionOf(city));
+  const anchor = getSearchCoordinates(city);
+  if (anchor) return loadNearbyFromGcj(anchor, refresh ? {} : getSearchRegion(city));
 
   if (city.searchCityId) {
     log.info('[Recommend/nearbyShops] 已选城市、锚点坐标未就绪，等待地理编码（不使用设备 GPS）', city.searchCityId);
-    await new Promise((resolve) => setTimeout(resolve, POINT_LIMIT_MS));
+    await new Promise((resolve) => setTimeout(resolve, COORDINATES_TIMEOUT_MS));
     return { shops: [], hint: 'region_missing' };
   }
 
@@ -44,7 +46,7 @@ export async function findNearbyShops(isCurrent: () => boolean, refresh = false)
   if (typeof place !== 'string') return loadNearbyFromGcj(place, {});
   log.info('[Recommend/nearbyShops] 定位流程结束失败', place);
   const fallback = await resolveRegion(FALLBACK_SEARCH_POSITION);
-  // Without a network nothing can be said about the place.
+  // Without a network, show the error instead of a hint about the location.
   if (typeof fallback === 'string') return { shops: [], failure: fallback };
   return { ...(fallback ? await requestShops(FALLBACK_SEARCH_POSITION, fallback) : { shops: [] }), hint: place };
 }
@@ -60,29 +62,29 @@ async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<Nea
 }
 
 const requestShops = (point: Coordinates, region: Region) =>
-  requestNearbyShops({ ...point, limit: MOST_SHOPS, ...region });
+  loadNearbyShops({ ...point, limit: MOST_SHOPS, ...region });
 
-/** What the platform says of a place: its region, null for none, or why there was no answer. */
-type RegionAnswer = Region | string | null;
+/** The region of a place, null if the server knows none, or an error message. */
+type RegionResult = Region | string | null;
 
-/** The platform's city, and the district where the search may be narrowed to it. */
-async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<RegionAnswer> {
+/** Asks the server for the id of the city, and for the id of the district if the search may be limited to it. */
+async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<RegionResult> {
   const { success, data, message, outcomeUnknown } = await apiService.resolveCityId(place);
   if (outcomeUnknown) return message || REQUEST_FAILED_MESSAGE;
-  const cityId = success ? positiveId(data?.id) : null;
-  const areaId = store.getState().city.nearbyAllowAreaFilter ? positiveId(data?.area_id) : null;
+  const cityId = success ? toPositiveId(data?.id) : null;
+  const areaId = store.getState().city.nearbyAllowAreaFilter ? toPositiveId(data?.area_id) : null;
   return cityId ? { cityId, ...(areaId && { areaId }) } : null;
 }
 
-/** By the anchor first, then as it was stored, at last by the city's name. */
-async function resolveNearbyRegion(point: Coordinates): Promise<RegionAnswer> {
+/** Finds the region by coordinates, or else uses the stored one, or else searches by the city's name. */
+async function resolveNearbyRegion(point: Coordinates): Promise<RegionResult> {
   const { city } = store.getState();
-  const anchor = anchorOf(city);
+  const anchor = getSearchCoordinates(city);
   const byAnchor = anchor && (await resolveRegion(anchor));
   if (byAnchor && typeof byAnchor !== 'string') return byAnchor;
-  if (city.searchCityId) return regionOf(city);
+  if (city.searchCityId) return getSearchRegion(city);
   if (byAnchor) return byAnchor;
-  // The city that the app begins with says nothing of where people are.
+  // If the app still shows its default city, that city doesn't say where the user is, so use the coordinates.
   return resolveRegion(
     city.currentCity === initialCityState.currentCity ? point : { city: city.currentCity, ...anchor },
   );

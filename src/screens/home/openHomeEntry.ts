@@ -7,8 +7,11 @@ import { getScreenTitle } from '../../services/navigation/screenTitles';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 
-/** Banners come without a title: where they lead is all that can be said of them, if that is known. */
-export function whereBannerLeads({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
+/**
+ * Returns the title of the page that a banner opens, for screen readers: banners have no title. Returns undefined if it
+ * is unknown.
+ */
+export function getBannerTargetTitle({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
   const { screen, plateName, title } = (app_link_params ?? {}) as Record<string, unknown>;
   return (
     trimmed(plateName) || trimmed(title) || getScreenTitle(trimmed(screen)) || getScreenTitle(trimmed(app_link_target))
@@ -29,7 +32,7 @@ function openAppTarget(target: string, params?: { screen?: unknown; params?: obj
   else openScreen(target, params);
 }
 
-/** Tabs are no pages of their own. */
+/** Tabs can only be opened through the screen `MainTabs`. */
 function openScreen(name: string, params?: object | null): void {
   if (TABS.includes(name)) openRouteByName('MainTabs', { screen: name, params: params ?? undefined });
   else openRouteByName(name, params ?? undefined);

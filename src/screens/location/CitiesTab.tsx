@@ -14,7 +14,7 @@ import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
-import { groupCitiesByLetter, searchPlaces } from './cityGroups';
+import { groupCitiesByLetter, searchCitiesAndDistricts } from './cityGroups';
 import { PlaceRow } from './PlaceRow';
 import type { CityCatalogue } from './useCityCatalogue';
 
@@ -25,21 +25,21 @@ interface Props {
   onChooseDistrict: (district: AreaItem) => void;
 }
 
-/** Every city of the platform by its letter, or what the search finds among cities and districts. */
+/** Lists all cities where the app is available, by first letter. The search also finds districts. */
 export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: Props) {
-  const { hot, cities, loading, error, fetchCities } = catalogue;
+  const { hotCities, cities, loading, error, fetchCities } = catalogue;
   const list = useRef<ScrollViewInstance>(null);
   const positions = useRef<Record<string, number>>({});
   const [recents, setRecents] = useState<CityItem[]>([]);
   useEffect(() => {
     void recentCities.read().then(setRecents);
   }, []);
-  // The page with its first cities comes at once, the long rest right after it.
-  const drawn = useDeferredValue(cities, cities.slice(0, 0));
-  const groups = groupCitiesByLetter(drawn).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
+  // Render the page without cities first, so that it opens at once. The long list follows right after.
+  const deferredCities = useDeferredValue(cities, cities.slice(0, 0));
+  const groups = groupCitiesByLetter(deferredCities).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
 
-  const found = searchPlaces(query, cities, catalogue.districts);
-  const isFound = query !== '' && !catalogue.districtsComing;
+  const found = searchCitiesAndDistricts(query, cities, catalogue.districts);
+  const isFound = query !== '' && !catalogue.areDistrictsLoading;
   const toTop = useResultCountAnnouncement(query, isFound ? found.cities.length + found.districts.length : undefined);
 
   if (loading) {
@@ -62,7 +62,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
         contentContainerStyle={[styles.list, !query && styles.besideIndex]}
       >
         {!query && <CityGrid title="最近选择" cities={recents} onChoose={onChooseCity} />}
-        <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
+        <CityGrid title="热门城市" cities={hotCities} onChoose={onChooseCity} />
         {query ? (
           <SearchResults
             {...found}
@@ -106,7 +106,7 @@ interface ResultsProps extends Omit<Props, 'query'> {
 }
 
 function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDistrict }: ResultsProps) {
-  const { districtsComing, districtsError, fetchDistricts } = catalogue;
+  const { areDistrictsLoading, districtsError, fetchDistricts } = catalogue;
   return (
     <SpacedSections>
       <Section title="搜索结果">
@@ -121,11 +121,11 @@ function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDis
             onPress={() => onChooseDistrict(district)}
           />
         ))}
-        {districtsComing && <TextRowsSkeleton />}
+        {areDistrictsLoading && <TextRowsSkeleton />}
         {districtsError && (
           <ErrorCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
         )}
-        {!districtsComing && !districtsError && cities.length + districts.length === 0 && (
+        {!areDistrictsLoading && !districtsError && cities.length + districts.length === 0 && (
           <AppText color="textSoft" center style={styles.nothing}>
             未找到相关城市或区县
           </AppText>

@@ -13,7 +13,7 @@ interface Props {
   onChoose: (city: CityItem) => void;
 }
 
-/** A few cities to tap at once; draws nothing without any. */
+/** Shows some cities as buttons. Shows nothing if the list is empty. */
 export function CityGrid({ title, cities, onChoose }: Props) {
   const present = useAppSelector(({ city }) => city.currentCity.replace(/市$/, ''));
   if (cities.length === 0) return null;
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   section: { gap: space.s },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   city: {
-    // Four in a row, whatever the screen's width.
+    // Four cities in a row, on every screen width.
     flexBasis: '22%',
     flexGrow: 1,
     maxWidth: '23.5%',

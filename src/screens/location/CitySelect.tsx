@@ -19,7 +19,7 @@ const TABS = [
   { key: 'cities', label: '国内城市' },
 ] as const;
 
-/** The user says around which place shops are looked for. Every choice closes the screen. */
+/** Lets the user choose the place around which the app searches for shops. Closes after the choice. */
 export function CitySelect() {
   const navigation = useAppNavigation();
   const { unlocated } = useParams('CitySelect');
@@ -27,12 +27,12 @@ export function CitySelect() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my_address');
   const [search, setSearch] = useState('');
 
-  /** The choice goes on looking for the place's point while the shops already load. */
-  const closeAfter = (choice: Promise<void>) => {
+  /** Closes the screen at once. The coordinates of the new place are looked up in the background. */
+  const closeAtOnce = (choice: Promise<void>) => {
     void choice;
     navigation.goBack();
   };
-  const handleCitySelect = (city: Parameters<typeof chooseCity>[0]) => closeAfter(chooseCity(city));
+  const handleCitySelect = (city: Parameters<typeof chooseCity>[0]) => closeAtOnce(chooseCity(city));
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="城市/区县/商场等地点" />}>
@@ -51,19 +51,19 @@ export function CitySelect() {
       </View>
       {tab === 'my_address' ? (
         <MyAddressTab
-          hot={catalogue.hot}
+          hotCities={catalogue.hotCities}
           onChooseCity={handleCitySelect}
           onChooseAddress={(address) =>
             void chooseAddress(address, catalogue.cities).then((taken) => taken && navigation.goBack())
           }
-          onChoosePlace={(place) => closeAfter(chooseRecentPlace(place))}
+          onChoosePlace={(place) => closeAtOnce(chooseRecentPlace(place))}
         />
       ) : (
         <CitiesTab
           catalogue={catalogue}
           query={search.trim()}
           onChooseCity={handleCitySelect}
-          onChooseDistrict={(district) => closeAfter(chooseDistrict(district, catalogue.cities))}
+          onChooseDistrict={(district) => closeAtOnce(chooseDistrict(district, catalogue.cities))}
         />
       )}
     </Screen>

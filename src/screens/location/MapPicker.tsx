@@ -17,28 +17,28 @@ import type { Coordinates } from '../../services/location/coordinates';
 import { useParams } from '../../services/navigation/useParams';
 import type { PlaceEntry } from './nearbyPlaces';
 import { PlaceRow } from './PlaceRow';
-import { useLocationPermission } from './useLocationPermission';
 import { useMapPicker, type PickerFailure } from './useMapPicker';
+import { useRequestLocationPermission } from './useRequestLocationPermission';
 
 const ZOOM = 17;
-const START = { target: { latitude: 39.9042, longitude: 116.4074 }, zoom: ZOOM };
+const INITIAL_CAMERA = { target: { latitude: 39.9042, longitude: 116.4074 }, zoom: ZOOM };
 
 const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, durationMs = 500) =>
   map?.moveCamera(target, ZOOM, durationMs);
 
-/** The user points at a place: by where they are, on a list around it, or by its name. */
+/** Lets the user pick a place on a map: their own position, a place near it, or one that they search for. */
 export function MapPicker() {
   const { title, compactListLabels, within } = useParams('MapPicker');
-  const { answer, ask, refuse } = useLocationPermission();
+  const { permission, askAgain, handleRefusal } = useRequestLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({
     compact: compactListLabels === true,
     within,
-    isPermitted: answer === 'granted',
-    onRefused: refuse,
+    isPermitted: permission === 'granted',
+    onPermissionRefused: handleRefusal,
     onMove: (target) => moveAmapCamera(map.current, target),
   });
-  const refused: PickerFailure = { title: '未授予定位权限', message: '可以重试，或在上方搜索地点', retry: ask };
+  const refused: PickerFailure = { title: '未授予定位权限', message: '可以重试，或在上方搜索地点', retry: askAgain };
 
   return (
     <Screen
@@ -55,10 +55,10 @@ export function MapPicker() {
       <View style={styles.search}>
         <SearchField placeholder="搜索小区、写字楼、街道" value={picker.text} onChangeText={picker.changeText} />
       </View>
-      {answer !== 'refused' && (
+      {permission !== 'refused' && (
         <View style={styles.map}>
-          {answer === 'granted' ? (
-            <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
+          {permission === 'granted' ? (
+            <MapView ref={map} initialCamera={INITIAL_CAMERA} marker={picker.selected?.location} style={styles.fill} />
           ) : (
             <Skeleton label="等待定位权限...">
               <SkeletonBlock onPage width="100%" height={MAP_HEIGHT} borderRadius={0} />
@@ -66,12 +66,12 @@ export function MapPicker() {
           )}
         </View>
       )}
-      <Places {...picker} failure={picker.failure ?? (answer === 'refused' ? refused : undefined)} />
+      <PlaceList {...picker} failure={picker.failure ?? (permission === 'refused' ? refused : undefined)} />
     </Screen>
   );
 }
 
-function Places(picker: ReturnType<typeof useMapPicker>) {
+function PlaceList(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
   useResultCountAnnouncement(picker.text, searching || results.length === 0 ? undefined : results.length);
   if (searching) {

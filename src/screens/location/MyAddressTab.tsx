@@ -16,7 +16,7 @@ import { useChooserScreen } from '../../hooks/useChooserScreen';
 import { choosePickedPlace } from '../../services/location/choosePlace';
 import type { MapPickerResult } from '../../services/location/mapPickerResult';
 import { recentPlaces } from '../../services/location/recentPlaces';
-import { anchorOf } from '../../services/location/searchAnchor';
+import { getSearchCoordinates } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAppSelector } from '../../store/useAppSelector';
 import { CityGrid } from './CityGrid';
@@ -27,17 +27,17 @@ import { SavedAddresses } from './SavedAddresses';
 const SHOWN_PLACES = 5;
 
 interface Props {
-  hot: CityItem[];
+  hotCities: CityItem[];
   onChooseCity: (city: CityItem) => void;
   onChooseAddress: (address: ShippingAddress) => void;
   onChoosePlace: (place: string) => void;
 }
 
-/** Where the user is shopping now, and the places they know: addresses, recent places, big cities. */
-export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace }: Props) {
+/** Shows the current place, and others to choose from: saved addresses, recent places and big cities. */
+export function MyAddressTab({ hotCities, onChooseCity, onChooseAddress, onChoosePlace }: Props) {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => city.currentPreciseLocation || city.currentCity || '—');
-  const point = useAppSelector(useShallow(({ city }) => anchorOf(city)));
+  const point = useAppSelector(useShallow(({ city }) => getSearchCoordinates(city)));
   const [recents, setRecents] = useState<string[]>([]);
   useEffect(() => {
     void recentPlaces.read().then(setRecents);
@@ -45,7 +45,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
 
   const choosePlace = (picked: MapPickerResult) => {
     void choosePickedPlace(picked);
-    // The picker closes itself right after this; then this screen has served its purpose, too.
+    // The map picker closes itself after this callback. Then close this screen, too.
     setTimeout(() => navigation.goBack());
   };
   const handleRelocate = useChooserScreen('MapPicker', choosePlace, { compactListLabels: true, title: '选择位置' });
@@ -86,7 +86,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
             ))}
           </Section>
         )}
-        <CityGrid title="推荐城市" cities={hot} onChoose={onChooseCity} />
+        <CityGrid title="推荐城市" cities={hotCities} onChoose={onChooseCity} />
       </SpacedSections>
     </PageScrollView>
   );

@@ -5,7 +5,7 @@ import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
 import { initializeMap, MapView } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
 
-/** Where a place lies, as a picture. */
+/** A small map with a pin. The user can't move it. */
 export function PlaceMap({ point }: { point: Coordinates }) {
   useState(() => initializeMap(getAmapAndroidSdkKey(), getAmapIosSdkKey()));
   return (
@@ -23,6 +23,6 @@ export function PlaceMap({ point }: { point: Coordinates }) {
 
 const styles = StyleSheet.create({
   frame: { height: 112, overflow: 'hidden' },
-  // Taller than its frame: the pin stands above the middle of the map.
+  // The pin is drawn above the centre of the map. The extra height moves it to the middle of the frame.
   map: { height: 152 },
 });

@@ -9,15 +9,15 @@ import { colors, space } from '../../components/tokens';
 interface Props {
   name: string;
   note?: string;
-  /** What kind of place it is, where several stand on one page. */
+  /** Shows the type of the place. Needed if a page lists several types. */
   icon?: IconName;
-  /** At the right end. */
+  /** Shown at the right end, such as "120米" (120 metres). */
   distance?: string;
   selected?: boolean;
   onPress: () => void;
 }
 
-/** A place to choose: a city, an address, a point on the map. */
+/** A row for a place that the user can choose, such as a city, an address or a point on the map. */
 export function PlaceRow({ name, note, icon, distance, selected, onPress }: Props) {
   return (
     <Touchable

@@ -14,7 +14,7 @@ import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { PlaceRow } from './PlaceRow';
 
-/** The user's shipping addresses, each a place to shop around. */
+/** Lists the user's shipping addresses. The user can choose one to see the shops around it. */
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
   const navigation = useAppNavigation();
   const { data, failure, isSignedOut, reload } = useAddresses();
@@ -43,7 +43,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
               key={address.id}
               icon="homeAddress"
               name={formatAddressLine(address)}
-              note={receiver(address)}
+              note={formatReceiver(address)}
               onPress={() => onChoose(address)}
             />
           ))}
@@ -53,12 +53,12 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
   );
 }
 
-const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
+const formatReceiver = ({ receiver_name, mobile }: ShippingAddress) =>
   [readText(receiver_name), maskPhone(readText(mobile))].filter(Boolean).join(' ');
 
 const styles = StyleSheet.create({
   section: { gap: space.s },
-  // The links are taller than the words beside them.
+  // The links are higher than the title, because of their touch areas. The negative margin removes the extra space.
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -5 },
   divider: { width: 1, height: 14, backgroundColor: colors.lineStrong },
   title: { flex: 1 },

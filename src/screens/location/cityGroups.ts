@@ -7,27 +7,30 @@ export interface LetterGroup {
   cities: CityItem[];
 }
 
-const letterOf = (city: CityItem) => readText(city.initial) || cityName(city).charAt(0).toUpperCase();
+const getLetter = (city: CityItem) => readText(city.initial) || cityName(city).charAt(0).toUpperCase();
 
-const byOrder = (a: CityItem, b: CityItem) => {
+const compareSortOrder = (a: CityItem, b: CityItem) => {
   const ordered = typeof a.sort_order === 'number' && typeof b.sort_order === 'number';
   return (ordered && a.sort_order! - b.sort_order!) || a.id - b.id;
 };
 
-/** The letters in the order in which they first occur, each with its cities in the platform's order. */
+/**
+ * Groups cities by their first letter, in the order in which the letters occur. Within a group, uses the server's sort
+ * order.
+ */
 export function groupCitiesByLetter(cities: CityItem[]): LetterGroup[] {
   const groups = new Map<string, CityItem[]>();
   for (const city of cities) {
-    const letter = letterOf(city);
+    const letter = getLetter(city);
     groups.set(letter, [...(groups.get(letter) ?? []), city]);
   }
-  return [...groups].map(([letter, members]) => ({ letter, cities: members.toSorted(byOrder) }));
+  return [...groups].map(([letter, members]) => ({ letter, cities: members.toSorted(compareSortOrder) }));
 }
 
-/** More than anybody reads through. */
-const MOST_DISTRICTS = 400;
+/** Limits the search results: nobody reads through more than this. */
+const MAX_DISTRICTS = 400;
 
-export function searchPlaces(query: string, cities: CityItem[], districts: AreaItem[]) {
+export function searchCitiesAndDistricts(query: string, cities: CityItem[], districts: AreaItem[]) {
   return {
     cities: groupCitiesByLetter(
       cities.filter((city) => [city.city, city.name].some((text) => readText(text).includes(query))),
@@ -36,6 +39,6 @@ export function searchPlaces(query: string, cities: CityItem[], districts: AreaI
       .filter(({ name, city_short, city_name }) =>
         [name, city_short, city_name].some((text) => readText(text).includes(query)),
       )
-      .slice(0, MOST_DISTRICTS),
+      .slice(0, MAX_DISTRICTS),
   };
 }

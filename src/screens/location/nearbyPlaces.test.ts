@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { wgs84ToGcj02 } from '../../services/location/coordinates';
-import { devicePoint, placesNamed, placesNear, resultOf } from './nearbyPlaces';
+import { convertDevicePosition, loadPlacesNear, searchPlacesByText, toPickerResult } from './nearbyPlaces';
 
 const sandbox = sandboxForEachTest();
 
@@ -10,12 +10,12 @@ const answer = (path: string, body: object) => sandbox.platform.faked.add({ path
 
 it('takes the service for the way from the phone to the map, and the formula without it', async () => {
   answer('/v3/assistant/coordinate/convert', { status: '1', locations: '106.630100,26.647100' });
-  expect(await devicePoint(here, options())).toEqual(here);
+  expect(await convertDevicePosition(here, options())).toEqual(here);
 
   sandbox.platform.faked.clear();
   answer('/v3/assistant/coordinate/convert', { status: '0' });
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  expect(await devicePoint(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
+  expect(await convertDevicePosition(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
 });
 
 it('lists named places by their distance, and those without one at the end', async () => {
@@ -30,7 +30,7 @@ it('lists named places by their distance, and those without one at the end', asy
       { ...poi, name: '当前精确位置', distance: '0' },
     ],
   });
-  const places = await placesNear(here, here, options());
+  const places = await loadPlacesNear(here, here, options());
   expect(places.map(({ name, distance }) => [name, distance])).toEqual([
     ['学校', '13米'],
     ['医院', '120米'],
@@ -45,17 +45,21 @@ test.each([
 ])('阳光小区 in %j, at %j, is handed over as %s', async ([pname, cityname, adname], address, expected) => {
   const place = { name: '阳光小区', pname, cityname, adname, address, location: '106.6,26.6' };
   answer('/v3/place/around', { status: '1', pois: [place] });
-  const [found] = await placesNear(here, here, options());
-  expect(resultOf(found!).address).toBe(expected);
+  const [found] = await loadPlacesNear(here, here, options());
+  expect(toPickerResult(found!).address).toBe(expected);
 });
 
 it('lists the point itself where nothing around it has a name', async () => {
   answer('/v3/place/around', { status: '1', pois: [] });
-  const [place] = await placesNear(here, here, options());
-  expect(resultOf(place!)).toMatchObject({ ...here, district: '观山湖区', township: expect.stringMatching(/街道$/) });
+  const [place] = await loadPlacesNear(here, here, options());
+  expect(toPickerResult(place!)).toMatchObject({
+    ...here,
+    district: '观山湖区',
+    township: expect.stringMatching(/街道$/),
+  });
 
   answer('/v3/geocode/regeo', { status: '0' });
-  const [unknown] = await placesNear(here, { latitude: 26.647, longitude: 106.63 }, options());
+  const [unknown] = await loadPlacesNear(here, { latitude: 26.647, longitude: 106.63 }, options());
   expect(unknown).toMatchObject({ name: '当前精确位置', address: 'GPS (26.647000, 106.630000)' });
 });
 
@@ -66,8 +70,8 @@ test.each([
   const region = { province: '贵州省', city: '贵阳市', district: '云岩区', township: '中华路街道' };
   answer('/v3/geocode/regeo', { status: '1', regeocode: { addressComponent: { ...region, streetNumber } } });
   answer('/v3/place/around', { status: '0' });
-  const [place] = await placesNear(here, here, options());
-  expect(resultOf(place!).address).toBe(expected);
+  const [place] = await loadPlacesNear(here, here, options());
+  expect(toPickerResult(place!).address).toBe(expected);
 });
 
 test.each([
@@ -79,25 +83,25 @@ test.each([
   async (province, district, city) => {
     answer('/v3/geocode/regeo', { status: '1', regeocode: { addressComponent: { province, city: [], district } } });
     answer('/v3/place/around', { status: '0' });
-    const [place] = await placesNear(here, here, options());
-    expect(resultOf(place!).city).toBe(city);
+    const [place] = await loadPlacesNear(here, here, options());
+    expect(toPickerResult(place!).city).toBe(city);
   },
 );
 
 it('finds places by name and by address, each spot once and the nearest first', async () => {
   const spot = (name: string, location: string) => ({ name, location, address: '' });
-  // 10.5 km to the north, and 9.9 km to the east
+  // The first place is 10.5 km to the north, and the second 9.9 km to the east.
   const sides = [spot('北边', '106.63,26.742'), spot('东边', '106.73,26.647')];
   answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), ...sides, spot('近的', '106.63,26.65')] });
   answer('/v3/geocode/geo', { status: '1', geocodes: [{ formatted_address: '同一处', location: '106.63,26.65' }] });
-  const found = await placesNamed('花园', here, options());
+  const found = await searchPlacesByText('花园', here, options());
   expect(found.map(({ name }) => name)).toEqual(['近的', '东边', '北边', '远的']);
 });
 
 it('ends with the search that it belongs to', async () => {
   const leaving = new AbortController();
   sandbox.platform.faked.add({ path: '/v3/assistant', silent: true });
-  const point = devicePoint(here, options(leaving.signal));
+  const point = convertDevicePosition(here, options(leaving.signal));
   await sandbox.platform.requested('/v3/assistant');
   leaving.abort();
   await expect(point).rejects.toThrow('aborted');
@@ -109,6 +113,6 @@ test.each([
 ])('%s at %s is handed over as %s', async (name, address, expected) => {
   const place = { name, pname: '贵州省', cityname: '贵阳市', adname: '云岩区', address, location: '106.6,26.6' };
   answer('/v3/place/around', { status: '1', pois: [place] });
-  const [found] = await placesNear(here, here, options());
-  expect(resultOf(found!).address).toBe(expected);
+  const [found] = await loadPlacesNear(here, here, options());
+  expect(toPickerResult(found!).address).toBe(expected);
 });

@@ -5,38 +5,41 @@ import {
   convertFromGps,
   findPlacesAround,
   geocode,
-  readPosition,
+  parsePosition,
+  readMapText,
   reverseGeocode,
   searchPlaces,
-  textOf,
   type Poi,
   type RegeoReply,
 } from '../../services/location/mapService';
-import { addressParts, cityOf } from '../../services/location/regeoFields';
+import { inferCity, readAddressParts } from '../../services/location/regeoFields';
 
-/** A row of the map picker. */
+/** A place in the list of the map picker. */
 export interface PlaceEntry {
   name: string;
   address: string;
-  /** What is handed back when the row is chosen. */
+  /** The address that is returned if the user chooses this place. */
   fullAddress: string;
   distance?: string;
   province?: string;
   city?: string;
   district?: string;
   township?: string;
-  /** In GCJ-02 degrees. */
+  /** In GCJ-02, the coordinate system of Chinese maps. */
   location: Coordinates;
 }
 
-const HERE = '当前精确位置';
-const MOST_PLACES = 20;
+const POINT_NAME = '当前精确位置';
+const MAX_PLACES = 20;
 
-/** Closer than this, a converted point tells that the input was converted before. */
+/** If the conversion moves a point by less than this, the point was already in GCJ-02, the system of Chinese maps. */
 const SAME_PLACE_METRES = 50;
 const METRES_IN_A_DEGREE = 111_000;
 
-/** Degrees of longitude are narrower than those of latitude, the more so the further north they lie. */
+/**
+ * Returns the approximate distance. A degree of longitude gets shorter with the distance from the equator, unlike a
+ * degree of latitude.
+ */
 function metresBetween(one: Coordinates, other: Coordinates): number {
   const middle = ((one.latitude + other.latitude) / 2) * (Math.PI / 180);
   const north = other.latitude - one.latitude;
@@ -44,11 +47,14 @@ function metresBetween(one: Coordinates, other: Coordinates): number {
   return Math.hypot(north, east) * METRES_IN_A_DEGREE;
 }
 
-/** By the map service, and by the formula when it doesn't answer. */
+/**
+ * Converts a GPS position to GCJ-02, the coordinate system of Chinese maps. Uses a formula if the map service doesn't
+ * respond.
+ */
 async function wgs84ToGcj02(latitude: number, longitude: number, key: string, signal: AbortSignal) {
   try {
     const reply = await convertFromGps(key, { latitude, longitude }, signal);
-    const converted = reply.status === '1' ? readPosition(reply.locations) : null;
+    const converted = reply.status === '1' ? parsePosition(reply.locations) : null;
     if (!converted) throw new Error('坐标转换API返回失败');
     const offset = metresBetween({ latitude, longitude }, converted);
     if (offset >= SAME_PLACE_METRES) return { ...converted, isConverted: true };
@@ -64,12 +70,12 @@ async function wgs84ToGcj02(latitude: number, longitude: number, key: string, si
 export interface SearchOptions {
   key: string;
   signal: AbortSignal;
-  /** Rows show the district in place of the whole address. */
+  /** Whether the list shows only the district instead of the whole address. */
   compact: boolean;
 }
 
-/** The point of a device in the system of the map. */
-export const devicePoint = async (
+/** Converts the phone's GPS position to the coordinate system of the map. */
+export const convertDevicePosition = async (
   { latitude, longitude }: Coordinates,
   { key, signal }: SearchOptions,
 ): Promise<Coordinates> => {
@@ -77,57 +83,72 @@ export const devicePoint = async (
   return { latitude: point.latitude, longitude: point.longitude };
 };
 
-/** The named places around a point, nearest first; without any, the point itself. */
-export async function placesNear(
+/** Loads the places around a point, nearest first. If there are none, returns only the point itself. */
+export async function loadPlacesNear(
   point: Coordinates,
-  shown: Coordinates,
+  displayedPoint: Coordinates,
   options: SearchOptions,
 ): Promise<PlaceEntry[]> {
-  const here = entryOfPoint(await reverseGeocode(options.key, point, options.signal), point, shown, options.compact);
+  const here = pointToEntry(
+    await reverseGeocode(options.key, point, options.signal),
+    point,
+    displayedPoint,
+    options.compact,
+  );
   const reply = await findPlacesAround(options.key, point, options.signal);
   if (reply.status !== '1') return [here];
   const places = (reply.pois ?? [])
     .filter(
-      ({ name, address }) => textOf(name) && textOf(name) !== here.name && (Array.isArray(address) || textOf(address)),
+      ({ name, address }) =>
+        readMapText(name) && readMapText(name) !== here.name && (Array.isArray(address) || readMapText(address)),
     )
-    .map((poi) => ({ entry: entryOfPoi(poi, options.compact), metres: metresOf(poi) }))
+    .map((poi) => ({ entry: poiToEntry(poi, options.compact), metres: readDistance(poi) }))
     .filter((each): each is { entry: PlaceEntry; metres: number } => each.entry !== null)
     .toSorted((a, b) => a.metres - b.metres)
-    .slice(0, MOST_PLACES)
+    .slice(0, MAX_PLACES)
     .map(({ entry, metres }) => (Number.isFinite(metres) ? { ...entry, distance: `${Math.round(metres)}米` } : entry));
   return places.length > 0 ? places : [here];
 }
 
-/** Places without a distance come last. */
-function metresOf({ distance }: Poi): number {
-  const text = textOf(distance);
+/** Returns infinity for a place without a distance, so that it comes last. */
+function readDistance({ distance }: Poi): number {
+  const text = readMapText(distance);
   return text && Number.isFinite(Number(text)) ? Number(text) : Number.POSITIVE_INFINITY;
 }
 
-function entryOfPoint(reply: RegeoReply, point: Coordinates, shown: Coordinates, compact: boolean): PlaceEntry {
+function pointToEntry(
+  reply: RegeoReply,
+  point: Coordinates,
+  displayedPoint: Coordinates,
+  compact: boolean,
+): PlaceEntry {
   if (reply.status !== '1' || !reply.regeocode) {
-    const address = `GPS (${shown.latitude.toFixed(6)}, ${shown.longitude.toFixed(6)})`;
-    return { name: HERE, address, fullAddress: address, location: point };
+    const address = `GPS (${displayedPoint.latitude.toFixed(6)}, ${displayedPoint.longitude.toFixed(6)})`;
+    return { name: POINT_NAME, address, fullAddress: address, location: point };
   }
-  const parts = addressParts(reply);
-  const fullAddress = Object.values(parts).join('') || textOf(reply.regeocode.formatted_address) || HERE;
+  const parts = readAddressParts(reply);
+  const fullAddress = Object.values(parts).join('') || readMapText(reply.regeocode.formatted_address) || POINT_NAME;
   const { province, city, district, township } = parts;
   const address = compact
-    ? district + township || textOf(reply.regeocode.formatted_address) || fullAddress
+    ? district + township || readMapText(reply.regeocode.formatted_address) || fullAddress
     : fullAddress;
-  return { name: HERE, address, fullAddress, province, city, district, township, location: point };
+  return { name: POINT_NAME, address, fullAddress, province, city, district, township, location: point };
 }
 
-/** Of a stop, the map gives the lines in the place of a street, such as "1路;2路;6路". */
-const isStop = (name: string) => /[(（](?:公交|地铁)站[)）]$/.test(name);
+/**
+ * Whether this is a bus or metro stop. The map service returns the lines instead of a street for it, such as
+ * "1路;2路;6路".
+ */
+const isTransitStop = (name: string) => /[(（](?:公交|地铁)站[)）]$/.test(name);
 
-function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
-  const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(textOf);
-  const name = textOf(poi.name);
-  const street = isStop(name) ? '' : textOf(poi.address);
-  // 重庆市 is its own province, and 东莞市 its own district. Places without a street are known by their name.
+function poiToEntry(poi: Poi, compact: boolean): PlaceEntry | null {
+  const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(readMapText);
+  const name = readMapText(poi.name);
+  const street = isTransitStop(name) ? '' : readMapText(poi.address);
+  // Remove repeated names: 重庆市 is a province and a city, and 东莞市 a city and a district. Without a street, use the
+  // place's name.
   const fullAddress = [...new Set([province, city, district, street || name])].join('');
-  const location = readPosition(poi.location);
+  const location = parsePosition(poi.location);
   return (
     location && {
       name,
@@ -141,12 +162,12 @@ function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
   );
 }
 
-/** "贵州省贵阳市花溪区" says no more than where to look around. */
-export const isRegion = ({ fullAddress, province, city, district }: PlaceEntry): boolean =>
+/** Whether the entry is only a region, such as "贵州省贵阳市花溪区". It then only says where to look for an address. */
+export const isOnlyRegion = ({ fullAddress, province, city, district }: PlaceEntry): boolean =>
   fullAddress === [...new Set([province, city, district])].join('');
 
-/** What a text finds among place names and addresses, the nearest to `centre` first. */
-export async function placesNamed(
+/** Searches for places and addresses by text. If `centre` is given, the nearest ones come first. */
+export async function searchPlacesByText(
   text: string,
   centre: Coordinates | undefined,
   options: SearchOptions,
@@ -155,19 +176,19 @@ export async function placesNamed(
     searchPlaces(options.key, text, options.signal),
     geocode(options.key, text, 'all', options.signal),
   ]);
-  const named = places.status === '1' ? (places.pois ?? []).map((poi) => entryOfPoi(poi, options.compact)) : [];
+  const named = places.status === '1' ? (places.pois ?? []).map((poi) => poiToEntry(poi, options.compact)) : [];
   const found = addresses.status === '1' ? (addresses.geocodes ?? []) : [];
   const addressed = found.map(({ formatted_address, location, province, city, district }): PlaceEntry | null => {
-    const point = readPosition(location);
-    const address = textOf(formatted_address) || text;
+    const point = parsePosition(location);
+    const address = readMapText(formatted_address) || text;
     return (
       point && {
         name: address,
         address,
         fullAddress: address,
-        province: textOf(province),
-        city: textOf(city),
-        district: textOf(district),
+        province: readMapText(province),
+        city: readMapText(city),
+        district: readMapText(district),
         location: point,
       }
     );
@@ -178,15 +199,15 @@ export async function placesNamed(
     const spot = entry && `${entry.location.latitude},${entry.location.longitude}`;
     if (spot && !spots.has(spot)) spots.set(spot, entry);
   }
-  const away = ({ location }: PlaceEntry) => (centre ? metresBetween(centre, location) : 0);
-  return [...spots.values()].toSorted((a, b) => away(a) - away(b));
+  const getDistance = ({ location }: PlaceEntry) => (centre ? metresBetween(centre, location) : 0);
+  return [...spots.values()].toSorted((a, b) => getDistance(a) - getDistance(b));
 }
 
-export const resultOf = (entry: PlaceEntry): MapPickerResult => ({
+export const toPickerResult = (entry: PlaceEntry): MapPickerResult => ({
   ...entry.location,
   address: entry.fullAddress.trim() || entry.address.trim() || '当前位置',
   province: entry.province,
-  city: cityOf(entry),
+  city: inferCity(entry),
   district: entry.district,
   township: entry.township,
 });

@@ -6,46 +6,46 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { cityName } from '../../services/location/recentPlaces';
 
 export interface CityCatalogue {
-  hot: CityItem[];
+  hotCities: CityItem[];
   cities: CityItem[];
   districts: AreaItem[];
-  /** They are on their way. */
-  districtsComing: boolean;
+  areDistrictsLoading: boolean;
   loading: boolean;
-  /** Why there are no cities to show. */
+  /** Error message if there are no cities to show. */
   error?: string;
-  /** Asks for the cities again. */
+  /** Loads the missing lists again. */
   fetchCities: () => void;
-  /** Why there are no districts to search in. */
+  /** Error message if there are no districts to search. */
   districtsError?: string;
   fetchDistricts: () => Promise<void>;
 }
 
-/** The cities and districts in which the platform is open. */
+/** Loads the cities and districts where the app is available. */
 export function useCityCatalogue(): CityCatalogue {
   const hot = useScreenData(apiService.getHotCities, { loadWhenSignedOut: true });
   const cities = useScreenData(loadCities, { loadWhenSignedOut: true });
   const districts = useScreenData(loadDistricts, { loadWhenSignedOut: true });
   return {
-    hot: named(hot.data),
+    hotCities: removeUnnamed(hot.data),
     cities: cities.data ?? [],
-    // The hot ones stand above the others, and would push them down.
+    // Also wait for the popular cities. They are shown above the others, and would push them down.
     loading: cities.isLoading || (cities.data !== undefined && hot.isLoading),
     error: cities.data ? undefined : cities.failure,
     fetchCities: () => void Promise.all([cities, hot, districts].map((each) => !each.data && each.reload())),
     districts: districts.data ?? [],
-    districtsComing: districts.isLoading,
+    areDistrictsLoading: districts.isLoading,
     districtsError: districts.data ? undefined : districts.failure,
     fetchDistricts: districts.reload,
   };
 }
 
-/** A place without a name can't be chosen. */
-const named = <T extends Pick<CityItem, 'city' | 'name'>>(rows?: T[] | null): T[] => readRows(rows).filter(cityName);
+/** Removes places without a name, because the user couldn't choose them. */
+const removeUnnamed = <T extends Pick<CityItem, 'city' | 'name'>>(rows?: T[] | null): T[] =>
+  readRows(rows).filter(cityName);
 
 async function loadDistricts(): Promise<ApiResult<AreaItem[]>> {
   const { data, ...answer } = await apiService.getPublicAreas();
-  return { ...answer, message: answer.message || '获取区县列表失败', data: named(data) };
+  return { ...answer, message: answer.message || '获取区县列表失败', data: removeUnnamed(data) };
 }
 
 async function loadCities(): Promise<ApiResult<CityItem[]>> {
@@ -55,6 +55,6 @@ async function loadCities(): Promise<ApiResult<CityItem[]>> {
     ...answer,
     success: isThere,
     message: answer.message || '获取城市列表失败',
-    data: isThere ? named(data) : undefined,
+    data: isThere ? removeUnnamed(data) : undefined,
   };
 }

@@ -4,7 +4,7 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { useMapPicker } from './useMapPicker';
 
 const mockAnswer = jest.fn();
-jest.mock('../../hooks/useChooserScreen', () => ({ useReturnChoice: () => ({ answer: mockAnswer }) }));
+jest.mock('../../hooks/useChooserScreen', () => ({ useReturnChoice: () => ({ returnChoice: mockAnswer }) }));
 
 const sandbox = sandboxForEachTest();
 
@@ -14,7 +14,9 @@ const DISTRICT = { ...REGION, name: '云岩区', address: [] };
 const NEIGHBOUR = { ...REGION, name: '一树药业', address: '省府路53号', distance: '9' };
 
 const renderPicker = () =>
-  renderHook(() => useMapPicker({ compact: false, isPermitted: false, onRefused: () => {}, onMove: () => {} }));
+  renderHook(() =>
+    useMapPicker({ compact: false, isPermitted: false, onPermissionRefused: () => {}, onMove: () => {} }),
+  );
 
 test.each([
   ['a restaurant', RESTAURANT, '省府路55号'],

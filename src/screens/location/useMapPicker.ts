@@ -11,11 +11,11 @@ import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
 import {
-  devicePoint,
-  isRegion,
-  placesNamed,
-  placesNear,
-  resultOf,
+  convertDevicePosition,
+  isOnlyRegion,
+  loadPlacesNear,
+  searchPlacesByText,
+  toPickerResult,
   type PlaceEntry,
   type SearchOptions,
 } from './nearbyPlaces';
@@ -25,10 +25,10 @@ const TYPING_PAUSE_MS = 500;
 const LOCATE_HELP =
   '请确认系统「定位服务」已打开；定位模式建议选「高精确度」或允许网络定位（室内 GPS 可能较慢）。部分 OPPO、vivo 机型请在应用信息中允许定位，并关闭对本应用的省电限制。';
 
-const LOGGED = { locating: '搜索地址失败:', searching: '搜索失败:' };
-type Work = keyof typeof LOGGED;
+const LOG_MESSAGES = { locating: '搜索地址失败:', searching: '搜索失败:' };
+type TaskKind = keyof typeof LOG_MESSAGES;
 
-/** Why there are no places to show, and how to try again. */
+/** Explains why no places could be loaded, and lets the user try again. */
 export interface PickerFailure {
   title?: string;
   message: string;
@@ -37,33 +37,33 @@ export interface PickerFailure {
 
 interface Options {
   compact: boolean;
-  /** The region to begin in; else where the device is. */
+  /** The region in which the map opens, such as 贵阳市. Without it, the map opens at the phone's position. */
   within?: string;
-  /** The device may be located. */
+  /** Whether the user has granted the location permission. */
   isPermitted: boolean;
-  /** It turns out that it may not. */
-  onRefused: (origin: DialogOrigin) => void;
+  /** Called if the phone refuses to tell its position, although the permission seemed to be granted. */
+  onPermissionRefused: (origin: DialogOrigin) => void;
   onMove: (target: Coordinates) => void;
 }
 
-/** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
-export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }: Options) {
+/** State of the map picker: the places nearby, the search results, and the selected place. */
+export function useMapPicker({ compact, within, isPermitted, onPermissionRefused, onMove }: Options) {
   const { returnChoice } = useReturnChoice('MapPicker');
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
   const [results, setResults] = useState<PlaceEntry[]>([]);
   const [selected, setSelected] = useState<PlaceEntry>();
-  const [busy, setBusy] = useState<Record<Work, boolean>>({ locating: true, searching: false });
-  const mark = (kind: Work, isBusy: boolean) => setBusy((old) => ({ ...old, [kind]: isBusy }));
+  const [busy, setBusy] = useState<Record<TaskKind, boolean>>({ locating: true, searching: false });
+  const setTaskBusy = (kind: TaskKind, isBusy: boolean) => setBusy((old) => ({ ...old, [kind]: isBusy }));
   const [text, setText] = useState('');
-  /** Of the text, what was looked for already: the search waits until people pause. */
-  const [searched, setSearched] = useState('');
+  /** The text that was searched for last. The search waits until the user stops typing. */
+  const [searchedText, setSearchedText] = useState('');
   const [failure, setFailure] = useState<PickerFailure>();
-  /** Counts how often the device was looked for. */
+  /** Counts the attempts to locate the phone. Increase it to try again. */
   const [attempt, setAttempt] = useState(0);
-  /** What is under way: a newer one of its kind ends it, and so does leaving. */
-  const running = useRef<Partial<Record<Work, AbortController>>>({});
-  /** The device is found too late for whoever has pointed at a place themselves. */
+  /** Running requests. A new request of the same kind aborts the old one. Leaving the screen aborts all. */
+  const runningRequests = useRef<Partial<Record<TaskKind, AbortController>>>({});
+  /** Whether the user has already chosen a place. The phone's position is ignored if it arrives later. */
   const hasChosen = useRef(false);
 
   const select = (entry: PlaceEntry) => {
@@ -71,51 +71,57 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
     onMove(entry.location);
   };
 
-  /** Runs `search` in place of the one before; a failure leaves the lists as they were. */
-  const run = async (kind: Work, search: (options: SearchOptions) => Promise<void>) => {
-    running.current[kind]?.abort();
-    const { signal } = (running.current[kind] = new AbortController());
+  /** Runs `search` and aborts the previous one of the same kind. If it fails, the lists stay as they were. */
+  const run = async (kind: TaskKind, search: (options: SearchOptions) => Promise<void>) => {
+    runningRequests.current[kind]?.abort();
+    const { signal } = (runningRequests.current[kind] = new AbortController());
     setFailure(undefined);
-    mark(kind, true);
+    setTaskBusy(kind, true);
     try {
       await search({ key: getAmapWebApiKey(), signal, compact });
     } catch (error) {
       if (signal.aborted) return;
-      log.warn(LOGGED[kind], error);
+      log.warn(LOG_MESSAGES[kind], error);
       setFailure({ message: NO_ANSWER_MESSAGE, retry: () => void run(kind, search) });
     } finally {
-      if (!signal.aborted) mark(kind, false);
+      if (!signal.aborted) setTaskBusy(kind, false);
     }
   };
-  const stop = () => Object.values(running.current).forEach((each) => each.abort());
-  const leave = useEffectEvent(stop);
+  const abortAll = () => Object.values(runningRequests.current).forEach((each) => each.abort());
+  const leave = useEffectEvent(abortAll);
   useEffect(() => () => leave(), []);
 
-  const findNear = (point: Coordinates, isFromDevice: boolean, origin = createDialogOrigin(), chosen?: PlaceEntry) => {
+  const loadPlacesAround = (
+    point: Coordinates,
+    isFromDevice: boolean,
+    origin = createDialogOrigin(),
+    chosen?: PlaceEntry,
+  ) => {
     if (!getAmapWebApiKey()) {
-      mark('locating', false);
+      setTaskBusy('locating', false);
       return showAlert(origin, '错误', '地图Key未配置');
     }
     setCentre(point);
     void run('locating', async (options) => {
-      const place = isFromDevice ? await devicePoint(point, options) : point;
+      const place = isFromDevice ? await convertDevicePosition(point, options) : point;
       if (options.signal.aborted) return;
       onMove(place);
-      const found = await placesNear(place, point, options);
+      const found = await loadPlacesNear(place, point, options);
       if (options.signal.aborted || !found[0]) return;
-      // What people have looked for stays chosen: restaurants, for one, aren't among the places around.
+      // Add the place that the user has searched for. The places nearby may not contain it, for example if it is a
+      // restaurant.
       setNearby(chosen ? [chosen, ...found.filter(({ name }) => name !== chosen.name)] : found);
       select(chosen ?? found[0]);
     });
   };
 
-  const failedToLocate = (error: unknown, origin: DialogOrigin) => {
-    if (isPermissionDenied(error)) return onRefused(origin);
+  const handleLocateError = (error: unknown, origin: DialogOrigin) => {
+    if (isPermissionDenied(error)) return onPermissionRefused(origin);
     log.warn('定位失败:', error);
-    mark('locating', false);
+    setTaskBusy('locating', false);
     const retry = () => {
       setFailure(undefined);
-      mark('locating', true);
+      setTaskBusy('locating', true);
       setAttempt(attempt + 1);
     };
     setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
@@ -123,29 +129,30 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   };
   const locateDevice = (isHere: () => boolean, origin = createDialogOrigin()) =>
     getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true, origin),
-      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error, origin),
+      ({ latitude, longitude }) =>
+        isHere() && !hasChosen.current && loadPlacesAround({ latitude, longitude }, true, origin),
+      (error: unknown) => isHere() && !hasChosen.current && handleLocateError(error, origin),
     );
   const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
     const origin = createDialogOrigin();
     void (within ? geocodeAddressToGcj(getAmapWebApiKey(), within) : Promise.resolve(null)).then((region) => {
       if (!isHere || hasChosen.current) return;
-      if (region) findNear(region, false, origin);
+      if (region) loadPlacesAround(region, false, origin);
       else void locateDevice(() => isHere, origin);
     });
     return () => {
       isHere = false;
-      running.current.locating?.abort();
+      runningRequests.current.locating?.abort();
     };
   });
   useEffect(() => (isPermitted ? locate(attempt) : undefined), [isPermitted, attempt]);
 
   const search = useEffectEvent((words: string) => {
-    setSearched(words);
+    setSearchedText(words);
     if (!words.trim()) return setResults([]);
     void run('searching', async (options) => {
-      const found = await placesNamed(words, centre, options);
+      const found = await searchPlacesByText(words, centre, options);
       if (!options.signal.aborted) setResults(found);
     });
   });
@@ -156,25 +163,25 @@ export function useMapPicker({ compact, within, isPermitted, onRefused, onMove }
   }, [text]);
 
   const clear = () => {
-    running.current.searching?.abort();
-    mark('searching', false);
+    runningRequests.current.searching?.abort();
+    setTaskBusy('searching', false);
     setText('');
-    setSearched('');
+    setSearchedText('');
     setResults([]);
   };
   const chooseResult = (entry: PlaceEntry) => {
     hasChosen.current = true;
     select(entry);
     clear();
-    findNear(entry.location, false, createDialogOrigin(), isRegion(entry) ? undefined : entry);
+    loadPlacesAround(entry.location, false, createDialogOrigin(), isOnlyRegion(entry) ? undefined : entry);
   };
 
   const confirm = () => {
-    // What was chosen before a search isn't on the screen until that is over.
-    const entry = text !== searched || busy.searching || results.length > 0 ? undefined : (selected ?? nearby[0]);
+    // The selected place isn't visible during a search, so the user can't confirm it then.
+    const entry = text !== searchedText || busy.searching || results.length > 0 ? undefined : (selected ?? nearby[0]);
     if (!entry) return presentAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
-    stop();
-    void returnChoice(resultOf(entry));
+    abortAll();
+    void returnChoice(toPickerResult(entry));
   };
 
   return {

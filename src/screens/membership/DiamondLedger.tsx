@@ -22,12 +22,12 @@ import { ListSkeleton, NumberSkeleton } from '../../components/page/Skeleton';
 import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { usePeriodFilter } from '../../hooks/usePeriodFilter';
-import { lastDays } from '../../services/formats/calendar';
-import { grouped } from './grouped';
-import { formatLedgerTime } from './ledger';
-import { useDiamonds } from './useDiamonds';
+import { getLastDays } from '../../services/formats/calendar';
+import { formatCount } from './formatCount';
+import { formatLedgerTime } from './formatLedgerTime';
+import { useDiamondBalance } from './useDiamondBalance';
 
-interface Facts {
+interface LedgerStats {
   stats: { income_total: number; expense_total: number; net_total: number } | null;
 }
 
@@ -35,12 +35,12 @@ const LEDGER_QUICK_PRESETS = ['all', '7days', '30days', 'month'] as const;
 
 const keyOf = ({ id }: DiamondLedgerEntry) => readText(id);
 
-/** Keeps its height. */
+/** A space keeps the height of the line while its text is loading. */
 const EMPTY_LINE = '\u00a0';
 
-/** Every diamond that came or went. */
+/** Lists how the user has earned and spent diamonds (loyalty points). */
 export function DiamondLedger() {
-  const { balance, failure } = useDiamonds();
+  const { balance, failure } = useDiamondBalance();
   const period = usePeriodFilter(LEDGER_QUICK_PRESETS);
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = usePagedList(
@@ -52,9 +52,9 @@ export function DiamondLedger() {
     { keyOf, whenRefused: 'none' },
   );
   const { first, last } = period.days();
-  const isComing = ledger.phase === 'loading';
+  const isLoading = ledger.phase === 'loading';
   const isEmpty = ledger.phase === 'ready' && ledger.items.length === 0;
-  const count = !isComing && `${isEmpty ? 0 : (readNumber(ledger.extraFields?.total) ?? '—')} 条`;
+  const count = !isLoading && `${isEmpty ? 0 : (readNumber(ledger.extraFields?.total) ?? '—')} 条`;
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
   const range = period.period === 'all' ? count && `共 ${count}` : [days, count].filter(Boolean).join(' · ');
 
@@ -72,7 +72,7 @@ export function DiamondLedger() {
           <NumberSkeleton size="l" color="onGold" />
         ) : (
           <NumberText size="l" color="onGold">
-            {grouped(balance)}
+            {formatCount(balance)}
           </NumberText>
         )}
       </Gradient>
@@ -88,7 +88,7 @@ export function DiamondLedger() {
           {range || EMPTY_LINE}
         </AppText>
       </View>
-      <Sums coming={isComing} stats={ledger.extraFields?.stats} />
+      <LedgerTotals isLoading={isLoading} stats={ledger.extraFields?.stats} />
     </View>
   );
 
@@ -121,21 +121,21 @@ export function DiamondLedger() {
       <DateRangeSheet
         filter={period}
         visible={choosingDays}
-        initialRange={lastDays(7)}
+        initialRange={getLastDays(7)}
         onClose={() => setChoosingDays(false)}
       />
     </Screen>
   );
 }
 
-function Sums({ coming, stats }: { coming: boolean; stats: Facts['stats'] | undefined }) {
+function LedgerTotals({ isLoading, stats }: { isLoading: boolean; stats: LedgerStats['stats'] | undefined }) {
   const expense = readNumber(stats?.expense_total);
   const net = readNumber(stats?.net_total);
   return (
     <TotalsCard
       isWholeNumber
       title="本范围统计"
-      isLoading={coming}
+      isLoading={isLoading}
       totals={[
         { label: '获得', value: stats?.income_total, color: 'success' },
         { label: '支出', value: expense && -expense, color: 'accentText' },

@@ -2,7 +2,7 @@ import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 
-/** Announces the draws; those that are running are found in the member centre. */
+/** Shows only a text about lotteries. The user can take part in them in the `MemberCenter`. */
 export const Lottery = () => (
   <Screen header={<ScreenHeader title="抽奖活动" />}>
     <EmptyState drawing="rising" title="抽奖活动" hint="参与抽奖，赢取好礼" />

@@ -24,7 +24,7 @@ async function handleJumpToUnionMall(): Promise<void> {
   if (!(await openLink(MERCHANT_REGISTRATION_URL))) showAlert(origin, '提示', '无法打开链接，请检查网络连接或联系客服');
 }
 
-/** Leads consumers who want to open a shop to where that is done now. */
+/** Explains how to open a shop, and links to the website where users can apply. */
 export const Merchant = () => (
   <Screen
     header={<ScreenHeader title="商家入驻" fallbackRoute="MainTabs" />}

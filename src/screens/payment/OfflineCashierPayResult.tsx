@@ -17,7 +17,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { formatReceiptTime } from '../../services/formats/displayDate';
-import { formatClock } from '../../services/formats/formatTime';
+import { formatTimeWithDate } from '../../services/formats/formatTime';
 import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
@@ -187,7 +187,7 @@ export function OfflineCashierPayResult() {
 }
 
 const lostPaymentText = ({ begunAt, thing: { payment } }: BegunPayment) =>
-  `${formatClock(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
+  `${formatTimeWithDate(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({
   light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },

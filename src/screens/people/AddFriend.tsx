@@ -21,29 +21,29 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import type { FriendRequestResult } from '../../services/people/friendRequests';
 import { useAuth } from '../../services/session/AuthContext';
-import { GreetingDialog } from './GreetingDialog';
+import { FriendRequestDialog } from './FriendRequestDialog';
 
-interface FoundPerson {
+interface FoundUser {
   userId: string;
   name: string;
   picture?: string;
-  /** The number under which they were found. */
+  /** The phone number that the user has searched for. */
   phone: string;
 }
 
-/** Finds somebody by their mobile number, and asks them to become a friend. */
+/** Finds a user by phone number, and sends a friend request. */
 export function AddFriend() {
   const { isLoggedIn, isLoading } = useAuth();
   const { profile } = useOwnProfile();
   const [phone, setPhone] = useState('');
-  const [found, setFound] = useState<FoundPerson>();
-  const [greeting, setGreeting] = useState(false);
+  const [found, setFound] = useState<FoundUser>();
+  const [isGreetingOpen, setIsGreetingOpen] = useState(false);
   const { busy, run } = useOneAtATime();
-  /** What stands in the field by the time that an answer comes. */
-  const typed = useRef('');
+  /** The current text of the input. If it has changed, a response for the old number is ignored. */
+  const latestPhone = useRef('');
 
-  const type = (text: string) => {
-    typed.current = text;
+  const changePhone = (text: string) => {
+    latestPhone.current = text;
     setPhone(text);
     if (text === '') setFound(undefined);
   };
@@ -53,17 +53,17 @@ export function AddFriend() {
     const origin = { ...dialogOrigin, actionName: phone };
     setFound(undefined);
     const { success, data, message } = await apiService.searchUser({ phone });
-    if (typed.current !== phone) return;
+    if (latestPhone.current !== phone) return;
     if (!success || !data) return showAlert(origin, '搜索失败', message || '未找到该用户');
     if (!readFlag(data.allowPhoneSearch ?? true))
       return showAlert(origin, '提示', '该用户不允许通过手机号搜索添加好友');
     setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
   };
-  const handleAsked = (origin: DialogOrigin, { outcome, hasOtherStatus, message }: FriendRequestResult) => {
+  const handleRequestSent = (origin: DialogOrigin, { outcome, hasOtherStatus, message }: FriendRequestResult) => {
     if (hasOtherStatus) return showAlert(origin, '提示', message || '操作成功');
     const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
-    // They may look for the next one by then.
-    const clear = () => typed.current === found?.phone && type('');
+    // Keep the text if the user is already searching for somebody else.
+    const clear = () => latestPhone.current === found?.phone && changePhone('');
     showAlert(origin, '提示', words, [{ text: '确定', onPress: clear }]);
   };
 
@@ -82,7 +82,7 @@ export function AddFriend() {
           <PhoneField
             value={phone}
             returnKeyType="search"
-            onChangeText={type}
+            onChangeText={changePhone}
             onSubmitEditing={() => void run(search)}
           />
         </View>
@@ -95,7 +95,7 @@ export function AddFriend() {
             {found.name}
           </AppText>
           <AppText color="textSoft">手机号: {found.phone}</AppText>
-          <Button icon="invite" label="添加" style={styles.add} onPress={() => setGreeting(true)} />
+          <Button icon="invite" label="添加" style={styles.add} onPress={() => setIsGreetingOpen(true)} />
         </View>
       ) : (
         !busy && (
@@ -105,12 +105,12 @@ export function AddFriend() {
           </View>
         )
       )}
-      <GreetingDialog
-        person={greeting ? found : undefined}
+      <FriendRequestDialog
+        user={isGreetingOpen ? found : undefined}
         placeholder="请输入打招呼文字，让对方更好地了解你"
-        usual={profile?.nickname ? `我是${profile.nickname}，想添加您为好友` : '您好，想添加您为好友'}
-        onClose={() => setGreeting(false)}
-        onAsked={handleAsked}
+        defaultMessage={profile?.nickname ? `我是${profile.nickname}，想添加您为好友` : '您好，想添加您为好友'}
+        onClose={() => setIsGreetingOpen(false)}
+        onSent={handleRequestSent}
       />
     </Screen>
   );
@@ -119,7 +119,7 @@ export function AddFriend() {
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   field: { ...FILL_ROW, flexBasis: 140 },
-  // As high as the field beside it.
+  // Same height as the input next to it.
   go: { minHeight: 52 },
   found: {
     alignItems: 'center',

@@ -6,9 +6,9 @@ import { Gradient } from '../../components/base/Gradient';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { Traveller } from './Traveller';
+import { MovingDot } from './MovingDot';
 
-/** The way to the region's dividend pools, with a picture of money that travels from buyers to shops and back. */
+/** Card that opens the user's dividend pools. A dot moves along a line from the place of purchase to the shop. */
 export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
   <Touchable accessibilityLabel="我的购物分红池" pressEffect="shrink" onPress={onPress}>
     <Gradient name="dividend" style={styles.card}>
@@ -22,14 +22,14 @@ export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
         </AppText>
       </View>
       <View>
-        <View style={styles.way}>
+        <View style={styles.route}>
           <View style={styles.line} />
           <Icon name="xshouhuodizhi" size={18} color="onAccent" />
           <Icon name="xzuanshi" size={16} color="gold" />
           <Icon name="xdianpu" size={18} color="onAccent" />
-          <Traveller style={styles.traveller} />
+          <MovingDot style={styles.dot} />
         </View>
-        <View style={styles.names}>
+        <View style={styles.labels}>
           <AppText kind="caption" color="onDark">
             消费发生地
           </AppText>
@@ -42,7 +42,7 @@ export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
-const DOT = 6;
+const DOT_SIZE = 6;
 
 const styles = StyleSheet.create({
   card: {
@@ -58,7 +58,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
   },
   words: { flexGrow: 1 },
-  way: {
+  route: {
     width: 140,
     height: 24,
     flexDirection: 'row',
@@ -67,13 +67,13 @@ const styles = StyleSheet.create({
     paddingHorizontal: 3,
   },
   line: { position: 'absolute', left: 24, right: 24, height: 1, backgroundColor: colors.glow },
-  names: { width: 140, flexDirection: 'row', justifyContent: 'space-between' },
-  traveller: {
+  labels: { width: 140, flexDirection: 'row', justifyContent: 'space-between' },
+  dot: {
     position: 'absolute',
-    left: -DOT / 2,
-    top: 12 - DOT / 2,
-    width: DOT,
-    height: DOT,
+    left: -DOT_SIZE / 2,
+    top: 12 - DOT_SIZE / 2,
+    width: DOT_SIZE,
+    height: DOT_SIZE,
     borderRadius: radius.full,
     backgroundColor: colors.gold,
   },

@@ -12,9 +12,9 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
-import { isDay, startOfMonth, toDay } from '../../services/formats/calendar';
+import { isValidDay, startOfMonth, toDay } from '../../services/formats/calendar';
 import { AvatarButton } from './edit/AvatarButton';
-import { Introduction } from './edit/Introduction';
+import { BioField } from './edit/BioField';
 import { useEditProfile } from './edit/useEditProfile';
 
 const GENDERS = [
@@ -22,35 +22,40 @@ const GENDERS = [
   { key: 'female', label: '女' },
 ] as const;
 
-const ADULT = 18;
-const REVIEWED = <Tag label="待审核" tone="warning" />;
+const ADULT_AGE = 18;
+const IN_REVIEW_TAG = <Tag label="待审核" tone="warning" />;
 
-/** How the user appears to others. What staff are looking at stands fast until they are done. */
+/**
+ * Screen to edit the user's profile. While staff are reviewing a new nickname or introduction, that field is locked.
+ */
 export function EditProfile() {
   const { profile, form, changingAvatar, handleSave, ...avatar } = useEditProfile();
   const { values, change, field, busy: saving } = form;
   const [choosingBirthday, setChoosingBirthday] = useState(false);
 
-  const save = (
+  const saveButton = (
     <Button
       size="head"
       label="保存"
       busy={saving}
-      // A profile that never came would be wiped.
+      // Before the profile is loaded, saving would overwrite it with empty fields.
       disabled={!profile.data || changingAvatar}
       onPress={handleSave}
     />
   );
 
   return (
-    <Screen fieldsLocked={saving} header={<ScreenHeader title="修改个人资料" right={!profile.isSignedOut && save} />}>
+    <Screen
+      fieldsLocked={saving}
+      header={<ScreenHeader title="修改个人资料" right={!profile.isSignedOut && saveButton} />}
+    >
       <LoadedContent screenData={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
-        {({ pendingAudit: held = {} }) => (
+        {({ pendingAudit: inReview = {} }) => (
           <SpacedSections>
             <AvatarButton
-              avatar={held.avatar || values.avatar}
+              avatar={inReview.avatar || values.avatar}
               nickname={values.nickname}
-              isReviewed={Boolean(held.avatar)}
+              isInReview={Boolean(inReview.avatar)}
               busy={changingAvatar}
               onAlbum={avatar.handleChangeAvatar}
               onCamera={avatar.handleTakePhotoAvatar}
@@ -60,11 +65,11 @@ export function EditProfile() {
                 label="昵称"
                 placeholder="请输入昵称"
                 maxLength={20}
-                editable={!held.nickname}
-                endContent={held.nickname && REVIEWED}
-                note={held.nickname && `当前昵称：${values.nickname}`}
+                editable={!inReview.nickname}
+                endContent={inReview.nickname && IN_REVIEW_TAG}
+                note={inReview.nickname && `当前昵称：${values.nickname}`}
                 {...field('nickname')}
-                value={held.nickname || values.nickname}
+                value={inReview.nickname || values.nickname}
               />
               <FormRow label="性别">
                 <RadioGroup
@@ -82,11 +87,11 @@ export function EditProfile() {
                 onPress={() => setChoosingBirthday(true)}
               />
             </Section>
-            <Section title="个人简介" endContent={held.bio && REVIEWED}>
-              <Introduction
-                inForce={held.bio ? values.bio : undefined}
+            <Section title="个人简介" endContent={inReview.bio && IN_REVIEW_TAG}>
+              <BioField
+                publishedBio={inReview.bio ? values.bio : undefined}
                 {...field('bio')}
-                value={held.bio || values.bio}
+                value={inReview.bio || values.bio}
               />
             </Section>
           </SpacedSections>
@@ -95,9 +100,9 @@ export function EditProfile() {
       <DaySheet
         visible={choosingBirthday}
         title="选择生日"
-        value={isDay(values.birthday) ? values.birthday : undefined}
+        value={isValidDay(values.birthday) ? values.birthday : undefined}
         latest={toDay()}
-        opensAt={values.birthday ? undefined : startOfMonth(toDay(), -12 * ADULT)}
+        opensAt={values.birthday ? undefined : startOfMonth(toDay(), -12 * ADULT_AGE)}
         onPick={(birthday) => change({ birthday })}
         onClose={() => setChoosingBirthday(false)}
       />

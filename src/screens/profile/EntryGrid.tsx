@@ -6,29 +6,29 @@ import { TextLink } from '../../components/controls/TextLink';
 import { IconGridCell } from '../../components/lists/IconGridCell';
 import { space } from '../../components/tokens';
 import { openRoute } from '../../services/navigation/openRoute';
-import type { ProfileEntry } from './entries';
-import type { Open } from './useOpen';
+import type { ProfileEntry } from './profileEntries';
+import type { OpenOrLogin } from './useOpenOrLogin';
 
 interface Props {
   title: string;
   entries: ProfileEntry[];
-  inRow?: number;
-  /** Beside the title. Such a grid leads into one thing, which a card holds together. */
-  more?: { label: string; onPress: () => void };
-  /** What waits unread behind an entry. */
+  columns?: number;
+  /** Link beside the title. A grid with a link is drawn inside a card. */
+  headerLink?: { label: string; onPress: () => void };
+  /** Numbers of unread messages, shown as badges on the entries. */
   badges?: Partial<Record<ProfileEntry['route'], number>>;
-  open: Open;
+  openOrLogin: OpenOrLogin;
 }
 
-export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Props) {
-  const Ground = more ? Card : View;
+export function EntryGrid({ title, entries, columns = 4, headerLink, badges, openOrLogin }: Props) {
+  const Container = headerLink ? Card : View;
   return (
-    <Ground style={more ? styles.card : styles.area}>
-      <View style={[styles.head, more && styles.inCard]}>
+    <Container style={headerLink ? styles.card : styles.area}>
+      <View style={[styles.head, headerLink && styles.inCard]}>
         <AppText kind="title" accessibilityRole="header">
           {title}
         </AppText>
-        {more && <TextLink hasArrow color="textSoft" {...more} />}
+        {headerLink && <TextLink hasArrow color="textSoft" {...headerLink} />}
       </View>
       <View style={styles.grid}>
         {entries.map((entry, index) => (
@@ -36,14 +36,14 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
             key={entry.label}
             icon={entry.icon}
             label={entry.label}
-            columns={inRow}
+            columns={columns}
             index={index}
             badge={badges?.[entry.route]}
-            onPress={() => (entry.open ? openRoute : open)(entry.route, entry.params)}
+            onPress={() => (entry.isPublic ? openRoute : openOrLogin)(entry.route, entry.params)}
           />
         ))}
       </View>
-    </Ground>
+    </Container>
   );
 }
 

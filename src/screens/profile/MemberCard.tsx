@@ -11,25 +11,25 @@ import { isIconName } from '../../components/icons/iconShapes';
 import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { withoutDust } from '../../services/formats/money';
+import { removeFloatError } from '../../services/formats/money';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/useAppSelector';
-import type { Open } from './useOpen';
+import type { OpenOrLogin } from './useOpenOrLogin';
 
-/** The member's level at the left, their diamonds at the right. */
-export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
+/** Shows the member level on the left and the diamond balance on the right. Each half opens its own page. */
+export function MemberCard({ openOrLogin, hasLoadFailed }: { openOrLogin: OpenOrLogin; hasLoadFailed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const { isNarrow, isVeryNarrow } = useScreenSize();
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
-    ? `还需成长值 ${withoutDust(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
+    ? `还需成长值 ${removeFloatError(Math.max(0, nextLevel.requiredExp - exp))} 升级至 ${nextLevel.name}`
     : '已是最高等级';
   const { background, text } = getReadableColors(level.gradient);
   const diamonds = (account?.diamond_balance ?? 0).toLocaleString('zh-CN');
 
-  // A member of years must not read that nothing is left.
-  if (!account) return failed ? null : <PaleMember />;
+  // If loading has failed, show nothing: a wrong level or an empty balance would alarm the user.
+  if (!account) return hasLoadFailed ? null : <MemberCardSkeleton />;
 
   return (
     <Gradient colors={background} style={[styles.card, isVeryNarrow && styles.stacked]}>
@@ -37,7 +37,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
       <Touchable
         accessibilityLabel={`会员中心，${level.name}，${toNextLevel}`}
         style={styles.level}
-        onPress={() => open('MemberCenter')}
+        onPress={() => openOrLogin('MemberCenter')}
       >
         <View style={styles.name}>
           {!isNarrow && (
@@ -63,7 +63,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
       <Touchable
         accessibilityLabel={`钻石明细，${diamonds}`}
         style={styles.diamonds}
-        onPress={() => open('DiamondLedger')}
+        onPress={() => openOrLogin('DiamondLedger')}
       >
         <View style={styles.diamond}>
           <Icon name="xzuanshi" size={16} color={text} strokeWidth={2} />
@@ -82,8 +82,8 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   );
 }
 
-/** As high as the card, so that nothing moves when it comes. */
-const PaleMember = () => (
+/** The skeleton is as high as the card, so that the layout doesn't shift when the data arrives. */
+const MemberCardSkeleton = () => (
   <Skeleton>
     <SkeletonBlock onPage width="100%" height={104} borderRadius={radius.l} />
   </Skeleton>

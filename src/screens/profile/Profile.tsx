@@ -15,36 +15,36 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAuth } from '../../services/session/AuthContext';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 import { DividendPoolCard } from './DividendPoolCard';
-import { ORDERS, SERVICES, SHORTCUTS } from './entries';
 import { EntryGrid } from './EntryGrid';
 import { MemberCard } from './MemberCard';
+import { ORDER_ENTRIES, SERVICE_ENTRIES, SHORTCUT_ENTRIES } from './profileEntries';
 import { ProfileHeader } from './ProfileHeader';
 import { SecurityAlert } from './SecurityAlert';
-import { useOpen } from './useOpen';
+import { useOpenOrLogin } from './useOpenOrLogin';
 import { useProfileData } from './useProfileData';
 
-/** The consumer's own corner, with the doors to the business side and to the talents. */
+/** The user's own page: account, orders, and links to the merchant centre and the talent centre (达人中心). */
 export function Profile() {
   const { top } = useSafeAreaInsets();
   const { isLoggedIn, isLoading } = useAuth();
-  const { ownsPayingShop, failure, reload } = useProfileData();
+  const { ownsShopWithDividends, failure, reload } = useProfileData();
   const unread = useCsUnreadCount();
-  const open = useOpen();
+  const openOrLogin = useOpenOrLogin();
 
   return (
     <Screen
       header={
         <>
-          <Gradient name="profile" style={styles.light} />
-          {/* What scrolls ends below the phone's clock. */}
+          <Gradient name="profile" style={styles.gradient} />
+          {/* Keeps the scrolling content below the phone's status bar. */}
           <View style={{ height: top }} />
         </>
       }
     >
-      <ProfileHeader open={open} failed={failure !== undefined} />
+      <ProfileHeader openOrLogin={openOrLogin} hasLoadFailed={failure !== undefined} />
       {failure && <ErrorCard message={failure} onRetry={reload} />}
       {isLoggedIn || isLoading ? (
-        <MemberCard open={open} failed={failure !== undefined} />
+        <MemberCard openOrLogin={openOrLogin} hasLoadFailed={failure !== undefined} />
       ) : (
         <Card>
           <AppText color="textSoft" center>
@@ -52,47 +52,59 @@ export function Profile() {
           </AppText>
         </Card>
       )}
-      <SecurityAlert open={open} />
-      <View style={styles.doors}>
-        <Door icon="xdianpu" light="sky" title="商家入口" note="商家中心 · 入驻" onPress={() => open('Buz')} />
-        <Door icon="xdaren1" light="peach" title="达人中心" note="马上赚钱" onPress={() => open('Promote')} />
+      <SecurityAlert openOrLogin={openOrLogin} />
+      <View style={styles.entryCards}>
+        <EntryCard
+          icon="xdianpu"
+          circleColor="sky"
+          title="商家入口"
+          note="商家中心 · 入驻"
+          onPress={() => openOrLogin('Buz')}
+        />
+        <EntryCard
+          icon="xdaren1"
+          circleColor="peach"
+          title="达人中心"
+          note="马上赚钱"
+          onPress={() => openOrLogin('Promote')}
+        />
       </View>
-      <EntryGrid title="快捷入口" entries={SHORTCUTS} open={open} />
+      <EntryGrid title="快捷入口" entries={SHORTCUT_ENTRIES} openOrLogin={openOrLogin} />
       <EntryGrid
         title="订单管理"
-        entries={ORDERS}
-        inRow={5}
-        more={{ label: '查看全部订单', onPress: () => open('Orders', { status: 'all' }) }}
-        open={open}
+        entries={ORDER_ENTRIES}
+        columns={5}
+        headerLink={{ label: '查看全部订单', onPress: () => openOrLogin('Orders', { status: 'all' }) }}
+        openOrLogin={openOrLogin}
       />
-      <DividendPoolCard onPress={() => open('ConsumptionTrajectory')} />
-      {ownsPayingShop && (
+      <DividendPoolCard onPress={() => openOrLogin('ConsumptionTrajectory')} />
+      {ownsShopWithDividends && (
         <Section>
           <ListRow
             icon="xzuanshi"
             label="我的店铺商品分红"
             note="店铺管理 · 地区分红池与订单分红权"
-            onPress={() => open('Buz', { screen: 'BuzMainTabs', params: { screen: 'ShopManage' } })}
+            onPress={() => openOrLogin('Buz', { screen: 'BuzMainTabs', params: { screen: 'ShopManage' } })}
           />
         </Section>
       )}
-      <EntryGrid title="更多服务" entries={SERVICES} badges={{ Service: unread }} open={open} />
+      <EntryGrid title="更多服务" entries={SERVICE_ENTRIES} badges={{ Service: unread }} openOrLogin={openOrLogin} />
     </Screen>
   );
 }
 
-interface DoorProps {
+interface EntryCardProps {
   icon: IconName;
-  light: PastelColor;
+  circleColor: PastelColor;
   title: string;
   note: string;
   onPress: () => void;
 }
 
-function Door({ icon, light, title, note, onPress }: DoorProps) {
+function EntryCard({ icon, circleColor, title, note, onPress }: EntryCardProps) {
   const { isNarrow } = useScreenSize();
   return (
-    <Touchable accessibilityLabel={title} pressEffect="shrink" style={styles.door} onPress={onPress}>
+    <Touchable accessibilityLabel={title} pressEffect="shrink" style={styles.entryCard} onPress={onPress}>
       <View style={styles.words}>
         <AppText kind="title" numberOfLines={1}>
           {title}
@@ -101,15 +113,15 @@ function Door({ icon, light, title, note, onPress }: DoorProps) {
           {note}
         </AppText>
       </View>
-      {!isNarrow && <IconWithCircle name={icon} size={30} circleColor={light} />}
+      {!isNarrow && <IconWithCircle name={icon} size={30} circleColor={circleColor} />}
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 300 },
-  doors: { flexDirection: 'row', gap: space.m },
-  door: {
+  gradient: { position: 'absolute', top: 0, left: 0, right: 0, height: 300 },
+  entryCards: { flexDirection: 'row', gap: space.m },
+  entryCard: {
     flex: 1,
     minHeight: 72,
     flexDirection: 'row',

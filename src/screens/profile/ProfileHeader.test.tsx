@@ -7,10 +7,10 @@ jest.mock('../../services/session/AuthContext');
 
 test.each([
   [{ phone: '13800000003' }, '138****0003'],
-  // Who signed in by WeChat or Apple has told the phone no number.
+  // Users who signed in by WeChat or Apple may have no phone number.
   [null, 'Lumora用户'],
 ])('people of whom only %j is known, as their profile doesn’t load, have a name', (userInfo, name) => {
   jest.mocked(useAuth).mockReturnValue({ ...useAuth(), isLoggedIn: true, userInfo });
-  render(<ProfileHeader failed open={jest.fn()} />);
+  render(<ProfileHeader hasLoadFailed openOrLogin={jest.fn()} />);
   expect(screen.getByLabelText(name)).toBeTruthy();
 });

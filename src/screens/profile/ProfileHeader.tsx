@@ -11,33 +11,33 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/useAppSelector';
-import type { Open } from './useOpen';
+import type { OpenOrLogin } from './useOpenOrLogin';
 
-/** Who is signed in, and the way to change it. */
-export function ProfileHeader({ open, failed }: { open: Open; failed: boolean }) {
+/** Shows the signed-in user, or invites the user to sign in. */
+export function ProfileHeader({ openOrLogin, hasLoadFailed }: { openOrLogin: OpenOrLogin; hasLoadFailed: boolean }) {
   const { isLoggedIn, isLoading, userInfo } = useAuth();
   const { isNarrow } = useScreenSize();
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
-  const isOnItsWay = isLoading || (isLoggedIn && !profile && !failed);
-  const known = (profile ? profile.nickname || profile.username : maskPhone(phone ?? '')) || 'Lumora用户';
-  const name = isLoggedIn ? known : '未登录';
+  const isProfileLoading = isLoading || (isLoggedIn && !profile && !hasLoadFailed);
+  const knownName = (profile ? profile.nickname || profile.username : maskPhone(phone ?? '')) || 'Lumora用户';
+  const name = isLoggedIn ? knownName : '未登录';
   const letter = !isLoggedIn ? '?' : profile ? initialLetter(name) : undefined;
-  const picture = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
+  const avatarUrl = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
 
   return (
     <View style={styles.header}>
       <Touchable
         accessibilityLabel={name}
         style={[styles.person, isNarrow && styles.close]}
-        onPress={() => open('EditProfile')}
+        onPress={() => openOrLogin('EditProfile')}
       >
-        {isOnItsWay ? (
-          <PaleHead />
+        {isProfileLoading ? (
+          <ProfileHeaderSkeleton />
         ) : (
           <>
-            <View style={styles.picture}>
-              <Avatar size={isNarrow ? 46 : 58} uri={picture} letter={letter} />
+            <View style={styles.avatar}>
+              <Avatar size={isNarrow ? 46 : 58} uri={avatarUrl} letter={letter} />
             </View>
             <View style={styles.words}>
               <AppText kind={isNarrow ? 'heading' : 'display'} numberOfLines={1}>
@@ -59,17 +59,17 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
           </>
         )}
       </Touchable>
-      {isLoggedIn && <IconButton name="xerweima" label="我的二维码" onPress={() => open('MyQRCode')} />}
-      <IconButton name="xshezhi" label="设置" onPress={() => open('Settings')} />
+      {isLoggedIn && <IconButton name="xerweima" label="我的二维码" onPress={() => openOrLogin('MyQRCode')} />}
+      <IconButton name="xshezhi" label="设置" onPress={() => openOrLogin('Settings')} />
     </View>
   );
 }
 
-const PaleHead = () => (
+const ProfileHeaderSkeleton = () => (
   <Skeleton>
     <View style={styles.person}>
       <SkeletonBlock onPage width={64} height={64} borderRadius={32} />
-      <View style={styles.pale}>
+      <View style={styles.skeletonText}>
         <SkeletonBlock onPage width={112} height={28} />
         <SkeletonBlock onPage width={136} height={14} />
       </View>
@@ -78,12 +78,12 @@ const PaleHead = () => (
 );
 
 const styles = StyleSheet.create({
-  // The buttons reach into the page's margin, so that their drawings stand at its edge.
+  // The icon buttons have invisible padding. The negative margin aligns their icons with the edge of the page.
   header: { flexDirection: 'row', alignItems: 'center', marginRight: -space.s },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.l },
   close: { gap: space.m },
-  picture: { borderWidth: 3, borderColor: colors.card, borderRadius: radius.full },
+  avatar: { borderWidth: 3, borderColor: colors.card, borderRadius: radius.full },
   words: { flex: 1 },
   signIn: { flexDirection: 'row', alignItems: 'center' },
-  pale: { gap: space.s },
+  skeletonText: { gap: space.s },
 });

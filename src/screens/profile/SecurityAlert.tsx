@@ -5,25 +5,25 @@ import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import type { Open } from './useOpen';
+import type { OpenOrLogin } from './useOpenOrLogin';
 import { useSecurityAlert } from './useSecurityAlert';
 
-const LOOKS = {
-  low: { word: '较低', color: 'danger', ground: 'dangerSoft' },
-  medium: { word: '中等', color: 'warning', ground: 'ticket' },
+const LEVEL_STYLES = {
+  low: { text: '较低', color: 'danger', background: 'dangerSoft' },
+  medium: { text: '中等', color: 'warning', background: 'ticket' },
 } as const;
 
-/** Warns of an account that is easily taken over. */
-export function SecurityAlert({ open }: { open: Open }) {
-  const { level, close, silence } = useSecurityAlert();
+/** Warns the user if the account has too little protection, such as no password. */
+export function SecurityAlert({ openOrLogin }: { openOrLogin: OpenOrLogin }) {
+  const { level, hideForNow, neverShowAgain } = useSecurityAlert();
   if (!level) return null;
-  const { word, color, ground } = LOOKS[level];
+  const { text, color, background } = LEVEL_STYLES[level];
 
   return (
-    <View style={[styles.card, { backgroundColor: colors[ground] }]}>
+    <View style={[styles.card, { backgroundColor: colors[background] }]}>
       <Icon name="shieldAlert" color={color} />
       <View style={styles.words}>
-        <AppText strong>账户安全等级{word}</AppText>
+        <AppText strong>账户安全等级{text}</AppText>
         <AppText kind="caption" color="textSoft">
           建议完善账户安全信息，保护您的账户安全
         </AppText>
@@ -31,14 +31,14 @@ export function SecurityAlert({ open }: { open: Open }) {
           <TextLink
             label="去完善"
             onPress={() => {
-              close();
-              open('AccountSecurity');
+              hideForNow();
+              openOrLogin('AccountSecurity');
             }}
           />
-          <TextLink label="不再提示" color="textSoft" onPress={() => void silence()} />
+          <TextLink label="不再提示" color="textSoft" onPress={() => void neverShowAgain()} />
         </View>
       </View>
-      <IconButton name="xguanbi" size={20} color="textSoft" label="关闭" onPress={close} />
+      <IconButton name="xguanbi" size={20} color="textSoft" label="关闭" onPress={hideForNow} />
     </View>
   );
 }

@@ -9,30 +9,33 @@ import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { refreshUserProfile } from '../../services/session/userProfile';
 import { store } from '../../store/store';
 
-/** Brings what the page shows up to date whenever it comes to the front. Only what is missing altogether fails in sight. */
+/**
+ * Reloads the data of the profile page each time the page becomes visible. A failed request is only reported if there
+ * is no older data to show.
+ */
 export function useProfileData() {
   const { isLoggedIn, userKey, syncAuthStateFromStorage } = useAuth();
-  const focused = useIsScreenVisible();
-  const visit = focused ? { isLoggedIn, userKey } : undefined;
+  const isScreenVisible = useIsScreenVisible();
+  const query = isScreenVisible ? { isLoggedIn, userKey } : undefined;
 
   const { latest: failure, run: reload } = useLatestResult(
-    visit,
-    async ({ isLoggedIn: mayAsk }, isCurrent) => {
+    query,
+    async ({ isLoggedIn: canLoad }, isCurrent) => {
       await syncAuthStateFromStorage();
-      if (!mayAsk || !isCurrent()) return undefined;
+      if (!canLoad || !isCurrent()) return undefined;
       void loadMemberLevels(isCurrent);
-      const [person, account] = await Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
+      const [profileResult, accountResult] = await Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
       const { profile, consumerAccount } = store.getState().user;
-      const missing = [!profile && person, !consumerAccount && account];
-      return missing.find((answer) => answer && !answer.success && !answer.requiresLogin);
+      const failedResults = [!profile && profileResult, !consumerAccount && accountResult];
+      return failedResults.find((answer) => answer && !answer.success && !answer.requiresLogin);
     },
     { autoReload: true },
   );
 
-  const { latest: ownsPayingShop = false } = useLatestResult(
-    visit,
-    async ({ isLoggedIn: mayAsk }) => {
-      if (!mayAsk) return false;
+  const { latest: ownsShopWithDividends = false } = useLatestResult(
+    query,
+    async ({ isLoggedIn: canLoad }) => {
+      if (!canLoad) return false;
       const [merchant, pools] = await Promise.all([
         apiService.getBuzMerchantStatus(),
         apiService.getBuzDividendRightRegionPools(),
@@ -45,8 +48,8 @@ export function useProfileData() {
   );
 
   return {
-    ownsPayingShop: isLoggedIn && ownsPayingShop,
-    /** Why the profile or the balances are missing. */
+    ownsShopWithDividends: isLoggedIn && ownsShopWithDividends,
+    /** Error message if the profile or the account balances are missing. */
     failure: isLoggedIn && failure ? (failure.message ?? REQUEST_FAILED_MESSAGE) : undefined,
     reload: () => void reload(),
   };

@@ -6,24 +6,26 @@ import { calculateSecurityLevel, type SecurityLevel } from '../../services/accou
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/useAppSelector';
 
-/** The level to warn about, if there is one and the user wants to know. */
+/** Returns the security level to warn about, or null if the account is safe or the user has closed the warning. */
 export function useSecurityAlert() {
   const { isLoggedIn, userInfo } = useAuth();
   const profile = useAppSelector(({ user }) => user.profile);
   const [silenced, setSilenced] = useState(true);
-  /** Closed for now: the alert comes back when something about the account has changed. */
+  /**
+   * The profile for which the user has closed the warning, as JSON. When the profile changes, the warning comes back.
+   */
   const [closedFor, setClosedFor] = useState<string>();
 
   useEffect(() => void isSecurityAlertSilenced().then(setSilenced), []);
 
   const level = profile && calculateSecurityLevel({ ...profile, phone: profile.phone || userInfo?.phone });
   const account = JSON.stringify(profile);
-  const shown = isLoggedIn && !silenced && level !== 'high' && account !== closedFor;
+  const isShown = isLoggedIn && !silenced && level !== 'high' && account !== closedFor;
 
   return {
-    level: shown ? (level as Exclude<SecurityLevel, 'high'> | null) : null,
-    close: () => setClosedFor(account),
-    silence: async () => {
+    level: isShown ? (level as Exclude<SecurityLevel, 'high'> | null) : null,
+    hideForNow: () => setClosedFor(account),
+    neverShowAgain: async () => {
       try {
         await silenceSecurityAlert();
         setSilenced(true);

@@ -17,7 +17,7 @@ import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
-import { dateToYyyyMMdd, idNumberIn, isComplete, yyyyMMddToDate, type Side } from './identityForm';
+import { dateToYyyyMMdd, extractIdNumber, hasAllRequiredFields, yyyyMMddToDate, type IdCardSide } from './identityForm';
 import { ImagePickerComponent } from './ImagePickerComponent';
 import type { IdentityForm } from './useIdentityForm';
 
@@ -28,45 +28,48 @@ interface Props {
   identity: IdentityForm;
 }
 
-const STAMP = '仅用于Lumora实名认证';
-const CARD = { width: 800, height: 500 };
-const SELFIE = { width: 600, height: 800 };
-const CARD_PURPOSE = '您选择的照片将用于实名认证，仅用于身份核验与审核，不会用于其他用途。';
+const WATERMARK_TEXT = '仅用于Lumora实名认证';
+const CARD_SIZE = { width: 800, height: 500 };
+const SELFIE_SIZE = { width: 600, height: 800 };
+const ID_CARD_PURPOSE = '您选择的照片将用于实名认证，仅用于身份核验与审核，不会用于其他用途。';
 const DEFAULT_TITLE = '用户实名认证协议';
 
-/** The identity card's words and photographs, which fill in the words by themselves. */
+/** Form for the real-name verification. Photos of the ID card fill in the text fields automatically. */
 export function IdentitySheet({ visible, onClose, agreement: { data: agreement, failure, reload }, identity }: Props) {
-  const { form, isReading } = identity;
+  const { form, isRecognizing } = identity;
   const { values, change, field, busy: submitting } = form;
   const [agreed, setAgreed] = useState(false);
-  const [readsAgreement, setReadsAgreement] = useState(false);
+  const [isAgreementOpen, setAgreementOpen] = useState(false);
   const { width } = useScreenSize();
   const title = agreement?.title || DEFAULT_TITLE;
-  // Each opening asks for it anew.
+  // The user has to accept the agreement again each time the sheet opens.
   const [wasVisible, setWasVisible] = useState(visible);
   if (visible !== wasVisible) {
     setWasVisible(visible);
     setAgreed(false);
-    setReadsAgreement(false);
+    setAgreementOpen(false);
   }
-  const date = (name: 'born' | 'idCardIssueDate' | 'idCardExpireDate') => ({
-    // What the card says may be no date: "长期".
+  const getDateProps = (name: 'born' | 'idCardIssueDate' | 'idCardExpireDate') => ({
+    // A text that is no date, such as 长期 (no expiry), is shown as it is.
     value: yyyyMMddToDate(values[name]) ?? (values[name] || undefined),
     onChange: (day: string) => change({ [name]: dateToYyyyMMdd(day) }),
   });
-  const photo = (side: Side) => ({
+  const getPhotoProps = (side: IdCardSide) => ({
     side,
-    size: CARD,
-    stampText: STAMP,
+    size: CARD_SIZE,
+    stampText: WATERMARK_TEXT,
     subPlaceholder: '建议尺寸：800x500px',
-    permissionPurpose: CARD_PURPOSE,
+    permissionPurpose: ID_CARD_PURPOSE,
     onImageSelected: (path: string) => void identity.handleImageSelected(side, path),
     onImageRemoved: () => identity.removeImage(side),
   });
 
-  /** How the photograph of a side is getting on. Without an address the form isn't complete, however good it looks. */
-  const upload = (side: Side, path?: string, url?: string) => {
-    if (isReading(side)) return '识别中...';
+  /**
+   * Shows whether a photo is being read, or a retry link if its upload has failed. Without the uploaded URL, the form
+   * can't be submitted.
+   */
+  const getUploadStatus = (side: IdCardSide, path?: string, url?: string) => {
+    if (isRecognizing(side)) return '识别中...';
     if (!path || url) return undefined;
     return <TextLink label="上传失败，点击重试" onPress={() => void identity.handleImageSelected(side, path)} />;
   };
@@ -89,7 +92,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
                   我已阅读并同意
                 </AppText>
               </Checkbox>
-              <TextLink label={`《${title}》`} disabled={!agreement?.content} onPress={() => setReadsAgreement(true)} />
+              <TextLink label={`《${title}》`} disabled={!agreement?.content} onPress={() => setAgreementOpen(true)} />
             </View>
           )}
           <ButtonRow>
@@ -97,25 +100,29 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
             <Button
               label={submitting ? '提交中...' : '提交并人脸核验'}
               busy={submitting}
-              disabled={!agreed || !isComplete(values)}
+              disabled={!agreed || !hasAllRequiredFields(values)}
               onPress={() => void identity.handleSubmitManualAuth(agreed)}
             />
           </ButtonRow>
         </View>
       }
     >
-      <Label
+      <FieldLabel
         text="身份证正面"
         hint="上传后将自动识别并补全下方表单"
-        end={upload('front', values.idCardFront, values.idCardFrontUrl)}
+        endContent={getUploadStatus('front', values.idCardFront, values.idCardFrontUrl)}
       />
-      <ImagePickerComponent {...photo('front')} placeholder="点击上传身份证正面" imageUri={values.idCardFront} />
-      <Label
+      <ImagePickerComponent
+        {...getPhotoProps('front')}
+        placeholder="点击上传身份证正面"
+        imageUri={values.idCardFront}
+      />
+      <FieldLabel
         text="身份证反面"
         hint="上传后将自动识别签发机关与有效期"
-        end={upload('back', values.idCardBack, values.idCardBackUrl)}
+        endContent={getUploadStatus('back', values.idCardBack, values.idCardBackUrl)}
       />
-      <ImagePickerComponent {...photo('back')} placeholder="点击上传身份证反面" imageUri={values.idCardBack} />
+      <ImagePickerComponent {...getPhotoProps('back')} placeholder="点击上传身份证反面" imageUri={values.idCardBack} />
 
       <TextField required label="真实姓名" placeholder="请输入真实姓名" maxLength={20} {...field('realName')} />
       <TextField
@@ -124,19 +131,19 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         placeholder="请输入身份证号"
         autoCapitalize="characters"
         {...field('idCard')}
-        onChangeText={(idCard) => change({ idCard: idNumberIn(idCard) })}
+        onChangeText={(idCard) => change({ idCard: extractIdNumber(idCard) })}
       />
-      <Label text="性别、民族" />
+      <FieldLabel text="性别、民族" />
       <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...field('sex')} />
       <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...field('nation')} />
-      <Label text="出生日期" />
+      <FieldLabel text="出生日期" />
       <DayField
         label="出生日期"
         placeholder="请选择出生日期（必填/上传正面识别）"
         earliest="1900-01-01"
         latest={toDay()}
         opensAt="2000-01-01"
-        {...date('born')}
+        {...getDateProps('born')}
       />
       <TextField required multiline label="住址" placeholder="请填写住址（必填/上传正面识别）" {...field('address')} />
 
@@ -146,18 +153,18 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         placeholder="请填写签发机关（必填/上传反面识别）"
         {...field('idCardIssueDepartment')}
       />
-      <Label text="签发日期、失效日期" />
+      <FieldLabel text="签发日期、失效日期" />
       <DayField
         label="签发日期"
         placeholder="请选择签发日期（必填）"
         opensAt="2010-01-01"
-        {...date('idCardIssueDate')}
+        {...getDateProps('idCardIssueDate')}
       />
       <DayField
         label="失效日期"
         placeholder="请选择失效日期（必填）"
         opensAt="2030-12-31"
-        {...date('idCardExpireDate')}
+        {...getDateProps('idCardExpireDate')}
       />
       <ChipRow accessibilityLabel="失效日期">
         <Chip
@@ -167,11 +174,11 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         />
       </ChipRow>
 
-      <Label text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />
+      <FieldLabel text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />
       <ImagePickerComponent
         cameraOnly
-        size={SELFIE}
-        stampText={STAMP}
+        size={SELFIE_SIZE}
+        stampText={WATERMARK_TEXT}
         placeholder="点击拍摄自拍照"
         subPlaceholder="仅支持相机拍照"
         permissionPurpose="自拍照将用于与身份证信息进行人脸比对，仅用于实名认证。"
@@ -179,16 +186,16 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         onImageSelected={(selfie) => change({ selfie })}
         onImageRemoved={() => change({ selfie: undefined })}
       />
-      <BulletList lines={NOTES} />
+      <BulletList lines={PHOTO_TIPS} />
 
-      <Sheet visible={readsAgreement} title={title} onClose={() => setReadsAgreement(false)}>
+      <Sheet visible={isAgreementOpen} title={title} onClose={() => setAgreementOpen(false)}>
         <RichText html={agreement?.content ?? ''} width={Math.max(280, width - 2 * space.xl)} />
       </Sheet>
     </Sheet>
   );
 }
 
-const Label = ({ text, hint, end }: { text: string; hint?: string; end?: React.ReactNode }) => (
+const FieldLabel = ({ text, hint, endContent }: { text: string; hint?: string; endContent?: React.ReactNode }) => (
   <View style={styles.label}>
     <AppText strong style={styles.name}>
       {text}{' '}
@@ -196,12 +203,12 @@ const Label = ({ text, hint, end }: { text: string; hint?: string; end?: React.R
         *
       </AppText>
     </AppText>
-    {typeof end === 'string' ? (
+    {typeof endContent === 'string' ? (
       <AppText kind="small" strong color="accentText" accessibilityLiveRegion="polite">
-        {end}
+        {endContent}
       </AppText>
     ) : (
-      end
+      endContent
     )}
     {hint && (
       <AppText kind="small" color="textSoft" style={styles.hint}>
@@ -211,7 +218,7 @@ const Label = ({ text, hint, end }: { text: string; hint?: string; end?: React.R
   </View>
 );
 
-const NOTES = [
+const PHOTO_TIPS = [
   '请确保身份证照片清晰、完整，信息可见',
   '自拍照须为本人现场拍摄清晰正脸，仅支持相机拍照，用于人脸核验',
   '提交后将自动进行人脸核验，通过即认证成功',

@@ -21,25 +21,26 @@ interface Props {
   placeholder: string;
   subPlaceholder: string;
   permissionPurpose: string;
-  /** Drawn over the preview only: the picture that is sent carries none. */
+  /** Watermark over the preview. The photo that is sent has no watermark. */
   stampText: string;
-  /** Width and height of the result, and of the frame. */
+  /** Size of the photo in pixels. The frame has the same proportions. */
   size: { width: number; height: number };
-  /** What is drawn in the empty frame. */
+  /** The side of an ID card that is drawn in the empty frame. Leave this out for other photos. */
   side?: 'front' | 'back';
   cameraOnly?: boolean;
 }
 
-/** The frame of one photograph that proves who somebody is. */
+/** Frame for one photo that proves the user's identity, with buttons to replace and delete it. */
 export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOnly, ...props }: Props) {
   const { placeholder, subPlaceholder, permissionPurpose, stampText, side, onImageRemoved } = props;
   const frame = [styles.frame, { aspectRatio: size.width / size.height }];
 
   const pick = async (from: 'camera' | 'album') => {
     const origin = { ...createDialogOrigin(), actionName: placeholder };
-    // What comes whole may be upright, with the card across it: its words have to stay readable.
-    const longest = Math.max(size.width, size.height);
-    const { width, height } = from === 'album' ? { width: longest, height: longest } : size;
+    // Photos from the album aren't cropped, and the card may lie across an upright photo. Allow the longer side in both
+    // directions, so that its text stays readable.
+    const longestSide = Math.max(size.width, size.height);
+    const { width, height } = from === 'album' ? { width: longestSide, height: longestSide } : size;
     try {
       const [photo] = await pickPhotos({
         from,
@@ -115,7 +116,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
       <View style={styles.controls}>
         <Touchable
           accessibilityLabel={`更换${placeholder.slice(4)}`}
-          visibleSize={CONTROL}
+          visibleSize={CONTROL_SIZE}
           style={[styles.control, styles.change]}
           onPress={handlePickImage}
         >
@@ -123,7 +124,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
         </Touchable>
         <Touchable
           accessibilityLabel={`删除${placeholder.slice(4)}`}
-          visibleSize={CONTROL}
+          visibleSize={CONTROL_SIZE}
           style={[styles.control, styles.remove]}
           onPress={() => void handleRemoveImage()}
         >
@@ -134,7 +135,7 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   );
 }
 
-const CONTROL = 36;
+const CONTROL_SIZE = 36;
 
 const styles = StyleSheet.create({
   frame: { width: '100%', alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderRadius: radius.m },
@@ -160,8 +161,8 @@ const styles = StyleSheet.create({
   stampText: { color: colors.stamp, fontWeight: '700' },
   controls: { position: 'absolute', top: space.s, right: space.s, flexDirection: 'row', gap: space.s },
   control: {
-    width: CONTROL,
-    height: CONTROL,
+    width: CONTROL_SIZE,
+    height: CONTROL_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NO_RECORD, type RealnameAuthStatus } from '../../api/account/realName';
+import { NO_REALNAME_AUTH, type RealnameAuthStatus } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -20,11 +20,11 @@ import { formatDisplayDateTime } from '../../services/formats/displayDate';
 import { IdentitySheet } from './IdentitySheet';
 import { useIdentityForm } from './useIdentityForm';
 
-/** How the user's identity stands, and the way to prove it. */
+/** Shows the status of the user's real-name verification, and opens the form to apply for it. */
 export function RealNameAuth() {
   const status = useScreenData(() => apiService.getRealnameAuthStatus(), {
     whenEmpty: 'failed',
-    whenRefused: NO_RECORD,
+    whenRefused: NO_REALNAME_AUTH,
   });
   const agreement = useScreenData(() => apiService.getHelpRule('realname_auth_agreement', 'life'), {
     loadWhenSignedOut: true,
@@ -33,22 +33,23 @@ export function RealNameAuth() {
   const [sheetVisible, setSheetVisible] = useState(false);
   const closeSheet = () => {
     setSheetVisible(false);
-    // Whoever has heard nothing, or a no, finds here how it stands.
+    // If no response arrived or the server refused the application, the new status tells the user.
     void status.reload();
   };
   const identity = useIdentityForm(closeSheet);
-  // Whoever never heard the answer finds here that it has arrived: nothing of the form is left to be sent, or lost.
-  const hasArrived = !sheetVisible && ['pending', 'success'].includes(status.data?.status ?? '');
-  const emptyForm = useEffectEvent(() => identity.form.reset());
+  // The server has the application, even if its response was lost. Reset the form, because nothing in it is unsaved any
+  // more.
+  const isSubmitted = !sheetVisible && ['pending', 'success'].includes(status.data?.status ?? '');
+  const resetForm = useEffectEvent(() => identity.form.reset());
   useEffect(() => {
-    if (hasArrived) emptyForm();
-  }, [hasArrived]);
+    if (isSubmitted) resetForm();
+  }, [isSubmitted]);
 
   return (
     <Screen
       header={
         <>
-          <Gradient name="identity" style={styles.light} />
+          <Gradient name="identity" style={styles.gradient} />
           <ScreenHeader transparent title="实名认证" />
         </>
       }
@@ -56,7 +57,7 @@ export function RealNameAuth() {
       <LoadedContent screenData={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
         {(record) => (
           <>
-            <Verdict record={record} />
+            <AuthResult record={record} />
             <Card style={styles.reasons}>
               <AppText kind="heading" accessibilityRole="header">
                 为什么要实名认证？
@@ -93,7 +94,7 @@ export function RealNameAuth() {
   );
 }
 
-const VERDICTS: Record<string, { color: Color; title: string; lines: (record: RealnameAuthStatus) => string[] }> = {
+const AUTH_RESULTS: Record<string, { color: Color; title: string; lines: (record: RealnameAuthStatus) => string[] }> = {
   success: {
     color: 'success',
     title: '认证成功',
@@ -112,25 +113,25 @@ const VERDICTS: Record<string, { color: Color; title: string; lines: (record: Re
   },
 };
 
-/** The card, and what has been found about it. */
-function Verdict({ record }: { record: RealnameAuthStatus }) {
-  const verdict = VERDICTS[record.status];
+/** Shows an ID card with the result of the verification. */
+function AuthResult({ record }: { record: RealnameAuthStatus }) {
+  const result = AUTH_RESULTS[record.status];
   return (
     <>
-      <View style={styles.stage}>
+      <View style={styles.cardArea}>
         <View style={styles.card}>
           <IdCardIllustration width={256} />
         </View>
-        <View style={[styles.seal, { backgroundColor: colors[verdict?.color ?? 'off'] }]}>
+        <View style={[styles.seal, { backgroundColor: colors[result?.color ?? 'off'] }]}>
           <Icon name="xzhanghao" size={28} color="onAccent" />
         </View>
       </View>
-      {verdict && (
-        <Card style={styles.verdict}>
-          <AppText kind="heading" color={verdict.color} accessibilityRole="header">
-            {verdict.title}
+      {result && (
+        <Card style={styles.result}>
+          <AppText kind="heading" color={result.color} accessibilityRole="header">
+            {result.title}
           </AppText>
-          <AppText color="textSoft">{verdict.lines(record).join('\n')}</AppText>
+          <AppText color="textSoft">{result.lines(record).join('\n')}</AppText>
         </Card>
       )}
     </>
@@ -151,8 +152,8 @@ const ADVICE = [
 ];
 
 const styles = StyleSheet.create({
-  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 300 },
-  stage: { height: 188, alignItems: 'center', justifyContent: 'center' },
+  gradient: { position: 'absolute', top: 0, left: 0, right: 0, height: 300 },
+  cardArea: { height: 188, alignItems: 'center', justifyContent: 'center' },
   card: { borderRadius: radius.m, transform: [{ rotate: '-5deg' }], ...shadow.float },
   seal: {
     position: 'absolute',
@@ -166,7 +167,7 @@ const styles = StyleSheet.create({
     borderWidth: 4,
     borderColor: colors.card,
   },
-  verdict: { gap: space.xs },
+  result: { gap: space.xs },
   reasons: { gap: space.l },
   reason: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   shrinks: { flexShrink: 1 },

@@ -1,4 +1,4 @@
-import { EMPTY_FORM, findMistake, idNumberIn, recognized, yyyyMMddToDate } from './identityForm';
+import { EMPTY_FORM, extractIdNumber, findFormError, getRecognizedFields, yyyyMMddToDate } from './identityForm';
 
 const FILLED = {
   realName: '林晓雨',
@@ -26,17 +26,20 @@ test.each([
   [{ idCardFrontUrl: undefined }, '请上传身份证正面照片'],
   [{ address: '  ' }, '请填写住址'],
 ])('with %j the form lacks %s', (changes, mistake) => {
-  expect(findMistake({ ...FILLED, ...changes })).toBe(mistake);
+  expect(findFormError({ ...FILLED, ...changes })).toBe(mistake);
 });
 
 test.each([
   ['身份证号：110105 19491231 002x', '11010519491231002X'],
   ['１１０１０５194912310021', '110105194912310021'],
-])('of "%s", the ID number stays', (typed, idNumber) => expect(idNumberIn(typed)).toBe(idNumber));
+])('of "%s", the ID number stays', (typed, idNumber) => expect(extractIdNumber(typed)).toBe(idNumber));
 
 test('what the card does not say stays as it was typed', () => {
   const typed = { ...EMPTY_FORM, address: '观山湖区', nation: '苗' };
-  expect({ ...typed, ...recognized('front', { realname: '林晓雨', nation: '汉', address: '' }) }).toMatchObject({
+  expect({
+    ...typed,
+    ...getRecognizedFields('front', { realname: '林晓雨', nation: '汉', address: '' }),
+  }).toMatchObject({
     realName: '林晓雨',
     nation: '汉',
     address: '观山湖区',

@@ -2,9 +2,9 @@ import type { IdCardFields } from '../../api/base/documentRecognition';
 import { readText, trimmed } from '../../api/core/fields';
 import type { Day } from '../../services/formats/calendar';
 
-export type Side = 'front' | 'back';
+export type IdCardSide = 'front' | 'back';
 
-/** What the form holds. Dates have eight digits, as the card's recognition gives them. */
+/** Values of the form. Dates have eight digits, such as 20240229, as the server reads them from the ID card. */
 export interface RealNameAuthForm {
   realName: string;
   idCard: string;
@@ -24,19 +24,19 @@ export interface RealNameAuthForm {
   selfie?: string;
 }
 
-/** What the photograph of each side says, and goes with it. */
-const FRONT = { realName: '', idCard: '', sex: '', nation: '', born: '', address: '' };
-const BACK = { idCardIssueDepartment: '', idCardIssueDate: '', idCardExpireDate: '' };
+/** Text that the server reads from the photo of each side. It is cleared together with the photo. */
+const EMPTY_FRONT_FIELDS = { realName: '', idCard: '', sex: '', nation: '', born: '', address: '' };
+const EMPTY_BACK_FIELDS = { idCardIssueDepartment: '', idCardIssueDate: '', idCardExpireDate: '' };
 
-export const EMPTY_FORM: RealNameAuthForm = { ...FRONT, ...BACK };
+export const EMPTY_FORM: RealNameAuthForm = { ...EMPTY_FRONT_FIELDS, ...EMPTY_BACK_FIELDS };
 
-/** Without its photograph, a side is as it was at first. */
-export const withoutSide: Record<Side, Partial<RealNameAuthForm>> = {
-  front: { ...FRONT, idCardFront: undefined, idCardFrontUrl: undefined, idCardFrontOrderId: undefined },
-  back: { ...BACK, idCardBack: undefined, idCardBackUrl: undefined, idCardBackOrderId: undefined },
+/** Values that clear one side of the ID card: the photo and all text that was read from it. */
+export const EMPTY_SIDE_FIELDS: Record<IdCardSide, Partial<RealNameAuthForm>> = {
+  front: { ...EMPTY_FRONT_FIELDS, idCardFront: undefined, idCardFrontUrl: undefined, idCardFrontOrderId: undefined },
+  back: { ...EMPTY_BACK_FIELDS, idCardBack: undefined, idCardBackUrl: undefined, idCardBackOrderId: undefined },
 };
 
-const READ: Record<Side, [keyof IdCardFields, keyof RealNameAuthForm][]> = {
+const RECOGNIZED_FIELDS: Record<IdCardSide, [keyof IdCardFields, keyof RealNameAuthForm][]> = {
   front: [
     ['realname', 'realName'],
     ['idcard', 'idCard'],
@@ -54,17 +54,23 @@ const READ: Record<Side, [keyof IdCardFields, keyof RealNameAuthForm][]> = {
   ],
 };
 
-/** The fields that were read from a side; what could not be read stays as it was typed. */
-export const recognized = (side: Side, result: IdCardFields): Partial<RealNameAuthForm> =>
+/**
+ * Returns the fields that the server has read from a photo. Unreadable fields are left out, so that the user's own text
+ * stays.
+ */
+export const getRecognizedFields = (side: IdCardSide, result: IdCardFields): Partial<RealNameAuthForm> =>
   Object.fromEntries(
-    READ[side].flatMap(([from, to]) => {
+    RECOGNIZED_FIELDS[side].flatMap(([from, to]) => {
       const value = readText(result[from]);
       return value ? [[to, value]] : [];
     }),
   );
 
-/** Out of whatever is typed or pasted, such as "身份证号：110105 19491231 002x". A digit too many stays to be seen. */
-export const idNumberIn = (text: string): string =>
+/**
+ * Removes everything except digits and X, such as the words in "身份证号：110105 19491231 002x". The number isn't shortened,
+ * so that the user notices a digit too many.
+ */
+export const extractIdNumber = (text: string): string =>
   text
     .normalize('NFKC')
     .toUpperCase()
@@ -72,7 +78,7 @@ export const idNumberIn = (text: string): string =>
 
 const ID_NUMBER = /^(?:\d{15}|\d{17}[\dXx])$/;
 
-const WANTED: [keyof RealNameAuthForm, string][] = [
+const REQUIRED_FIELDS: [keyof RealNameAuthForm, string][] = [
   ['idCardFront', '请上传身份证正面照片'],
   ['idCardFrontUrl', '请上传身份证正面照片'],
   ['idCardBack', '请上传身份证反面照片'],
@@ -87,18 +93,21 @@ const WANTED: [keyof RealNameAuthForm, string][] = [
   ['idCardExpireDate', '请选择失效日期'],
 ];
 
-/** The first thing that is missing or wrong, in the words that tell the user. */
-export function findMistake(form: RealNameAuthForm): string | undefined {
+/** Returns the error message for the first missing or invalid field, or undefined if there is none. */
+export function findFormError(form: RealNameAuthForm): string | undefined {
   if (!trimmed(form.realName)) return '请输入真实姓名';
   if (!trimmed(form.idCard)) return '请输入身份证号';
   if (!ID_NUMBER.test(form.idCard)) return '请输入正确的身份证号';
-  return WANTED.find(([field]) => !trimmed(form[field]))?.[1];
+  return REQUIRED_FIELDS.find(([field]) => !trimmed(form[field]))?.[1];
 }
 
-export const isComplete = (form: RealNameAuthForm): boolean =>
-  Boolean(trimmed(form.realName) && trimmed(form.idCard)) && WANTED.every(([field]) => trimmed(form[field]));
+export const hasAllRequiredFields = (form: RealNameAuthForm): boolean =>
+  Boolean(trimmed(form.realName) && trimmed(form.idCard)) && REQUIRED_FIELDS.every(([field]) => trimmed(form[field]));
 
-/** The calendar's day of an eight-digit date; nothing for any other text, or for a day that doesn't exist. */
+/**
+ * Converts eight digits such as 20240229 to "2024-02-29". Returns undefined for other texts, and for days that don't
+ * exist.
+ */
 export function yyyyMMddToDate(text: string): Day | undefined {
   const [, year, month, day] = /^(\d{4})(\d\d)(\d\d)$/.exec(text) ?? [];
   if (!year || !month || !day) return undefined;

@@ -24,10 +24,10 @@ test('a card that is read only after its form was given up stays away from the n
   const { result } = renderHook(() => useIdentityForm(jest.fn()));
   let selection = Promise.resolve();
   await act(async () => void (selection = result.current.handleImageSelected('front', 'file:///front.jpg')));
-  expect(result.current.isReading('front')).toBe(true);
+  expect(result.current.isRecognizing('front')).toBe(true);
 
   act(() => result.current.form.reset());
-  expect(result.current.isReading('front')).toBe(false);
+  expect(result.current.isRecognizing('front')).toBe(false);
   tellRead({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
   await act(() => selection);
   expect(result.current.form.values).toEqual(EMPTY_FORM);

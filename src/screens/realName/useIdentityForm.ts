@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { NO_RECORD } from '../../api/account/realName';
+import { NO_REALNAME_AUTH } from '../../api/account/realName';
 import { apiService } from '../../api/ApiService';
 import { defaultIfNotFound } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
@@ -13,17 +13,24 @@ import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
-import { asRegistered } from '../../services/formats/registeredName';
+import { normalizeLegalName } from '../../services/formats/normalizeLegalName';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
-import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';
+import {
+  EMPTY_FORM,
+  EMPTY_SIDE_FIELDS,
+  findFormError,
+  getRecognizedFields,
+  type IdCardSide,
+  type RealNameAuthForm,
+} from './identityForm';
 
-const FIELDS = {
+const SIDE_FIELDS = {
   front: { called: '身份证正面', path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
   back: { called: '身份证反面', path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
 } as const;
 
-async function uploadIdImage(side: Side | 'selfie', path: string): Promise<string> {
+async function uploadIdImage(side: IdCardSide | 'selfie', path: string): Promise<string> {
   const { success, message, data } = await apiService.getRealnameIdUploadCredentials(side);
   if (!success || !data) throw new Error(message || '获取上传凭证失败');
   lastUpload = uploadAvatarToCos(toLocalFile({ path }), data);
@@ -33,79 +40,90 @@ async function uploadIdImage(side: Side | 'selfie', path: string): Promise<strin
 
 let lastUpload: Promise<unknown> = Promise.resolve();
 
-/** A photograph that proves who somebody is stays on the phone no longer than it is shown, or on its way. */
-function useUntilLeft(photo?: string): void {
+/**
+ * Deletes a photo from the phone when it is replaced or the screen closes, but not before its upload has ended. Photos
+ * of ID cards must not stay on the phone.
+ */
+function useDeletePhotoAfterUse(photoPath?: string): void {
   useEffect(
     () => () => {
-      if (!photo) return;
-      const remove = () => deleteLocalFile(photo).catch((error: unknown) => log.warn('删除证件照片失败:', error));
+      if (!photoPath) return;
+      const remove = () => deleteLocalFile(photoPath).catch((error: unknown) => log.warn('删除证件照片失败:', error));
       void lastUpload.then(remove, remove);
     },
-    [photo],
+    [photoPath],
   );
 }
 
-/** These leave the phone with the page. */
-const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackUrl', 'selfie'] as const;
+/** These fields aren't stored with the draft, because the photos are deleted when the screen closes. */
+const PHOTO_FIELDS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackUrl', 'selfie'] as const;
 
-/** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
+/**
+ * Form for the real-name verification. Typed text is stored as a draft, but photos only stay while the screen is open.
+ */
 export function useIdentityForm(onSubmitted: () => void) {
   const form = useForm<RealNameAuthForm>({ kind: 'identity', recordId: 'own' }, EMPTY_FORM, {
-    unstoredFields: PHOTOGRAPHS,
+    unstoredFields: PHOTO_FIELDS,
   });
   const { values, change, reset, submit, resetCount } = form;
-  /** For which filling of the form a side is being read. */
-  const [reading, setReading] = useState<Partial<Record<Side, number>>>({});
-  /** Counts the photographs of each side: what an earlier one says no longer counts. */
-  const picks = useRef({ front: 0, back: 0 });
-  /** Whoever gives up what is filled in gives up what is still being read, too. */
-  const present = useRef<number>(undefined);
+  /**
+   * The sides of the ID card that the server is reading now. Each value is the form's `resetCount` when the reading
+   * began.
+   */
+  const [recognizingSides, setRecognizingSides] = useState<Partial<Record<IdCardSide, number>>>({});
+  /** Counts the photos chosen for each side. The result for an earlier photo is ignored. */
+  const pickCounts = useRef({ front: 0, back: 0 });
+  /**
+   * The form's current `resetCount`, or undefined after the screen has closed. Results for a form that was reset are
+   * ignored.
+   */
+  const currentResetCount = useRef<number>(undefined);
   useEffect(() => {
-    present.current = resetCount;
-    return () => void (present.current = undefined);
+    currentResetCount.current = resetCount;
+    return () => void (currentResetCount.current = undefined);
   }, [resetCount]);
-  useUntilLeft(values.idCardFront);
-  useUntilLeft(values.idCardBack);
-  useUntilLeft(values.selfie);
+  useDeletePhotoAfterUse(values.idCardFront);
+  useDeletePhotoAfterUse(values.idCardBack);
+  useDeletePhotoAfterUse(values.selfie);
 
-  const handleImageSelected = async (side: Side, path: string) => {
-    const photograph = { ...createDialogOrigin(), actionName: FIELDS[side].called };
-    const pick = (picks.current[side] += 1);
-    const isLatest = () => pick === picks.current[side] && present.current === resetCount;
-    const { path: pathField, url: urlField, order } = FIELDS[side];
+  const handleImageSelected = async (side: IdCardSide, path: string) => {
+    const origin = { ...createDialogOrigin(), actionName: SIDE_FIELDS[side].called };
+    const pickNumber = (pickCounts.current[side] += 1);
+    const isLatest = () => pickNumber === pickCounts.current[side] && currentResetCount.current === resetCount;
+    const { path: pathField, url: urlField, order } = SIDE_FIELDS[side];
     change({ [pathField]: path, [urlField]: undefined, [order]: undefined });
-    setReading((old) => ({ ...old, [side]: resetCount }));
+    setRecognizingSides((old) => ({ ...old, [side]: resetCount }));
     try {
       const url = await uploadIdImage(side, path);
       if (!isLatest()) return;
       change({ [urlField]: url });
       const { success, data } = await apiService.verifyIdCardOcr(url, side);
-      const isRead = success && readNumber(data?.error_code) === 0;
-      if (isLatest() && isRead && data?.result) change(recognized(side, data.result));
+      const isRecognized = success && readNumber(data?.error_code) === 0;
+      if (isLatest() && isRecognized && data?.result) change(getRecognizedFields(side, data.result));
     } catch (error) {
-      if (isLatest()) showAlert(photograph, '提示', errorMessageOf(error, '上传或识别失败，请重试'));
+      if (isLatest()) showAlert(origin, '提示', errorMessageOf(error, '上传或识别失败，请重试'));
     } finally {
-      if (isLatest()) setReading((old) => ({ ...old, [side]: undefined }));
+      if (isLatest()) setRecognizingSides((old) => ({ ...old, [side]: undefined }));
     }
   };
 
-  const removeImage = (side: Side) => {
-    picks.current[side] += 1;
-    setReading((old) => ({ ...old, [side]: undefined }));
-    change(withoutSide[side]);
+  const removeImage = (side: IdCardSide) => {
+    pickCounts.current[side] += 1;
+    setRecognizingSides((old) => ({ ...old, [side]: undefined }));
+    change(EMPTY_SIDE_FIELDS[side]);
   };
 
-  const send = async (selfie: string, origin: DialogOrigin) =>
+  const sendApplication = async (selfie: string, origin: DialogOrigin) =>
     sendExactlyOnce(
       {
         kind: 'real name',
-        content: applicationOf(values),
+        content: toApplication(values),
         unsavedData: { selfieUrl: await uploadIdImage('selfie', selfie) },
         called: '实名认证',
         whereToCheck: '实名认证',
         followUp: 'version',
         loadServerState: async () => {
-          const { data, ...answer } = defaultIfNotFound(await apiService.getRealnameAuthStatus(), NO_RECORD);
+          const { data, ...answer } = defaultIfNotFound(await apiService.getRealnameAuthStatus(), NO_REALNAME_AUTH);
           const { status, authTime, rejectReason } = data ?? {};
           return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
@@ -116,15 +134,15 @@ export function useIdentityForm(onSubmitted: () => void) {
         if (showUnlessDone(result, origin)) return false;
         reset();
         onSubmitted();
-        // After a lost answer only the platform's record tells the verdict.
+        // If the response was lost, load the result from the server.
         const record = result.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
         const { status } = result.data ?? record ?? {};
-        const words = result.message || record?.rejectReason;
+        const text = result.message || record?.rejectReason;
         if (status === 'approved' || status === 'success')
           await showAlertAndWait(origin, '认证成功', '您的实名认证已通过', [{ text: '确定' }]);
         else if (status === 'pending')
-          await showAlertAndWait(origin, '审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
-        else await showAlertAndWait(origin, '认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
+          await showAlertAndWait(origin, '审核中', text || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
+        else await showAlertAndWait(origin, '认证未通过', text || '人脸核验未通过，请重试', [{ text: '确定' }]);
         return true;
       },
       origin,
@@ -132,9 +150,9 @@ export function useIdentityForm(onSubmitted: () => void) {
 
   const handleSubmitManualAuth = (agreed: boolean) =>
     submit(async (filled, origin) => {
-      const mistake = agreed ? findMistake(filled) : '请先阅读并同意《用户实名认证协议》';
+      const mistake = agreed ? findFormError(filled) : '请先阅读并同意《用户实名认证协议》';
       if (!mistake && filled.selfie) {
-        return send(filled.selfie, origin).catch((error: unknown) => {
+        return sendApplication(filled.selfie, origin).catch((error: unknown) => {
           showAlert({ ...origin, actionName: '实名认证' }, '提示', errorMessageOf(error, '提交失败，请稍后重试'));
           return false;
         });
@@ -143,15 +161,15 @@ export function useIdentityForm(onSubmitted: () => void) {
       return false;
     });
 
-  const isReading = (side: Side) => reading[side] === resetCount;
+  const isRecognizing = (side: IdCardSide) => recognizingSides[side] === resetCount;
 
-  return { form, isReading, handleImageSelected, removeImage, handleSubmitManualAuth };
+  return { form, isRecognizing, handleImageSelected, removeImage, handleSubmitManualAuth };
 }
 
 export type IdentityForm = ReturnType<typeof useIdentityForm>;
 
-const applicationOf = (form: RealNameAuthForm) => ({
-  realName: asRegistered(form.realName),
+const toApplication = (form: RealNameAuthForm) => ({
+  realName: normalizeLegalName(form.realName),
   idCard: form.idCard.trim(),
   idCardFrontUrl: form.idCardFrontUrl ?? '',
   idCardBackUrl: form.idCardBackUrl ?? '',

@@ -17,7 +17,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 
-/** Questions that many people have, with their answers. */
+/** Help centre with common questions and their answers. */
 export function Help() {
   const navigation = useAppNavigation();
   const { isVeryNarrow } = useScreenSize();
@@ -38,11 +38,13 @@ export function Help() {
       footer={<Button kind="ink" icon="xkefu" label="联系客服" onPress={() => navigation.navigate('Service')} />}
     >
       <ArticleBrowser
-        wideSearch
+        searchesAllCategories
         placeholder="搜索问题..."
         loadCategories={() => apiService.getHelpCategories('life')}
-        load={async (category_id) => asArticles(await apiService.getHelpFaqs({ platform: 'life', category_id }))}
-        search={async (words) => asArticles(await apiService.searchHelpFaqs(words, 'life'))}
+        loadArticles={async (category_id) =>
+          toArticles(await apiService.getHelpFaqs({ platform: 'life', category_id }))
+        }
+        searchArticles={async (words) => toArticles(await apiService.searchHelpFaqs(words, 'life'))}
         empty={{ title: '未找到相关问题', hint: '请尝试其他关键词或分类' }}
         onOpen={({ title, content, category_name }) =>
           navigation.navigate('HelpDetail', { question: title, answer: content, category_name })
@@ -52,7 +54,7 @@ export function Help() {
   );
 }
 
-const asArticles = ({ data, ...answer }: ApiResult<HelpFaq[]>): ApiResult<ListedArticle[]> => ({
+const toArticles = ({ data, ...answer }: ApiResult<HelpFaq[]>): ApiResult<ListedArticle[]> => ({
   ...answer,
   data: data && readRows(data).map((faq) => ({ ...faq, title: readText(faq.question), content: readText(faq.answer) })),
 });
@@ -60,7 +62,7 @@ const asArticles = ({ data, ...answer }: ApiResult<HelpFaq[]>): ApiResult<Listed
 export function HelpDetail() {
   const { question, answer, category_name } = useParams('HelpDetail');
   return (
-    <ArticlePage name="帮助详情" fallbackRoute="Help" category={category_name} title={question} content={answer} />
+    <ArticlePage pageTitle="帮助详情" fallbackRoute="Help" category={category_name} title={question} content={answer} />
   );
 }
 

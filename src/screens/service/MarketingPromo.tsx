@@ -12,12 +12,12 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useParams } from '../../services/navigation/useParams';
 
-/** An article about a campaign, opened by its key from a banner. */
+/** Shows the article of a marketing campaign. Banners open it by the article's key (`slug`). */
 export function MarketingPromo() {
   const { slug } = useParams('MarketingPromo');
   const key = trimmed(slug).toLowerCase();
   return key ? (
-    <Promotion name={key} />
+    <PromotionPage name={key} />
   ) : (
     <Screen background="card" header={<ScreenHeader transparent title="活动详情" />}>
       <ErrorState title="缺少页面参数" />
@@ -25,13 +25,13 @@ export function MarketingPromo() {
   );
 }
 
-function Promotion({ name }: { name: string }) {
+function PromotionPage({ name }: { name: string }) {
   const { width } = useScreenSize();
   const page = useScreenData(name, apiService.getMarketingPromoPage, { loadWhenSignedOut: true, whenEmpty: 'failed' });
   const title = readText(page.data?.title);
-  const isComing = !page.data && !page.failure;
+  const isLoading = !page.data && !page.failure;
   return (
-    <Screen background="card" header={<ScreenHeader transparent title={title || (isComing ? '' : '活动详情')} />}>
+    <Screen background="card" header={<ScreenHeader transparent title={title || (isLoading ? '' : '活动详情')} />}>
       <LoadedContent screenData={page} skeleton={<ArticleSkeleton />}>
         {({ content_html }) => (
           <>

@@ -12,51 +12,54 @@ import type { ServiceChat } from '../../services/customerService/ServiceChat';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const EMPTY = { score: 5, comment: '' };
-const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意'];
+const SCORE_LABELS = ['非常不满意', '不满意', '一般', '满意', '非常满意'];
 
 interface Props {
   visible: boolean;
-  talk: ServiceChat;
-  /** The talk that is rated. */
+  chat: ServiceChat;
+  /** The chat session that the user rates. */
   session?: CsSession;
-  /** Who rates a talk that ended earlier has come for something else; others have done what they came for. */
-  staysAfter: boolean;
+  /**
+   * Whether the screen stays open after the rating. Set this if the user rates an earlier session, and has opened the
+   * screen for another reason.
+   */
+  staysOnScreen: boolean;
 }
 
-/** Asks how it was, once a talk is over. */
-export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
+/** Asks the user to rate the service after a chat with an agent. */
+export function RatingDialog({ visible, chat, session, staysOnScreen }: Props) {
   const navigation = useAppNavigation();
   const { values, change, field, reset, busy, submit } = useForm(
     { kind: 'service rating', recordId: session?.session_id },
     EMPTY,
   );
 
-  const leave = () => {
-    const isOver = talk.getState().phase === 'idle';
-    if (!staysAfter && isOver && navigation.isFocused()) navigation.goBack();
+  const goBackIfFinished = () => {
+    const isOver = chat.getState().phase === 'idle';
+    if (!staysOnScreen && isOver && navigation.isFocused()) navigation.goBack();
   };
   const skip = () => {
-    talk.closeEndedSession();
-    leave();
+    chat.closeEndedSession();
+    goBackIfFinished();
   };
   const rate = async ({ score, comment }: typeof EMPTY, origin: DialogOrigin) => {
     const rating = { ...origin, actionName: '客服评价' };
-    const failure = await talk.rate(score, comment.trim());
+    const failure = await chat.rate(score, comment.trim());
     if (failure) {
       showAlert(rating, failure.title, failure.message);
       return false;
     }
-    talk.closeEndedSession(session);
+    chat.closeEndedSession(session);
     reset();
     await showAlertAndWait(rating, '感谢您的评价', '您的反馈对我们很重要！', [{ text: '确定' }]);
-    leave();
+    goBackIfFinished();
     return true;
   };
 
   return (
     <Dialog visible={visible} title="评价本次服务" onClose={skip}>
       <StarRatingInput value={values.score} onChange={(score) => change({ score })} />
-      <AppText strong>{WORDS[values.score - 1]}</AppText>
+      <AppText strong>{SCORE_LABELS[values.score - 1]}</AppText>
       <TextField multiline maxLength={200} placeholder="请输入您的评价（选填）" {...field('comment')} />
       <ButtonRow equalWidths>
         <CancelButton kind="quiet" size="medium" label="暂不评价" />

@@ -11,12 +11,12 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
-import { copying, deleting } from '../../domains/chat/commonActions';
+import { ConversationMediaViewer } from '../../domains/chat/ConversationMediaViewer';
+import { createCopyAction, createDeleteAction } from '../../domains/chat/menuActions';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
-import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
-import { NewsButton } from '../../domains/chat/NewsButton';
-import { TalkMedia } from '../../domains/chat/TalkMedia';
-import { useNews } from '../../domains/chat/useNews';
+import { MessageMenu, type MessageMenuState } from '../../domains/chat/MessageMenu';
+import { NewMessagesButton } from '../../domains/chat/NewMessagesButton';
+import { useNewMessages } from '../../domains/chat/useNewMessages';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
@@ -37,7 +37,7 @@ const WELCOME =
 
 const WELCOME_ROW = lineToRow({ key: 'welcome', by: 'system', text: WELCOME, at: 0 });
 
-/** Answers at once, and a person for whoever asks for one. */
+/** Customer service chat. The app answers automatically until the user asks for a human agent. */
 export function Service() {
   const navigation = useAppNavigation();
   const {
@@ -54,21 +54,21 @@ export function Service() {
   } = useServiceChat();
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
-  const [viewing, setViewing] = useState<string>();
-  const [menu, setMenu] = useState<OpenMenu>();
-  const isTalking = phase === 'queued' || phase === 'serving';
+  const [openMediaKey, setOpenMediaKey] = useState<string>();
+  const [menu, setMenu] = useState<MessageMenuState>();
+  const hasSession = phase === 'queued' || phase === 'serving';
   const isScreenVisible = useIsScreenVisible();
   useEffect(() => (isScreenVisible ? stopVoice : undefined), [isScreenVisible]);
 
   const scrollToEnd = () => list.current?.scrollToEnd();
-  const newest = rows.at(-1);
-  const news = useNews(
-    newest && { key: newest.key, isMe: newest.by === 'user', heard: getReplyAbstract(newest.entry) },
+  const newestRow = rows.at(-1);
+  const news = useNewMessages(
+    newestRow && { key: newestRow.key, isMe: newestRow.by === 'user', announcement: getReplyAbstract(newestRow.entry) },
     scrollToEnd,
   );
 
-  const askAtOnce = (question: string) => {
-    // What was half written is not sent with the next press.
+  const sendQuestion = (question: string) => {
+    // Clear the input field, so that the next press on 发送 (send) doesn't send half-written text.
     chat.setDraft('');
     void chat.sendText(question);
   };
@@ -79,9 +79,9 @@ export function Service() {
       header={
         <ScreenHeader
           title="客服中心"
-          subtitle={noteOf({ phase, session })}
+          subtitle={getSubtitle({ phase, session })}
           isOnline={phase === 'serving'}
-          right={isTalking && <EndButton talk={chat} isQueued={phase === 'queued'} />}
+          right={hasSession && <EndButton chat={chat} isQueued={phase === 'queued'} />}
         />
       }
     >
@@ -106,28 +106,32 @@ export function Service() {
             renderItem={(row) => (
               <ServiceRow
                 row={row}
-                onOpenMedium={() => setViewing(row.key)}
+                onOpenMedia={() => setOpenMediaKey(row.key)}
                 onResend={() => chat.resend(row)}
-                onHold={(at) =>
-                  setMenu({ at, key: row.key, actions: [copying(row.entry), deleting(() => chat.remove(row))] })
+                onLongPress={(position) =>
+                  setMenu({
+                    position,
+                    key: row.key,
+                    actions: [createCopyAction(row.entry), createDeleteAction(() => chat.remove(row))],
+                  })
                 }
               />
             )}
             onNearStart={() => chat.loadOlder()}
-            onAtEnd={news.onAtEnd}
+            onAtEndChange={news.onAtEndChange}
           />
-          {news.isWaiting && <NewsButton onPress={news.show} />}
+          {news.hasNewMessages && <NewMessagesButton onPress={news.scrollToNewest} />}
         </View>
       )}
       {phase === 'idle' && (
-        <View style={styles.ways}>
+        <View style={styles.actions}>
           {showsQuickQuestions && (
             <>
               <AppText kind="title">常见问题</AppText>
               <ChipRow>
                 {questions
                   ? questions.map((question) => (
-                      <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
+                      <Chip key={question} label={question} onPress={() => sendQuestion(question)} />
                     ))
                   : [112, 96, 144].map((width) => (
                       <SkeletonBlock key={width} onPage width={width} height={32} borderRadius={16} />
@@ -143,73 +147,77 @@ export function Service() {
               icon="xkefu"
               label={isStarting ? '连接中...' : '联系人工客服'}
               disabled={isStarting}
-              style={styles.person}
+              style={styles.agentButton}
               onPress={() => (isSignedIn ? void chat.requestAgent() : navigation.navigate('Login'))}
             />
           </View>
         </View>
       )}
-      <ServiceInput talk={chat} phase={phase} onFocus={scrollToEnd} />
-      <TalkMedia
+      <ServiceInput chat={chat} phase={phase} onFocus={scrollToEnd} />
+      <ConversationMediaViewer
         entries={rows.map(({ entry }) => entry)}
-        viewing={viewing}
-        unplayable="无法播放该视频，请检查网络或文件后重试"
-        onClose={() => setViewing(undefined)}
+        openedKey={openMediaKey}
+        unplayableMessage="无法播放该视频，请检查网络或文件后重试"
+        onClose={() => setOpenMediaKey(undefined)}
       />
       <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
       <RatingDialog
-        visible={isRatingOpen && viewing === undefined}
-        talk={chat}
+        visible={isRatingOpen && openMediaKey === undefined}
+        chat={chat}
         session={session}
-        staysAfter={phase !== 'ended'}
+        staysOnScreen={phase !== 'ended'}
       />
     </Screen>
   );
 }
 
-function noteOf({ phase, session }: Pick<ServiceChatState, 'phase' | 'session'>): string | undefined {
+function getSubtitle({ phase, session }: Pick<ServiceChatState, 'phase' | 'session'>): string | undefined {
   if (phase === 'serving') return session?.staff_nickname || '人工客服';
   return phase === 'queued' ? `排队中(第${(readNumber(session?.queue_position) ?? 0) + 1}位)` : undefined;
 }
 
-const PATIENCE_MS = 2000;
+const QUESTIONS_TIMEOUT_MS = 2000;
 
-/** Those of the platform; the app's own where these don't come, and for as long as they are slow. */
+/**
+ * Returns the server's common questions, or undefined while they are loading. If the server is slow or fails, returns
+ * the app's own questions.
+ */
 function useQuickQuestions(): string[] | undefined {
   const [questions, setQuestions] = useState<string[]>();
   useEffect(() => {
-    let isWanted = true;
-    const patience = setTimeout(() => setQuestions(LOCAL_QUESTIONS), PATIENCE_MS);
+    let isMounted = true;
+    const timeout = setTimeout(() => setQuestions(LOCAL_QUESTIONS), QUESTIONS_TIMEOUT_MS);
     void loadQuickQuestions().then((loaded) => {
-      clearTimeout(patience);
-      if (isWanted) setQuestions(loaded);
+      clearTimeout(timeout);
+      if (isMounted) setQuestions(loaded);
     });
     return () => {
-      clearTimeout(patience);
-      isWanted = false;
+      clearTimeout(timeout);
+      isMounted = false;
     };
   }, []);
   return questions;
 }
 
-function EndButton({ talk, isQueued }: { talk: ServiceChat; isQueued: boolean }) {
+function EndButton({ chat, isQueued }: { chat: ServiceChat; isQueued: boolean }) {
   const { busy, run } = useOneAtATime();
   const end = async (origin: DialogOrigin) => {
-    const talked = { ...origin, actionName: '客服会话' };
+    const chatOrigin = { ...origin, actionName: '客服会话' };
     const question = isQueued
       ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
       : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
-    if (!(await showConfirm(talked, '结束会话', question, { yes: '结束', no: '取消', isDestructive: true }))) return;
-    const failure = await talk.endSession();
-    if (failure) showAlert(talked, '错误', failure);
+    if (!(await showConfirm(chatOrigin, '结束会话', question, { yes: '结束', no: '取消', isDestructive: true })))
+      return;
+    const failure = await chat.endSession();
+    if (failure) showAlert(chatOrigin, '错误', failure);
   };
   return <HeaderLink accessibilityRole="button" label="结束" disabled={busy} onPress={() => void run(end)} />;
 }
 
 const styles = StyleSheet.create({
   welcome: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingHorizontal: space.xxxl },
-  ways: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
+  actions: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
   buttons: { flexDirection: 'row', gap: space.s },
-  person: { flex: 1, height: 40 },
+  agentButton: { flex: 1, height: 40 },
   talk: { flex: 1 },
 });

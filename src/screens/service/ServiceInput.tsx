@@ -10,21 +10,21 @@ import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { EmojiPanel } from '../../domains/chat/EmojiPanel';
 import { MessageField } from '../../domains/chat/MessageField';
 import { RecordingBar } from '../../domains/chat/RecordingBar';
-import { useRecorder } from '../../domains/chat/useRecorder';
+import { useHoldToRecord } from '../../domains/chat/useHoldToRecord';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocusProps } from '../../platform/view/keepFocus';
 import { pickPhotoOrVideo } from '../../services/chat/media/pickPhotoOrVideo';
 import { createVoiceEntry } from '../../services/chat/store/entries';
 import type { ServiceChat, ServiceChatState } from '../../services/customerService/ServiceChat';
 
-const LONGEST = 200;
-/** A screenshot is read by its width, however long it is. */
-const PHOTO = { maxWidth: 1920, maxHeight: 8000, quality: 0.8 };
-/** A touch in passing records nothing. */
-const HOLD_MS = 180;
+const MAX_MESSAGE_LENGTH = 200;
+/** Allows very tall images, so that long screenshots stay readable. */
+const PHOTO_LIMITS = { maxWidth: 1920, maxHeight: 8000, quality: 0.8 };
+/** How long the button must be held before recording starts, so that a short tap records nothing. */
+const RECORD_DELAY_MS = 180;
 
-// Two of the faces consist of two characters.
-const FACES = [
+// Two of these emojis consist of two characters, and must not be split by the spread operator.
+const EMOJIS = [
   ...'😀😃😄😁😆😅😂🤣😊😇🙂🙃😉😌😍🥰😘😗😙😚😋😛😝😜🤪🤨🧐🤓😎🥸🤩🥳😏😒😞😔😟😕🙁',
   '☹️',
   ...'😣😖😫😩🥺😢😭😤👍👎👏🙌🤝👊✊🤞',
@@ -33,42 +33,41 @@ const FACES = [
 ];
 
 interface Props {
-  talk: ServiceChat;
+  chat: ServiceChat;
   phase: ServiceChatState['phase'];
-  /** Somebody is about to write. */
   onFocus: () => void;
 }
 
-/** Where one writes to the service. What needs a person to look at it waits until one is there. */
-export function ServiceInput({ talk, phase, onFocus }: Props) {
+/** Input bar of the customer service chat. Photos, videos and voice messages can only be sent to a human agent. */
+export function ServiceInput({ chat, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { isVeryNarrow } = useScreenSize();
-  const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
-  const setText = (words: string) => talk.setDraft(words);
-  const [isPicking, setPicking] = useState(false);
-  const [isChoosing, setChoosing] = useState(false);
+  const text = useSyncExternalStore(chat.subscribe, chat.getDraft);
+  const setDraft = (words: string) => chat.setDraft(words);
+  const [isEmojiPanelOpen, setEmojiPanelOpen] = useState(false);
+  const [isCameraMenuOpen, setCameraMenuOpen] = useState(false);
   const isServing = phase === 'serving';
   const isLocked = phase === 'ended';
-  const { since, cancelling, hold } = useRecorder(
-    (file, seconds) => void talk.sendMedia(createVoiceEntry(file, Math.max(1, Math.ceil(seconds)))),
-    { delayMs: HOLD_MS, isWanted: isServing, onBegin: () => setPicking(false) },
+  const { startedAt, isCancelling, buttonProps } = useHoldToRecord(
+    (file, seconds) => void chat.sendMedia(createVoiceEntry(file, Math.max(1, Math.ceil(seconds)))),
+    { delayMs: RECORD_DELAY_MS, isEnabled: isServing, onStart: () => setEmojiPanelOpen(false) },
   );
 
   const send = () => {
-    const words = text.trim();
-    if (!words || isLocked) return;
-    setText('');
-    setPicking(false);
-    void talk.sendText(words);
+    const trimmedText = text.trim();
+    if (!trimmedText || isLocked) return;
+    setDraft('');
+    setEmojiPanelOpen(false);
+    void chat.sendText(trimmedText);
   };
-  const sendMedium = async (from: 'album' | 'camera', kind: 'photo' | 'video') => {
-    const medium = await pickPhotoOrVideo(from, kind, {
-      photos: PHOTO,
+  const pickAndSend = async (from: 'album' | 'camera', kind: 'photo' | 'video') => {
+    const media = await pickPhotoOrVideo(from, kind, {
+      photos: PHOTO_LIMITS,
       maxVideoMs: 60_000,
       minSeconds: 1,
-      onTooLarge: () => talk.addSystemLine('视频过大，当前限制 28MB，请选择更短的视频'),
+      onTooLarge: () => chat.addSystemLine('视频过大，当前限制 28MB，请选择更短的视频'),
     });
-    if (medium) await talk.sendMedia(medium);
+    if (media) await chat.sendMedia(media);
   };
 
   const sendButton = (
@@ -79,74 +78,74 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
 
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
-      {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
+      {startedAt !== undefined && <RecordingBar startedAt={startedAt} isCancelling={isCancelling} />}
       <View style={[styles.tools, isVeryNarrow && styles.near]}>
         <IconButton
           name="xbiaoqing"
           label="表情"
-          color={isPicking ? 'accent' : 'ink'}
+          color={isEmojiPanelOpen ? 'accent' : 'ink'}
           onPress={() => {
             Keyboard.dismiss();
-            setPicking(!isPicking);
+            setEmojiPanelOpen(!isEmojiPanelOpen);
           }}
         />
         <IconButton
           name="xtupian"
           label="图片"
           disabled={!isServing}
-          onPress={() => void sendMedium('album', 'photo')}
+          onPress={() => void pickAndSend('album', 'photo')}
         />
-        <IconButton name="xxiangji" label="相机" disabled={!isServing} onPress={() => setChoosing(true)} />
+        <IconButton name="xxiangji" label="相机" disabled={!isServing} onPress={() => setCameraMenuOpen(true)} />
         <IconButton
           name="xbofang"
           label="视频"
           disabled={!isServing}
-          onPress={() => void sendMedium('album', 'video')}
+          onPress={() => void pickAndSend('album', 'video')}
         />
         <View
           accessibilityRole="button"
           accessibilityLabel="按住说话"
           aria-disabled={!isServing}
-          style={[styles.talk, since !== undefined && styles.speaking]}
-          {...(isServing && hold)}
+          style={[styles.voiceButton, startedAt !== undefined && styles.speaking]}
+          {...(isServing && buttonProps)}
         >
-          <Icon name="xyuyin" color={isServing ? (since === undefined ? 'ink' : 'danger') : 'idle'} />
+          <Icon name="xyuyin" color={isServing ? (startedAt === undefined ? 'ink' : 'danger') : 'idle'} />
         </View>
         {isVeryNarrow && sendButton}
       </View>
       <View style={styles.row}>
         <MessageField
           value={text}
-          maxLength={LONGEST}
+          maxLength={MAX_MESSAGE_LENGTH}
           editable={!isLocked}
           placeholder={phase === 'queued' ? '排队中，客服接入后即可发送...' : '请输入您的问题...'}
-          onChangeText={setText}
+          onChangeText={setDraft}
           onFocus={() => {
-            setPicking(false);
+            setEmojiPanelOpen(false);
             onFocus();
           }}
           onSend={send}
         />
         {!isVeryNarrow && sendButton}
       </View>
-      {isPicking && (
+      {isEmojiPanelOpen && (
         <EmojiPanel
-          faces={FACES}
+          emojis={EMOJIS}
           verb="输入"
-          onPick={(face) => {
-            setText((text + face).length > LONGEST ? text : text + face);
-            setPicking(false);
+          onPick={(emoji) => {
+            setDraft((text + emoji).length > MAX_MESSAGE_LENGTH ? text : text + emoji);
+            setEmojiPanelOpen(false);
           }}
         />
       )}
       <ActionSheet
-        visible={isChoosing}
+        visible={isCameraMenuOpen}
         title="相机"
         actions={[
-          { label: '拍照', onPress: () => void sendMedium('camera', 'photo') },
-          { label: '拍摄视频', onPress: () => void sendMedium('camera', 'video') },
+          { label: '拍照', onPress: () => void pickAndSend('camera', 'photo') },
+          { label: '拍摄视频', onPress: () => void pickAndSend('camera', 'video') },
         ]}
-        onClose={() => setChoosing(false)}
+        onClose={() => setCameraMenuOpen(false)}
       />
     </View>
   );
@@ -157,7 +156,7 @@ const styles = StyleSheet.create({
   tools: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingHorizontal: space.s },
   near: { columnGap: 0 },
   send: { marginLeft: 'auto' },
-  talk: {
+  voiceButton: {
     width: MIN_TOUCH_SIZE,
     height: MIN_TOUCH_SIZE,
     alignItems: 'center',

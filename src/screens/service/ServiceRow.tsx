@@ -3,27 +3,27 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { MessageBubble, type Spot } from '../../domains/chat/MessageBubble';
-import { FailureLink } from '../../domains/chat/MessageRow';
-import { TimeLabel } from '../../domains/chat/TimeLabel';
-import { useFetchedAhead } from '../../domains/chat/useMedium';
+import { MessageBubble, type ScreenRect } from '../../domains/chat/MessageBubble';
+import { ResendLink } from '../../domains/chat/MessageRow';
+import { MessageTime } from '../../domains/chat/MessageTime';
+import { usePrefetchVideo } from '../../domains/chat/useCachedMedia';
 import type { TranscriptRow } from '../../services/customerService/transcript';
-import { formatClock } from '../../services/formats/formatTime';
+import { formatTimeWithDate } from '../../services/formats/formatTime';
 
 interface Props {
   row: TranscriptRow;
-  onOpenMedium: () => void;
+  onOpenMedia: () => void;
   onResend: () => void;
-  /** Of what has not gone out. */
-  onHold: (at: Spot) => void;
+  /** Called on a long press, but only if the message wasn't sent. */
+  onLongPress: (at: ScreenRect) => void;
 }
 
-const UNSENT = '未发送，点击重发';
+const UNSENT_TEXT = '未发送，点击重发';
 
-/** One thing that was said: by the user, by the service, or by the app on how it stands. */
-export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
+/** One message by the user, by customer service, or by the app about the status of the chat. */
+export function ServiceRow({ row, onOpenMedia, onResend, onLongPress }: Props) {
   const { by, entry, conversationID, since, title, related, waitingText } = row;
-  useFetchedAhead(entry.videoUri);
+  usePrefetchVideo(entry.videoUri);
   if (by === 'system')
     return (
       <View style={styles.system}>
@@ -41,22 +41,27 @@ export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
       <View style={[styles.column, isOwn && styles.atEnd]}>
         <View style={styles.bubble}>
           <MessageBubble
-            speaker={isOwn ? '我' : '客服'}
+            senderLabel={isOwn ? '我' : '客服'}
             entry={entry}
             title={title}
-            foot={related && related.length > 0 && <Related questions={related} />}
+            footer={related && related.length > 0 && <RelatedQuestions questions={related} />}
             conversationID={conversationID}
-            nameOf={(sender) => sender ?? ''}
+            getSenderName={(sender) => sender ?? ''}
             actions={{
-              onOpenMedium,
+              onOpenMedia,
               onResend,
               onShowQuoted: () => {},
-              onHold: entry.sending === 'failed' ? (_, at) => onHold(at) : undefined,
+              onOpenMenu: entry.sending === 'failed' ? (_, at) => onLongPress(at) : undefined,
             }}
           />
         </View>
         <View style={styles.foot}>
-          <TimeLabel timestamp={entry.timestamp} sending={entry.sending} since={since} write={formatClock} />
+          <MessageTime
+            timestamp={entry.timestamp}
+            sending={entry.sending}
+            sendingSince={since}
+            format={formatTimeWithDate}
+          />
           {waitingText ? (
             <View style={styles.waiting}>
               <Icon name="xliulanjilu" size={12} color="textSoft" />
@@ -65,7 +70,7 @@ export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
               </AppText>
             </View>
           ) : (
-            entry.sending === 'failed' && <FailureLink entry={entry} words={UNSENT} onPress={onResend} />
+            entry.sending === 'failed' && <ResendLink entry={entry} text={UNSENT_TEXT} onPress={onResend} />
           )}
         </View>
       </View>
@@ -73,8 +78,7 @@ export function ServiceRow({ row, onOpenMedium, onResend, onHold }: Props) {
   );
 }
 
-/** What else the help centre has on it, smaller and under a line. */
-const Related = ({ questions }: { questions: string[] }) => (
+const RelatedQuestions = ({ questions }: { questions: string[] }) => (
   <View style={styles.related}>
     <AppText kind="small" color="textSoft">
       您还可能想了解：

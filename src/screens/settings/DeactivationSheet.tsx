@@ -22,29 +22,34 @@ import { useAppSelector } from '../../store/useAppSelector';
 interface Props {
   visible: boolean;
   onClose: () => void;
-  /** The platform has taken the request. */
+  /** Called when the server has accepted the request. */
   onSubmitted: () => void;
 }
 
-/** Asks the platform to end the account: first what that means, then a code from the bound phone. */
+/** Lets the user delete the account: first a warning, then a code that is sent to the user's phone. */
 export function DeactivationSheet({ visible, ...props }: Props) {
-  // These outlive a sheet that is closed and opened again while the server is still at work.
+  // These states must outlive the steps, because the user may close and reopen the sheet while a request is still
+  // running.
   const sending = useOneAtATime();
   const submitting = useOneAtATime();
   return (
     <Sheet visible={visible} title="注销账户" onClose={props.onClose}>
-      <Steps sending={sending} submitting={submitting} {...props} />
+      <DeactivationSteps sending={sending} submitting={submitting} {...props} />
     </Sheet>
   );
 }
 
-/** There is nowhere to look it up, but a sign-in takes the request back either way. */
-const UNKNOWN = '暂未收到结果，注销申请可能已经提交。7天内再次登录将自动撤销；如仍要注销，请重新获取验证码。';
+/**
+ * Shown if no response arrives. The app can't look up whether the request was accepted, but signing in again cancels it
+ * either way.
+ */
+const OUTCOME_UNKNOWN_TEXT =
+  '暂未收到结果，注销申请可能已经提交。7天内再次登录将自动撤销；如仍要注销，请重新获取验证码。';
 
 type OneAtATime = ReturnType<typeof useOneAtATime>;
 
-/** Each opening starts anew. */
-function Steps({
+/** The steps are a separate component, so that each opening of the sheet starts with the first step. */
+function DeactivationSteps({
   sending,
   submitting,
   onClose,
@@ -54,7 +59,7 @@ function Steps({
   const [failedSends, setFailedSends] = useState(0);
   const [code, setCode] = useState('');
   const countdown = useCountdown();
-  const phone = useBoundPhone();
+  const phone = useMaskedPhone();
 
   const handleSendVerificationCode = () => setStep('slideVerify');
 
@@ -77,13 +82,13 @@ function Steps({
       const { success, message, outcomeUnknown, serverText } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
       const reason = outcomeUnknown
-        ? outcomeUnknownMessage({ serverText }, UNKNOWN)
+        ? outcomeUnknownMessage({ serverText }, OUTCOME_UNKNOWN_TEXT)
         : message || '验证码错误或提交失败，请重试';
       showAlert({ ...origin, actionName: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });
   };
 
-  const back = (
+  const backButton = (
     <Button
       kind="outline"
       label="返回"
@@ -115,9 +120,9 @@ function Steps({
     case 'slideVerify':
       return (
         <>
-          {/* After a failure, the thumb is back at the start. */}
+          {/* After a failed request, the new key moves the slider back to the start. */}
           <SlideVerifyContent key={failedSends} onVerifySuccess={() => void handleVerifySuccess()} />
-          {back}
+          {backButton}
         </>
       );
     case 'verify':
@@ -143,7 +148,7 @@ function Steps({
             disabled={code.length !== CODE_LENGTH}
             onPress={handleVerifyCode}
           />
-          {back}
+          {backButton}
         </>
       );
   }
@@ -164,8 +169,11 @@ const Warning = () => (
   </View>
 );
 
-/** Masked; as the session knows it until the profile has come. */
-function useBoundPhone(): string {
+/**
+ * Returns the masked phone number of the account, such as 138****0003. Uses the number of the session until the profile
+ * is loaded.
+ */
+function useMaskedPhone(): string {
   const { userInfo } = useAuth();
   const profile = useAppSelector(({ user }) => user.profile);
   useEffect(() => void refreshUserProfile(), []);

@@ -11,27 +11,27 @@ import { FRIEND_ADD_OPTIONS, type FriendAddOption } from './friendAddOptions';
 
 interface Props {
   visible: boolean;
-  chosen: FriendAddOption;
-  /** On its way: until it is there, nobody can choose another one. */
-  sending?: FriendAddOption;
-  onChoose: (option: FriendAddOption) => void;
+  selectedOption: FriendAddOption;
+  /** The option that is being saved. Meanwhile, the user can't select another one. */
+  savingOption?: FriendAddOption;
+  onSelect: (option: FriendAddOption) => void;
   onClose: () => void;
 }
 
-export function FriendAddOptionSheet({ visible, chosen, sending, onChoose, onClose }: Props) {
+export function FriendAddOptionSheet({ visible, selectedOption, savingOption, onSelect, onClose }: Props) {
   return (
     <Sheet visible={visible} title="添加好友验证方式" onClose={onClose}>
-      <FormFields locked={sending !== undefined} gap={space.m}>
+      <FormFields locked={savingOption !== undefined} gap={space.m}>
         {FRIEND_ADD_OPTIONS.map((option) => {
-          const isChosen = option === chosen;
+          const isSelected = option === selectedOption;
           return (
             <Touchable
               key={option.value}
               accessibilityRole="radio"
               accessibilityLabel={option.label}
-              aria-checked={isChosen}
-              style={[styles.option, isChosen && styles.chosen]}
-              onPress={() => onChoose(option)}
+              aria-checked={isSelected}
+              style={[styles.option, isSelected && styles.chosen]}
+              onPress={() => onSelect(option)}
             >
               <View style={styles.words}>
                 <AppText strong>{option.label}</AppText>
@@ -39,7 +39,7 @@ export function FriendAddOptionSheet({ visible, chosen, sending, onChoose, onClo
                   {option.description}
                 </AppText>
               </View>
-              {option === sending ? <Spinner /> : isChosen && <Icon name="check" size={20} strokeWidth={2.5} />}
+              {option === savingOption ? <Spinner /> : isSelected && <Icon name="check" size={20} strokeWidth={2.5} />}
             </Touchable>
           );
         })}

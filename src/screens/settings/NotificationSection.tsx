@@ -13,17 +13,20 @@ interface Channel {
   field: keyof NotificationSettings;
   label: string;
   icon: IconName;
-  /** How it stands as long as the user has chosen nothing. */
-  usually: boolean;
+  /** Used if the server has no value for this channel yet. */
+  defaultValue: boolean;
 }
 
 const CHANNELS: Channel[] = [
-  { field: 'pushNotification', label: '推送通知', icon: 'bell', usually: true },
-  { field: 'smsNotification', label: '短信通知', icon: 'xdaipingjia', usually: false },
-  { field: 'emailNotification', label: '邮件通知', icon: 'xyouxiang', usually: false },
+  { field: 'pushNotification', label: '推送通知', icon: 'bell', defaultValue: true },
+  { field: 'smsNotification', label: '短信通知', icon: 'xdaipingjia', defaultValue: false },
+  { field: 'emailNotification', label: '邮件通知', icon: 'xyouxiang', defaultValue: false },
 ];
 
-/** How the platform may reach the user. A switch moves once the server has taken the change, to where it says. */
+/**
+ * Switches for push messages, SMS and emails. Each switch moves only after the server has confirmed the change, and
+ * then shows the server's value.
+ */
 export function NotificationSection() {
   const settings = useScreenData<Partial<NotificationSettings>>(apiService.getNotificationSettings, {
     sharedKey: 'notification settings',
@@ -31,7 +34,7 @@ export function NotificationSection() {
     whenEmptyAtFirst: {},
     whenRefused: {},
   });
-  const held = settings.data;
+  const storedSettings = settings.data;
 
   const change = async (field: keyof NotificationSettings, wanted: boolean, origin: DialogOrigin) => {
     const { success, data, message, outcomeUnknown } = await apiService.updateNotificationSettings({ [field]: wanted });
@@ -43,12 +46,12 @@ export function NotificationSection() {
   return (
     <>
       <Section title="通知设置">
-        {CHANNELS.map(({ field, label, icon, usually }) => (
+        {CHANNELS.map(({ field, label, icon, defaultValue }) => (
           <SwitchRow
             key={field}
             icon={icon}
             label={label}
-            on={held && readFlag(held[field] ?? usually)}
+            on={storedSettings && readFlag(storedSettings[field] ?? defaultValue)}
             onChange={(wanted, origin) => change(field, wanted, origin)}
           />
         ))}

@@ -10,32 +10,33 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
+import { findFriendAddOption, type FriendAddOption } from './friendAddOptions';
 import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
-/** Who finds the user by phone number, and who becomes a friend without asking. */
+/** Settings for who can find the user by phone number, and who needs the user's consent to become a friend. */
 export function PrivacySection() {
-  // Shared with the next opening: whoever has turned something off must not read there that it is on.
+  // With a shared key, the settings stay in memory when this screen is closed. Otherwise the next opening could still
+  // show the old value after a change.
   const privacy = useScreenData(apiService.getPrivacySettings, {
     sharedKey: 'privacy settings',
     whenEmpty: 'failed',
     whenEmptyAtFirst: { allowPhoneSearch: true },
     whenRefused: { allowPhoneSearch: true },
   });
-  const friends = useScreenData(apiService.getFriendAddOption, {
+  const friendAddSetting = useScreenData(apiService.getFriendAddOption, {
     sharedKey: 'friend add option',
     whenEmpty: 'failed',
     whenEmptyAtFirst: { friendAddOption: 1 },
     whenRefused: { friendAddOption: 1 },
   });
-  const [choosing, setChoosing] = useState(false);
-  const [chosen, setChosen] = useState<FriendAddOption>();
-  const beginClose = useRunUnlessClosed(choosing, () => setChoosing(false));
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const [savingOption, setSavingOption] = useState<FriendAddOption>();
+  const beginClose = useRunUnlessClosed(isSheetOpen, () => setSheetOpen(false));
   const { busy, run } = useOneAtATime();
 
-  const isKnown = friends.data !== undefined;
-  const option = friendAddOptionOf(friends.data?.friendAddOption);
-  const reload = () => Promise.all([privacy.reload(), friends.reload()]);
+  const isOptionLoaded = friendAddSetting.data !== undefined;
+  const option = findFriendAddOption(friendAddSetting.data?.friendAddOption);
+  const reload = () => Promise.all([privacy.reload(), friendAddSetting.reload()]);
 
   const handleTogglePhoneSearch = async (wanted: boolean, origin: DialogOrigin) => {
     const { success, message, outcomeUnknown } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
@@ -47,15 +48,15 @@ export function PrivacySection() {
   const handleSetFriendAddOption = (wanted: FriendAddOption) =>
     run(async (dialogOrigin) => {
       const { value } = wanted;
-      setChosen(wanted);
+      setSavingOption(wanted);
       const close = beginClose();
       const origin = { ...dialogOrigin, actionName: '加我为好友时' };
       const { success, message, outcomeUnknown } = await apiService.setFriendAddOption(value);
       if (!success) {
-        if (outcomeUnknown) await friends.reload();
+        if (outcomeUnknown) await friendAddSetting.reload();
         return showAlert(origin, '提示', message || '设置失败，请稍后重试');
       }
-      friends.setData(() => ({ friendAddOption: value }));
+      friendAddSetting.setData(() => ({ friendAddOption: value }));
       close();
       showAlert(origin, '提示', '好友验证方式设置成功');
     });
@@ -72,20 +73,20 @@ export function PrivacySection() {
         <ListRow
           icon="userCheck"
           label="添加好友验证方式"
-          value={isKnown && option.label}
-          disabled={!isKnown}
-          onPress={() => setChoosing(true)}
+          value={isOptionLoaded && option.label}
+          disabled={!isOptionLoaded}
+          onPress={() => setSheetOpen(true)}
         />
       </Section>
-      {(privacy.failure || friends.failure) && (
-        <ErrorCard message={privacy.failure ?? friends.failure} onRetry={() => void reload()} />
+      {(privacy.failure || friendAddSetting.failure) && (
+        <ErrorCard message={privacy.failure ?? friendAddSetting.failure} onRetry={() => void reload()} />
       )}
       <FriendAddOptionSheet
-        visible={choosing}
-        chosen={option}
-        sending={busy ? chosen : undefined}
-        onChoose={(wanted) => void handleSetFriendAddOption(wanted)}
-        onClose={() => setChoosing(false)}
+        visible={isSheetOpen}
+        selectedOption={option}
+        savingOption={busy ? savingOption : undefined}
+        onSelect={(wanted) => void handleSetFriendAddOption(wanted)}
+        onClose={() => setSheetOpen(false)}
       />
     </>
   );

@@ -8,12 +8,12 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { getAppVersionText } from '../../platform/device/appVersion';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
-import { LeavingButtons } from './LeavingButtons';
 import { NotificationSection } from './NotificationSection';
 import { PrivacySection } from './PrivacySection';
 import { RebindRecordsSheet } from './referrer/RebindRecordsSheet';
 import { RebindSheet } from './referrer/RebindSheet';
 import { useReferrerRebind } from './referrer/useReferrerRebind';
+import { SignOutAndDeactivateButtons } from './SignOutAndDeactivateButtons';
 
 export function Settings() {
   const { isLoggedIn, isLoading } = useAuth();
@@ -25,7 +25,7 @@ export function Settings() {
           <PrivacySection />
           <NotificationSection />
           <OtherSection />
-          <LeavingButtons />
+          <SignOutAndDeactivateButtons />
         </SpacedSections>
       ) : (
         <SignedOutState />
@@ -36,7 +36,7 @@ export function Settings() {
 
 function AccountSection() {
   const { navigate } = useAppNavigation();
-  const { canRebind, hasRecords, isOpen, onRebound } = useReferrerRebind();
+  const { canRebind, hasRecords, isLoading, onRebound } = useReferrerRebind();
   const [sheet, setSheet] = useState<'rebind' | 'records'>();
   const close = () => setSheet(undefined);
   return (
@@ -45,9 +45,9 @@ function AccountSection() {
         <ListRow icon="idCard" label="实名认证" onPress={() => navigate('RealNameAuth')} />
         <ListRow icon="xzhanghao" label="账户安全" onPress={() => navigate('AccountSecurity')} />
         <ListRow icon="xshouhuodizhi" label="收货地址" onPress={() => navigate('Address')} />
-        {/* Nearly everybody has one of these rows. One that came late would push the others from under the finger. */}
-        {canRebind || isOpen ? (
-          <ListRow icon="userPen" label="换绑推荐人" disabled={isOpen} onPress={() => setSheet('rebind')} />
+        {/* Nearly every user has one of these two rows. Show a row from the start: if it appeared late, it would move the others under the user's finger. */}
+        {canRebind || isLoading ? (
+          <ListRow icon="userPen" label="换绑推荐人" disabled={isLoading} onPress={() => setSheet('rebind')} />
         ) : (
           hasRecords && <ListRow icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
         )}

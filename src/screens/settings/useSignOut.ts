@@ -2,21 +2,21 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
-import { forgetPapers } from '../../services/applications/forgetPapers';
+import { clearPrivateDraftData } from '../../services/applications/clearPrivateDraftData';
 import { clearDrafts } from '../../services/forms/Draft';
 import { resetToLogin } from '../../services/navigation/resetToLogin';
 import { useAuth } from '../../services/session/AuthContext';
 
-/** Ends the session and leaves nothing open but the sign-in. */
+/** Signs the user out, deletes all drafts from the phone and opens the login screen. */
 export function useSignOut() {
   const { logout } = useAuth();
   const { busy, run } = useOneAtATime();
 
-  /** When it fails, the user stays here and reads why. */
+  /** If signing out fails, shows the reason. The user then stays on this screen. */
   const signOut = (failure: { title: string; message: string }) =>
     run(async (origin) => {
       try {
-        await forgetPapers();
+        await clearPrivateDraftData();
         await clearDrafts();
         await logout();
         resetToLogin();

@@ -6,44 +6,44 @@ import { FilteredPage } from '../../components/page/FilteredPage';
 import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { PaleShops, ShopCards } from '../../domains/shops/ShopCards';
-import { useShopOrder } from '../../domains/shops/useShopOrder';
+import { ShopCardList, ShopCardsSkeleton } from '../../domains/shops/ShopCardList';
+import { useShopFilters } from '../../domains/shops/useShopFilters';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { useParams } from '../../services/navigation/useParams';
 import { usePlateShops } from './usePlateShops';
 
-/** The shops of one category around the user. */
+/** Lists the shops of one category (板块) near the user or the chosen place. */
 export function PlateListPage() {
   const { plateKey = '', plateName = '板块' } = useParams('PlateListPage');
   const { found, retry } = usePlateShops(plateKey);
   const subcategories = useSubcategories(plateKey);
   const [subcategory, setSubcategory] = useState('all');
-  const { filters, arrange } = useShopOrder();
+  const { filters, filterAndSort } = useShopFilters();
 
-  const types = [
+  const subcategoryOptions = [
     { key: 'all', label: subcategories?.length === 0 ? '全部' : '全部商家类型' },
     ...(subcategories ?? []),
   ];
-  const chosen = Number(subcategory);
-  const fitting =
-    found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
-  const shown = arrange(fitting);
+  const chosenId = Number(subcategory);
+  const matchingShops =
+    found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosenId) || subCategoryIds.includes(chosenId)) ?? [];
+  const visibleShops = filterAndSort(matchingShops);
 
   return (
     <Screen scroll={false} background="card" header={<ScreenHeader transparent title={plateName} />}>
       <FilteredPage
         icon="xdianpu"
         title={plateName}
-        count={found && shown.length}
+        count={found && visibleShops.length}
         filters={[
-          { title: '选择商家类型', options: types, selectedKey: subcategory, onSelect: setSubcategory },
+          { title: '选择商家类型', options: subcategoryOptions, selectedKey: subcategory, onSelect: setSubcategory },
           ...filters,
         ]}
       >
-        {!found && <PaleShops label="加载附近店铺中…" />}
+        {!found && <ShopCardsSkeleton label="加载附近店铺中…" />}
         {found?.failure && <ErrorState message={found.failure} onRetry={retry} />}
-        {found && !found.failure && shown.length === 0 && <EmptyState drawing="closedStreet" title="暂无店铺" />}
-        {shown.length > 0 && <ShopCards shops={shown} />}
+        {found && !found.failure && visibleShops.length === 0 && <EmptyState drawing="closedStreet" title="暂无店铺" />}
+        {visibleShops.length > 0 && <ShopCardList shops={visibleShops} />}
       </FilteredPage>
     </Screen>
   );

@@ -18,17 +18,17 @@ interface Props {
   shop: ShopSummary;
   detail: ShopPublicDetail | undefined;
   loading: boolean;
-  read: ReturnType<typeof useShopDetail>['read'];
+  loadDetail: ReturnType<typeof useShopDetail>['loadNow'];
 }
 
-/** Paying, going there and asking: always in reach of the thumb. */
-export function ShopActions({ shop, detail, loading, read }: Props) {
+/** Buttons at the bottom of the screen: pay, navigate to the shop, and chat with the merchant. */
+export function ShopActions({ shop, detail, loading, loadDetail }: Props) {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
   const { isLoggedIn } = useAuth();
   const { busy: contacting, run } = useOneAtATime();
   const { store_address: address = '', store_latitude: latitude, store_longitude: longitude } = detail ?? {};
-  const owner = detail?.owner_uuid;
+  const ownerId = detail?.owner_uuid;
   const hasLocation = Boolean(address) || (latitude != null && longitude != null);
 
   const openNavigation = async () => {
@@ -36,13 +36,13 @@ export function ShopActions({ shop, detail, loading, read }: Props) {
     const opened = await openMapNavigation({ name: shop.name || '店铺', address, latitude, longitude });
     if (!opened) showAlert(origin, '提示', '无法打开地图，请检查是否已安装地图应用');
   };
-  const contact = async () => {
+  const contactMerchant = async () => {
     if (!isLoggedIn) return askToSignIn('联系商家');
-    const merchant = loading ? (await read()).data?.owner_uuid : owner;
-    if (!merchant || !navigation.isFocused()) return;
-    await apiService.ensureMerchantContact(merchant);
+    const merchantId = loading ? (await loadDetail()).data?.owner_uuid : ownerId;
+    if (!merchantId || !navigation.isFocused()) return;
+    await apiService.ensureMerchantContact(merchantId);
     if (navigation.isFocused())
-      navigation.navigate('SingleChat', { userId: merchant, nickname: shop.name || '商家', faceUrl: shop.image });
+      navigation.navigate('SingleChat', { userId: merchantId, nickname: shop.name || '商家', faceUrl: shop.image });
   };
 
   return (
@@ -58,12 +58,12 @@ export function ShopActions({ shop, detail, loading, read }: Props) {
           onPress={openNavigation}
         />
         <Button
-          label={`在线联系${detail && !owner ? ' 暂无' : ''}`}
+          label={`在线联系${detail && !ownerId ? ' 暂无' : ''}`}
           size="medium"
           kind="outline"
-          style={[styles.button, !owner && !loading && styles.faint]}
+          style={[styles.button, !ownerId && !loading && styles.faint]}
           busy={contacting}
-          onPress={() => run(contact)}
+          onPress={() => run(contactMerchant)}
         />
       </View>
     </View>
@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.line,
   },
-  // Large words on a narrow phone take two lines of buttons.
+  // On narrow phones with large text, the buttons wrap to a second row.
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   pay: { flexGrow: 100, paddingHorizontal: space.s },
   button: { flexGrow: 1, minHeight: 52, paddingHorizontal: space.l },

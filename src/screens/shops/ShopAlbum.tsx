@@ -8,29 +8,31 @@ import { MediaViewer } from '../../components/layers/MediaViewer';
 import { Section } from '../../components/lists/ListRow';
 import { radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
+import { DEFAULT_SHOP_IMAGE, type ShopSummary } from '../../services/shops/shop';
 import type { ShopPublicDetail } from './useShopDetail';
 
-const ADVANCE_MS = 4000;
+const AUTO_ADVANCE_MS = 4000;
 
 interface ShopAlbumPhoto {
   uri: string;
   label: string;
 }
 
-const labelled = (label: string, photos: string[]): ShopAlbumPhoto[] => photos.map((uri) => ({ uri, label }));
+const withLabel = (label: string, photos: string[]): ShopAlbumPhoto[] => photos.map((uri) => ({ uri, label }));
 
-/** The shop's photos in a strip; each opens on the whole screen. */
+/** The shop's photos in a horizontal strip. A press opens the photo in full screen. */
 export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPublicDetail | undefined }) {
-  const [opened, setOpened] = useState<number>();
+  const [openedIndex, setOpenedIndex] = useState<number>();
   const { width } = useScreenSize();
-  // The third one is cut in half: it tells that there are more.
+  // Two and a half photos fit the screen: the cut one shows that there are more.
   const size = (width - 3 * space.l - 2 * space.m) / 2.5;
-  const fronts = detail?.storefront_photos.length ? detail.storefront_photos : [shop.image || SAMPLE_PICTURE];
+  const storefrontPhotos = detail?.storefront_photos.length
+    ? detail.storefront_photos
+    : [shop.image || DEFAULT_SHOP_IMAGE];
   const photos = [
-    ...labelled('门头照', fronts),
-    ...labelled('收银台', detail?.cashier_photos ?? []),
-    ...labelled('店内', detail?.interior_photos ?? []),
+    ...withLabel('门头照', storefrontPhotos),
+    ...withLabel('收银台', detail?.cashier_photos ?? []),
+    ...withLabel('店内', detail?.interior_photos ?? []),
   ];
   return (
     <Section title="商家相册">
@@ -40,7 +42,7 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
             key={label + uri}
             accessibilityLabel={`${label}，第${index + 1}张`}
             style={styles.photo}
-            onPress={() => setOpened(index)}
+            onPress={() => setOpenedIndex(index)}
           >
             <Picture uri={uri} style={[styles.thumbnail, { width: size, height: size }]} />
             <AppText kind="small" color="textSoft" center>
@@ -50,12 +52,12 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
         ))}
       </ScrollView>
       <MediaViewer
-        visible={opened !== undefined}
+        visible={openedIndex !== undefined}
         title="商家相册"
         media={photos}
-        initialIndex={opened}
-        autoAdvanceMs={ADVANCE_MS}
-        onClose={() => setOpened(undefined)}
+        initialIndex={openedIndex}
+        autoAdvanceMs={AUTO_ADVANCE_MS}
+        onClose={() => setOpenedIndex(undefined)}
       />
     </Section>
   );

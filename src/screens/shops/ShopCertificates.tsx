@@ -3,14 +3,14 @@ import { MediaViewer } from '../../components/layers/MediaViewer';
 
 interface Props {
   visible: boolean;
-  /** Undefined as long as nobody knows them. */
+  /** Undefined until the shop's details are loaded. */
   certificates: StoreCertificate[] | undefined;
   onClose: () => void;
 }
 
-/** The shop's licences, as pictures that fill the screen. */
+/** Shows the shop's certificates, such as the business licence, in full screen. */
 export function ShopCertificates({ visible, certificates, onClose }: Props) {
-  const media = certificates?.map(({ name, url }) => ({ uri: url, label: name })) ?? [{ label: '—' }];
+  const media = certificates?.map(({ name: label, url }) => ({ uri: url, label })) ?? [{ label: '—' }];
   return (
     <MediaViewer
       visible={visible}

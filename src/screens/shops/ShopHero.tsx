@@ -7,12 +7,12 @@ import { Picture } from '../../components/base/Picture';
 import { Amount } from '../../components/figures/Amount';
 import { NumberSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { pointsText } from '../../domains/shops/pointsText';
-import { Open } from '../../domains/shops/ShopCard';
-import { Stars } from '../../domains/shops/Stars';
-import { withDecimals } from '../../services/formats/money';
-import { formatProfitRatioPct } from '../../services/shops/format';
+import { formatPointsRatio } from '../../domains/shops/formatPointsRatio';
+import { RatingStars } from '../../domains/shops/RatingStars';
+import { OpenBadge } from '../../domains/shops/ShopCard';
+import { formatDecimals } from '../../services/formats/money';
 import type { ShopSummary } from '../../services/shops/shop';
+import { formatProfitRatioPct } from '../../services/shops/shopFormats';
 import type { ShopPublicDetail } from './useShopDetail';
 
 interface Props {
@@ -21,12 +21,12 @@ interface Props {
   loading: boolean;
 }
 
-/** The shop at a glance, half on the coloured head of the page. */
+/** Card with the shop's photo, rating and points. Its upper part lies on the coloured header. */
 export function ShopHero({ shop, detail, loading }: Props) {
   const ratio = shop.offlineProfitRatio;
   return (
     <View>
-      <View style={styles.ground} />
+      <View style={styles.background} />
       <Card unpadded style={styles.card}>
         <Picture uri={shop.image} placeholder="xdianpu" style={styles.picture} />
         <View style={styles.foot}>
@@ -36,16 +36,16 @@ export function ShopHero({ shop, detail, loading }: Props) {
           <View style={styles.sides}>
             <View style={styles.words}>
               <View style={styles.line}>
-                <Stars />
-                <NumberText size="xs">{withDecimals(shop.rating, 1)}</NumberText>
+                <RatingStars />
+                <NumberText size="xs">{formatDecimals(shop.rating, 1)}</NumberText>
                 <AppText kind="small" color="textSoft">
                   月售 {shop.sales}
                 </AppText>
               </View>
               <View style={styles.line}>
-                <Open />
+                <OpenBadge />
                 <AppText kind="small" color="textSoft">
-                  {withDecimals(shop.distance, 2)}km
+                  {formatDecimals(shop.distance, 2)}km
                 </AppText>
               </View>
             </View>
@@ -58,7 +58,7 @@ export function ShopHero({ shop, detail, loading }: Props) {
               ) : loading ? (
                 <NumberSkeleton size="l" widthFactor={1.5} color="accentText" />
               ) : (
-                <AppText strong>{detail ? pointsText(ratio) : '—'}</AppText>
+                <AppText strong>{detail ? formatPointsRatio(ratio) : '—'}</AppText>
               )}
             </View>
           </View>
@@ -69,8 +69,8 @@ export function ShopHero({ shop, detail, loading }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // Wider than the page's content, so that it joins the head above it.
-  ground: {
+  // Extends beyond the padding of the page, so that the colour joins the header without a gap.
+  background: {
     position: 'absolute',
     top: -1,
     left: -space.l,

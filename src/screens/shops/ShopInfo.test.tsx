@@ -21,7 +21,7 @@ test.each([
   const read = jest
     .fn()
     .mockResolvedValue({ success: true, data: { contact_phone: '0851-85512345' } as ShopPublicDetail });
-  render(<ShopInfo loading shop={SHOP} detail={undefined} read={read} />);
+  render(<ShopInfo loading shop={SHOP} detail={undefined} loadDetail={read} />);
   fireEvent.press(screen.getByText('电话联系'));
   await act(async () => screen.UNSAFE_getByType(SlideVerify).props.onVerifySuccess());
   expect(opened.mock.calls.flat()).toEqual(called);

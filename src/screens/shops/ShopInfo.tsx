@@ -11,11 +11,11 @@ import { space, typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
 import { TEXT_FONT } from '../../platform/view/fonts';
-import { withDecimals } from '../../services/formats/money';
+import { formatDecimals } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
-import { SafetyCheck } from './SafetyCheck';
+import { formatProfitRatioPct } from '../../services/shops/shopFormats';
+import { HumanCheckDialog } from './HumanCheckDialog';
 import { ShopCertificates } from './ShopCertificates';
 import type { ShopPublicDetail, useShopDetail } from './useShopDetail';
 
@@ -23,19 +23,19 @@ interface Props {
   shop: ShopSummary;
   detail: ShopPublicDetail | undefined;
   loading: boolean;
-  read: ReturnType<typeof useShopDetail>['read'];
+  loadDetail: ReturnType<typeof useShopDetail>['loadNow'];
 }
 
-export function ShopInfo({ shop, detail, loading, read }: Props) {
+export function ShopInfo({ shop, detail, loading, loadDetail }: Props) {
   const navigation = useAppNavigation();
-  const [open, setOpen] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
-  const close = () => setOpen(undefined);
-  const missing = (text: string) => (detail ? text : '—');
+  const [openLayer, setOpenLayer] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
+  const close = () => setOpenLayer(undefined);
+  const textIfMissing = (text: string) => (detail ? text : '—');
   const canCall = Boolean(shop.phone) || loading;
 
   const call = async () => {
     close();
-    const phone = shop.phone || (loading && (await read()).data?.contact_phone);
+    const phone = shop.phone || (loading && (await loadDetail()).data?.contact_phone);
     if (phone && navigation.isFocused()) void openLink(`tel:${phone}`);
   };
   return (
@@ -43,61 +43,65 @@ export function ShopInfo({ shop, detail, loading, read }: Props) {
       <Section title="店铺信息">
         <DetailRow label="店铺名称" value={shop.name} />
         <View style={styles.facts}>
-          <Fact label="综合评分" value={withDecimals(shop.rating, 1)} unit=" 分" />
+          <Fact label="综合评分" value={formatDecimals(shop.rating, 1)} unit=" 分" />
           <Fact label="月售订单" value={String(shop.sales ?? '')} />
-          <Fact label="距离" value={withDecimals(shop.distance, 2)} unit="km" />
+          <Fact label="距离" value={formatDecimals(shop.distance, 2)} unit="km" />
           {typeof shop.offlineProfitRatio === 'number' ? (
             <Fact label="线下积分比" value={formatProfitRatioPct(shop.offlineProfitRatio)} unit="%" />
           ) : (
-            <Fact label="线下积分比" coming={loading} unit={missing('未填写')} />
+            <Fact label="线下积分比" isLoading={loading} unit={textIfMissing('未填写')} />
           )}
         </View>
         <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
         <DetailRow
           label="详细地址"
           loadingLines={loading ? 2 : undefined}
-          value={detail?.store_address || missing('暂无')}
+          value={detail?.store_address || textIfMissing('暂无')}
         />
         <ListRow
           icon="phone"
           label="电话联系"
-          value={shop.phone || (loading ? <LoadableText>{undefined}</LoadableText> : missing('暂无'))}
-          onPress={canCall ? () => setOpen('callCheck') : undefined}
+          value={shop.phone || (loading ? <LoadableText>{undefined}</LoadableText> : textIfMissing('暂无'))}
+          onPress={canCall ? () => setOpenLayer('callCheck') : undefined}
         />
-        <ListRow icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
+        <ListRow icon="xzhanghao" label="查看店铺资质" onPress={() => setOpenLayer('certificateCheck')} />
       </Section>
-      <SafetyCheck
-        visible={open === 'callCheck'}
+      <HumanCheckDialog
+        visible={openLayer === 'callCheck'}
         reason="拨打店铺电话前，请先完成滑动验证"
         onClose={close}
         onVerifySuccess={call}
       />
-      <SafetyCheck
-        visible={open === 'certificateCheck'}
+      <HumanCheckDialog
+        visible={openLayer === 'certificateCheck'}
         reason="查看店铺资质前，请先完成滑动验证"
         onClose={close}
-        onVerifySuccess={() => setOpen('certificates')}
+        onVerifySuccess={() => setOpenLayer('certificates')}
       />
-      <ShopCertificates visible={open === 'certificates'} certificates={detail?.store_certificates} onClose={close} />
+      <ShopCertificates
+        visible={openLayer === 'certificates'}
+        certificates={detail?.store_certificates}
+        onClose={close}
+      />
     </>
   );
 }
 
 interface FactProps {
   label: string;
-  coming?: boolean;
+  isLoading?: boolean;
   value?: string;
   unit?: string;
 }
 
-function Fact({ label, coming, value, unit }: FactProps) {
+function Fact({ label, isLoading, value, unit }: FactProps) {
   const { isNarrow } = useScreenSize();
   return (
     <View style={[styles.fact, isNarrow && styles.half]}>
       <AppText kind="caption" color="textFaint">
         {label}
       </AppText>
-      {coming ? (
+      {isLoading ? (
         <NumberSkeleton size="s" color="text" />
       ) : (
         <NumberText>

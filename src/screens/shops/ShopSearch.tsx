@@ -12,28 +12,31 @@ import { PageScrollView } from '../../components/page/PageScrollView';
 import { ErrorState, LoadingState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { space } from '../../components/tokens';
-import { ShopCards } from '../../domains/shops/ShopCards';
+import { ShopCardList } from '../../domains/shops/ShopCardList';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { useResultCountAnnouncement } from '../../hooks/useResultCountAnnouncement';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
-import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
+import { FALLBACK_SEARCH_POSITION, getSearchCoordinates, getSearchRegion } from '../../services/location/searchAnchor';
 import { useParams } from '../../services/navigation/useParams';
-import type { FoundShops } from '../../services/shops/requestNearbyShops';
-import { readShopRow } from '../../services/shops/shop';
+import type { LoadedShops } from '../../services/shops/loadNearbyShops';
+import { shopItemFromApi } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/useAppSelector';
 
-const MOST_SHOPS = 40;
-const SETTLE_MS = 120;
-/** An Android phone may look for itself longer: nobody waits so long for shops that they know by name. */
-const LOCATE_LIMIT_MS = 22_000;
+const MAX_SHOPS = 40;
+const SEARCH_DELAY_MS = 120;
+/**
+ * On Android, locating the phone may take more than twice as long. Users who search for a shop by name don't wait that
+ * long.
+ */
+const LOCATE_TIMEOUT_MS = 22_000;
 
-/** Finds shops by name or address, with their way from the user. */
+/** Searches shops by name or address, and shows how far away they are. */
 export function ShopSearch() {
   const { initialKeyword = '' } = useParams('ShopSearch');
   const [text, setText] = useState(initialKeyword);
   const [keyword, setKeyword] = useState('');
-  const position = usePosition();
+  const position = useSearchPosition();
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
   const list = useResultCountAnnouncement(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
@@ -76,7 +79,7 @@ export function ShopSearch() {
           keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}
         >
-          <ShopCards shops={shops} />
+          <ShopCardList shops={shops} />
         </PageScrollView>
       )}
       {searching && shops.length > 0 && <Spinner style={styles.searching} />}
@@ -84,48 +87,51 @@ export function ShopSearch() {
   );
 }
 
-/** The point that distances are counted from. */
-function usePosition(): Coordinates | undefined {
-  const anchor = useAppSelector(({ city }) => JSON.stringify(anchorOf(city)));
-  const { latest } = useLatestResult(anchor, async (asked) => {
-    const chosen: Coordinates | null = JSON.parse(asked);
-    const place = chosen ?? (await locateDevice(LOCATE_LIMIT_MS));
+/**
+ * Returns the point from which distances are measured: the chosen place, the phone's position or a default. Undefined
+ * while the phone is being located.
+ */
+function useSearchPosition(): Coordinates | undefined {
+  const anchor = useAppSelector(({ city }) => JSON.stringify(getSearchCoordinates(city)));
+  const { latest } = useLatestResult(anchor, async (positionKey) => {
+    const chosen: Coordinates | null = JSON.parse(positionKey);
+    const place = chosen ?? (await locateDevice(LOCATE_TIMEOUT_MS));
     return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
   });
   return latest;
 }
 
 function useShopSearch(keyword: string, position: Coordinates | undefined) {
-  const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
-  // Without a word, too: what the former one has found goes.
+  const region = useAppSelector(({ city }) => JSON.stringify(getSearchRegion(city)));
+  // An empty keyword is a query, too: it removes the results of the previous one.
   const search = position && { keyword, position, region };
   const { latest, loading, retry } = useLatestResult(
     search,
-    async (asked): Promise<FoundShops> => {
-      if (!asked.keyword) return NOTHING;
-      const { cityId, areaId } = JSON.parse(asked.region);
+    async (query): Promise<LoadedShops> => {
+      if (!query.keyword) return NO_SHOPS;
+      const { cityId, areaId } = JSON.parse(query.region);
       const { success, data, message } = await apiService.searchShops({
-        keyword: asked.keyword,
-        ...asked.position,
+        keyword: query.keyword,
+        ...query.position,
         cityId,
         areaId: cityId && areaId,
         sort: 'default',
-        limit: MOST_SHOPS,
+        limit: MAX_SHOPS,
         offset: 0,
       });
       if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
-      // Here a shop that nobody has rated shows no rating.
+      // `shopItemFromApi` gives shops without ratings a default. Here they show no rating.
       return {
-        shops: readRows(data).map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })),
+        shops: readRows(data).map((row) => ({ ...shopItemFromApi(row), rating: readNumber(row.rating) })),
       };
     },
-    { delayMs: keyword ? SETTLE_MS : 0 },
+    { delayMs: keyword ? SEARCH_DELAY_MS : 0 },
   );
-  const found = (keyword && latest) || NOTHING;
-  return { ...found, searching: keyword !== '' && (!search || loading), retry };
+  const result = (keyword && latest) || NO_SHOPS;
+  return { ...result, searching: keyword !== '' && (!search || loading), retry };
 }
 
-const NOTHING: FoundShops = { shops: [] };
+const NO_SHOPS: LoadedShops = { shops: [] };
 
 const styles = StyleSheet.create({
   list: { padding: space.l, paddingTop: space.m },

@@ -10,11 +10,11 @@ import { ErrorCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
-import { useMerchant } from '../../domains/chat/useMerchant';
+import { useMerchantInfo } from '../../domains/chat/useMerchantInfo';
 import { getMerchantFaceUrl } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 import { addHistoryItem } from '../../services/shops/browseHistory';
-import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
+import { DEFAULT_SHOP_IMAGE, type ShopSummary } from '../../services/shops/shop';
 import { ShopActions } from './ShopActions';
 import { ShopAlbum } from './ShopAlbum';
 import { ShopHero } from './ShopHero';
@@ -23,30 +23,30 @@ import { useShareShop } from './useShareShop';
 import { useShopDetail } from './useShopDetail';
 import { useShopFavorite } from './useShopFavorite';
 
-/** One shop: what is known of it at once, completed by what the platform publishes, and the ways to it. */
+/** Page of one shop. Shows what the previous screen has passed at once, and loads the rest from the server. */
 export function ShopSimpleDetail() {
   const { shop, shopId } = useParams('ShopSimpleDetail');
-  const known = readSummary(shop ?? (shopId ? unnamedShop(shopId) : SAMPLE_SHOP));
-  // A link may lead from one shop to another: that one's page begins anew.
-  return <ShopPage key={known.id} known={known} />;
+  const summary = parseSummary(shop ?? (shopId ? createUnnamedShop(shopId) : SAMPLE_SHOP));
+  // A link may open another shop while this screen is open. The new key then resets the page.
+  return <ShopPage key={summary.id} summary={summary} />;
 }
 
-function ShopPage({ known }: { known: ShopSummary }) {
-  const { detail, loading, failure, retry, read } = useShopDetail(known.id);
-  const isUnnamed = known.name === UNNAMED;
-  const { latest: merchant, loading: naming } = useMerchant(isUnnamed ? detail?.owner_uuid : undefined);
-  /** Marks and cards keep the name that they are given. */
-  const isNameComing = isUnnamed && (loading || naming);
+function ShopPage({ summary }: { summary: ShopSummary }) {
+  const { detail, loading, failure, retry, loadNow } = useShopDetail(summary.id);
+  const isUnnamed = summary.name === PLACEHOLDER_NAME;
+  const { latest: merchant, loading: isMerchantLoading } = useMerchantInfo(isUnnamed ? detail?.owner_uuid : undefined);
+  /** Whether the name is still loading. Favorites and shared links store the name, so their buttons stay disabled. */
+  const isNameLoading = isUnnamed && (loading || isMerchantLoading);
   const shop: ShopSummary = {
-    ...known,
-    ...(merchant && { name: merchant.store_name, image: getMerchantFaceUrl(merchant) || known.image }),
-    sales: detail?.sales ?? known.sales,
-    offlineProfitRatio: detail ? detail.offline_profit_ratio : known.offlineProfitRatio,
-    phone: detail?.contact_phone || known.phone,
+    ...summary,
+    ...(merchant && { name: merchant.store_name, image: getMerchantFaceUrl(merchant) || summary.image }),
+    sales: detail?.sales ?? summary.sales,
+    offlineProfitRatio: detail ? detail.offline_profit_ratio : summary.offlineProfitRatio,
+    phone: detail?.contact_phone || summary.phone,
   };
   const { isFavorite, toggleShopFavorite } = useShopFavorite(shop);
   const { sharing, handleShareShopPress } = useShareShop(shop);
-  useBrowseHistory(shop);
+  useRecordInHistory(shop);
 
   return (
     <View style={styles.screen}>
@@ -63,14 +63,14 @@ function ShopPage({ known }: { known: ShopSummary }) {
                 filled={isFavorite}
                 color={isFavorite ? 'favorite' : 'onAccent'}
                 label={isFavorite ? '取消收藏' : '收藏'}
-                disabled={isNameComing}
+                disabled={isNameLoading}
                 onPress={toggleShopFavorite}
               />
               <IconButton
                 name="xa-fenxiangweifenxiang"
                 color="onAccent"
                 label="分享"
-                disabled={sharing || isNameComing}
+                disabled={sharing || isNameLoading}
                 onPress={handleShareShopPress}
               />
             </>
@@ -81,17 +81,17 @@ function ShopPage({ known }: { known: ShopSummary }) {
         <SpacedSections>
           <ShopHero shop={shop} detail={detail} loading={loading} />
           {failure && <ErrorCard message={failure} onRetry={retry} />}
-          <ShopInfo shop={shop} detail={detail} loading={loading} read={read} />
+          <ShopInfo shop={shop} detail={detail} loading={loading} loadDetail={loadNow} />
           <ShopAlbum shop={shop} detail={detail} />
         </SpacedSections>
       </ScrollView>
-      <ShopActions shop={shop} detail={detail} loading={loading} read={read} />
+      <ShopActions shop={shop} detail={detail} loading={loading} loadDetail={loadNow} />
     </View>
   );
 }
 
-/** Some lists hand on numbers as the server wrote them. */
-const readSummary = (shop: ShopSummary): ShopSummary => ({
+/** Some lists pass numbers as text, just as the server has sent them. */
+const parseSummary = (shop: ShopSummary): ShopSummary => ({
   ...shop,
   rating: readNumber(shop.rating) ?? 0,
   distance: readNumber(shop.distance) ?? 0,
@@ -104,27 +104,26 @@ const SAMPLE_SHOP: ShopSummary = {
   rating: 4.8,
   distance: 0.8,
   sales: 1200,
-  image: SAMPLE_PICTURE,
+  image: DEFAULT_SHOP_IMAGE,
   isGold: true,
   businessHours: '09:00-22:00',
   phone: SAMPLE_SHOP_PHONE,
 };
 
-const UNNAMED = '店铺';
+const PLACEHOLDER_NAME = '店铺';
 
-/** A banner may name a shop by its id alone. */
-const unnamedShop = (id: Id): ShopSummary => ({
+/** Banners may only pass the id of a shop. The other values are placeholders. */
+const createUnnamedShop = (id: Id): ShopSummary => ({
   id,
-  name: UNNAMED,
+  name: PLACEHOLDER_NAME,
   rating: 4.8,
   distance: 0,
   sales: 0,
-  image: SAMPLE_PICTURE,
+  image: DEFAULT_SHOP_IMAGE,
   isGold: false,
 });
 
-/** The phone remembers which shops were looked at. */
-function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {
+function useRecordInHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {
   useEffect(() => {
     if (id) addHistoryItem({ type: 'shop', itemId: id, name, image, sales, distance, rating }).catch(() => {});
   }, [id, name, image, sales, distance, rating]);

@@ -2,27 +2,29 @@ import { useScreenData } from '../../hooks/useScreenData';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import {
-  anchorOf,
+  COORDINATES_TIMEOUT_MS,
   FALLBACK_SEARCH_POSITION,
-  POINT_LIMIT_MS,
-  regionOf,
+  getSearchCoordinates,
+  getSearchRegion,
   type Region,
 } from '../../services/location/searchAnchor';
-import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
+import { loadNearbyShops, type LoadedShops } from '../../services/shops/loadNearbyShops';
 import { store } from '../../store/store';
 import { useAppSelector } from '../../store/useAppSelector';
 
-const MOST_SHOPS = 80;
+const MAX_SHOPS = 80;
 
-const NOTHING: FoundShops = { shops: [] };
+const NO_SHOPS: LoadedShops = { shops: [] };
 
-/** The shops of a category around the place that the user chose; undefined while they are looked up. */
-export function usePlateShops(plateKey: string): { found: FoundShops | undefined; retry: () => void } {
-  const place = useAppSelector(({ city }) => JSON.stringify([anchorOf(city), city.searchCityId, regionOf(city)]));
+/** Loads the shops of a category near the chosen place. `found` is undefined until they have arrived. */
+export function usePlateShops(plateKey: string): { found: LoadedShops | undefined; retry: () => void } {
+  const place = useAppSelector(({ city }) =>
+    JSON.stringify([getSearchCoordinates(city), city.searchCityId, getSearchRegion(city)]),
+  );
   const { data, failure, reload } = useScreenData(
     { plateKey, place },
     async (wanted) => {
-      const found = await findPlateShops(wanted.plateKey);
+      const found = await loadPlateShops(wanted.plateKey);
       return { success: found.failure === undefined, message: found.failure, data: found };
     },
     { loadWhenSignedOut: true, whenEmpty: 'failed' },
@@ -30,20 +32,21 @@ export function usePlateShops(plateKey: string): { found: FoundShops | undefined
   return { found: data ?? (failure === undefined ? undefined : { shops: [], failure }), retry: () => void reload() };
 }
 
-async function findPlateShops(plateKey: string): Promise<FoundShops> {
-  if (!plateKey) return NOTHING;
+async function loadPlateShops(plateKey: string): Promise<LoadedShops> {
+  if (!plateKey) return NO_SHOPS;
   const { city } = store.getState();
-  const anchor = anchorOf(city);
-  if (anchor) return requestShops(plateKey, anchor, regionOf(city));
+  const chosenPosition = getSearchCoordinates(city);
+  if (chosenPosition) return loadShopsAround(plateKey, chosenPosition, getSearchRegion(city));
 
   if (city.searchCityId) {
-    // The point of the chosen place is still being looked for; when it comes, this search starts anew.
-    await new Promise((resolve) => setTimeout(resolve, POINT_LIMIT_MS));
-    return NOTHING;
+    // The coordinates of the chosen place are still loading. When they arrive, the query changes, and this call is
+    // ignored. If they don't, the list stays empty.
+    await new Promise((resolve) => setTimeout(resolve, COORDINATES_TIMEOUT_MS));
+    return NO_SHOPS;
   }
   const place = await locateDevice();
-  return requestShops(plateKey, typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place, {});
+  return loadShopsAround(plateKey, typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place, {});
 }
 
-const requestShops = (plateKey: string, point: Coordinates, region: Region) =>
-  requestNearbyShops({ ...point, plateKey, limit: MOST_SHOPS, ...region });
+const loadShopsAround = (plateKey: string, point: Coordinates, region: Region) =>
+  loadNearbyShops({ ...point, plateKey, limit: MAX_SHOPS, ...region });

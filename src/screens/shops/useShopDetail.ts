@@ -3,7 +3,7 @@ import type { ShopDetail, StoreCertificate } from '../../api/base/shops';
 import { parseIfJson, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
-/** What the platform publishes of a shop, with its gaps filled. */
+/** The public details of a shop. Missing values are replaced by defaults. */
 export interface ShopPublicDetail
   extends
     Pick<ShopDetail, 'owner_uuid' | 'contact_phone' | 'store_latitude' | 'store_longitude'>,
@@ -13,7 +13,7 @@ export interface ShopPublicDetail
   sales: number | null;
 }
 
-const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
+const parseDetail = (detail: ShopDetail): ShopPublicDetail => ({
   ...detail,
   store_address: readText(detail.store_address),
   store_certificates: readRows(parseIfJson(detail.store_certificates) as StoreCertificate[]),
@@ -29,7 +29,7 @@ export function useShopDetail(id: Id) {
     id || undefined,
     async (wanted) => {
       const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
-      return { ...answer, data: detail && readDetail(detail) };
+      return { ...answer, data: detail && parseDetail(detail) };
     },
     { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );
@@ -38,6 +38,6 @@ export function useShopDetail(id: Id) {
     loading: isLoading,
     failure,
     retry: () => void reload(),
-    read: loadNow,
+    loadNow,
   };
 }

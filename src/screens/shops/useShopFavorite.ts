@@ -11,59 +11,66 @@ import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
 
-/** Whether the user marked a shop, and under which id the platform keeps the mark, as far as that is known. */
+/** Whether the shop is a favorite, and the id of the server's record if it is known. */
 interface Favorite {
-  marked: boolean;
+  isFavorite: boolean;
   id?: Id;
 }
 
-/** As many of the newest marks as are looked through. */
-const ALL = 500;
-const NEWEST = 10;
+/** How many of the user's newest favorites are searched for the shop. */
+const MAX_FAVORITES = 500;
+const RECENT_FAVORITES = 10;
 
-const NOT_FOUND_OUT: ApiResult = { success: false };
+const UNKNOWN_FAVORITE: ApiResult = { success: false };
 
-/** Without data when the platform didn't tell. A mark that was just set or removed may take a moment to show. */
-async function findFavorite(shopId: Id, among: number): Promise<ApiResult<Favorite>> {
+/**
+ * Finds the shop among the user's favorites. Waits first, because a recent change may not be visible on the server yet.
+ * Returns no data if the request fails.
+ */
+async function loadFavorite(shopId: Id, maxCount: number): Promise<ApiResult<Favorite>> {
   await waitUntilChangeVisible();
-  const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
+  const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: maxCount });
   if (!answer.success) return answer;
   const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));
-  return { ...answer, data: record ? { marked: true, id: record.id } : { marked: false } };
+  return { ...answer, data: record ? { isFavorite: true, id: record.id } : { isFavorite: false } };
 }
 
 export function useShopFavorite(shop: ShopSummary) {
   const { isLoggedIn } = useAuth();
-  /** Undefined while nobody knows: before the platform has told, and after an answer that got lost. */
-  const [favorite, show] = useState<Favorite>();
-  /** The same for what is under way while it changes. */
-  const newest = useRef(favorite);
+  /** Undefined until the server has responded, and after a failed attempt to add the favorite. */
+  const [favorite, setFavorite] = useState<Favorite>();
+  /** The newest value of `favorite`. Functions that are still running can't see the new state. */
+  const latestFavorite = useRef(favorite);
   const { toggle, pendingValueOf } = useOptimisticToggles();
-  /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
-  const changes = useRef(0);
+  /**
+   * Increases with each press and each load. If the number has changed since a request was sent, its response is
+   * ignored.
+   */
+  const changeCount = useRef(0);
 
-  const learn = (found?: Favorite) => {
-    newest.current = found;
-    show(found);
+  const updateFavorite = (found?: Favorite) => {
+    latestFavorite.current = found;
+    setFavorite(found);
   };
 
-  const hear = useEffectEvent(learn);
+  const applyLoaded = useEffectEvent(updateFavorite);
   useEffect(() => {
     if (!isLoggedIn || !shop.id) return;
-    const before = (changes.current += 1);
-    void findFavorite(shop.id, ALL).then(({ data: found }) => {
-      if (found && before === changes.current) hear(found);
+    const before = (changeCount.current += 1);
+    void loadFavorite(shop.id, MAX_FAVORITES).then(({ data: found }) => {
+      if (found && before === changeCount.current) applyLoaded(found);
     });
   }, [shop.id, isLoggedIn]);
 
-  /** Yields whether it came about, as does `remove`. */
+  /** Returns whether the shop is a favorite afterwards. */
   const add = async (origin: DialogOrigin, isLast: () => boolean) => {
-    const known = newest.current;
-    // Marked twice, a shop would still be marked after the mark is removed.
-    const { data: before, requiresLogin } = known ? { data: known } : await findFavorite(shop.id, ALL);
+    const known = latestFavorite.current;
+    // Check first whether the shop already is a favorite. Otherwise there would be two records, and one would remain
+    // after a removal.
+    const { data: before, requiresLogin } = known ? { data: known } : await loadFavorite(shop.id, MAX_FAVORITES);
     if (requiresLogin) return false;
-    if (before?.marked) {
-      learn(before);
+    if (before?.isFavorite) {
+      updateFavorite(before);
       return true;
     }
     const { success, message } = await apiService.addFavorite({
@@ -74,34 +81,36 @@ export function useShopFavorite(shop: ShopSummary) {
       item_data: { sales: shop.sales, distance: shop.distance, rating: shop.rating },
     });
     if (!success) {
-      learn(undefined);
+      updateFavorite(undefined);
       if (isLast()) showAlert(origin, '提示', message || '收藏失败');
       return false;
     }
-    const { data: added } = await findFavorite(shop.id, NEWEST);
-    learn({ marked: true, id: added?.id });
+    const { data: added } = await loadFavorite(shop.id, RECENT_FAVORITES);
+    updateFavorite({ isFavorite: true, id: added?.id });
     return true;
   };
 
   const remove = async (origin: DialogOrigin, isLast: () => boolean) => {
-    const held = newest.current;
-    // The mark may have been set elsewhere, or not have been among the newest.
-    const { data: known, requiresLogin } = held?.id ? { data: held } : await findFavorite(shop.id, ALL);
+    const knownFavorite = latestFavorite.current;
+    // The id is missing if the favorite was added on another device, or wasn't among the newest ones.
+    const { data: known, requiresLogin } = knownFavorite?.id
+      ? { data: knownFavorite }
+      : await loadFavorite(shop.id, MAX_FAVORITES);
     if (requiresLogin) return false;
     if (known && !known.id) {
-      learn({ marked: false });
+      updateFavorite({ isFavorite: false });
       return true;
     }
-    const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
-    learn({ marked: !success });
+    const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : UNKNOWN_FAVORITE;
+    updateFavorite({ isFavorite: !success });
     if (!success && isLast()) showAlert(origin, '提示', message || '取消收藏失败');
     return success;
   };
 
-  const isFavorite = pendingValueOf(String(shop.id)) ?? favorite?.marked ?? false;
+  const isFavorite = pendingValueOf(String(shop.id)) ?? favorite?.isFavorite ?? false;
   const toggleShopFavorite = () => {
     if (!isLoggedIn) return askToSignIn('收藏');
-    changes.current += 1;
+    changeCount.current += 1;
     const origin = { ...createDialogOrigin(), actionName: `「${shop.name}」` };
     void toggle(String(shop.id), !isFavorite, (wanted, isLast) => (wanted ? add : remove)(origin, isLast));
   };

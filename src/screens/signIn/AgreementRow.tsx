@@ -10,7 +10,7 @@ interface Props {
   onChange: (agreed: boolean) => void;
 }
 
-/** At the foot of the page: what signing in agrees to. */
+/** Checkbox for the privacy policy and the user agreement, which the user accepts by signing in. */
 export function AgreementRow({ agreed, onChange }: Props) {
   const navigation = useAppNavigation();
   return (

@@ -14,8 +14,8 @@ import { dismissKeyboard } from '../../platform/view/enterKey';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ReferralField } from './ReferralField';
-import { useReferral } from './useReferral';
-import { ASK_TO_AGREE, type BindTicket, type useSignIn } from './useSignIn';
+import { useReferralCode } from './useReferralCode';
+import { AGREEMENT_REQUIRED_TEXT, type BindTicket, type useSignIn } from './useSignIn';
 
 interface Props {
   ticket?: BindTicket;
@@ -25,10 +25,13 @@ interface Props {
   onClose: () => void;
 }
 
-/** Asks the newcomer from another app for a phone number. Each ticket finds an empty form. */
+/**
+ * Asks users who sign in by WeChat or Apple for the first time to bind a phone number. Each ticket starts with an empty
+ * form.
+ */
 export function BindPhoneDialog({ ticket, ...props }: Props) {
   const smsCode = useSmsCode();
-  return ticket && <BindPhone key={ticket.ticket} ticket={ticket} smsCode={smsCode} {...props} />;
+  return ticket && <BindPhoneForm key={ticket.ticket} ticket={ticket} smsCode={smsCode} {...props} />;
 }
 
 const HINTS = {
@@ -36,7 +39,7 @@ const HINTS = {
   apple: 'Apple 登录成功。为完成注册或登录，请验证并绑定本机常用手机号。',
 };
 
-function BindPhone({
+function BindPhoneForm({
   ticket,
   agreed,
   busy,
@@ -46,14 +49,14 @@ function BindPhone({
 }: Props & { ticket: BindTicket; smsCode: SmsCode }) {
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');
-  const referral = useReferral(phone);
+  const referral = useReferralCode(phone);
   const { slider } = smsCode;
-  // The scanner opens beneath a dialog: it gives way until the scanner has gone.
-  const isFocused = useIsScreenVisible();
+  // Hide the dialog while the user scans a referral code. Otherwise it would cover the scanner's screen.
+  const isScreenVisible = useIsScreenVisible();
 
   const handleWxBindSendCode = () => {
     if (!hasPhoneNumberLength(phone)) return presentAlert('提示', '请输入正确的手机号');
-    if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
+    if (!agreed) return presentAlert('提示', AGREEMENT_REQUIRED_TEXT);
     dismissKeyboard();
     smsCode.requestCode(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
   };
@@ -61,7 +64,7 @@ function BindPhone({
   const handleWxBindSubmit = () => {
     if (!phone || !code) return presentAlert('提示', '请输入手机号和验证码');
     void signIn('bind', (origin) =>
-      referral.signInInvited(origin, async (recommender_uuid) =>
+      referral.signInWithReferral(origin, async (recommender_uuid) =>
         apiService.wechatBindPhone({
           bindTicket: ticket.ticket,
           phone,
@@ -76,13 +79,13 @@ function BindPhone({
 
   if (slider.visible) {
     return (
-      <Dialog visible={isFocused} title={SLIDE_VERIFY_TITLE} onClose={slider.onClose}>
+      <Dialog visible={isScreenVisible} title={SLIDE_VERIFY_TITLE} onClose={slider.onClose}>
         <SlideVerifyContent onVerifySuccess={slider.onVerifySuccess} />
       </Dialog>
     );
   }
   return (
-    <Dialog visible={isFocused} title="绑定手机号" onClose={onClose}>
+    <Dialog visible={isScreenVisible} title="绑定手机号" onClose={onClose}>
       <AppText color="textSoft">{HINTS[ticket.app]}</AppText>
       <PhoneField placeholder="手机号" value={phone} onChangeText={setPhone} />
       <View>

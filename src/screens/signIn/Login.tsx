@@ -11,7 +11,7 @@ import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { CODE_LENGTH, VerificationCodeField } from '../../components/controls/VerificationCodeField';
 import { colors, space } from '../../components/tokens';
-import { SignInScreen } from '../../domains/account/SignInScreen';
+import { SignInLayout } from '../../domains/account/SignInLayout';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { presentAlert } from '../../platform/alerts/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
@@ -20,12 +20,12 @@ import { useAuth } from '../../services/session/AuthContext';
 import { clearPendingReferralCode } from '../../services/signIn/pendingReferralCode';
 import { AgreementRow } from './AgreementRow';
 import { BindPhoneDialog } from './BindPhoneDialog';
-import { OtherWaysIn } from './OtherWaysIn';
+import { OtherSignInMethods } from './OtherSignInMethods';
 import { ReferralField } from './ReferralField';
-import { useReferral } from './useReferral';
-import { ASK_TO_AGREE, useSignIn } from './useSignIn';
+import { useReferralCode } from './useReferralCode';
+import { AGREEMENT_REQUIRED_TEXT, useSignIn } from './useSignIn';
 
-const SHORTEST_PASSWORD = 6;
+const MIN_PASSWORD_LENGTH = 6;
 
 export function Login() {
   const navigation = useAppNavigation();
@@ -36,10 +36,10 @@ export function Login() {
   const [agreed, setAgreed] = useState(true);
   const codeField = useRef<TextInputInstance>(null);
 
-  const { busy, signIn, ticket, dropTicket } = useSignIn(agreed, phone);
-  const referral = useReferral(phone);
+  const { busy, signIn, ticket, clearTicket } = useSignIn(agreed, phone);
+  const referral = useReferralCode(phone);
   const smsCode = useSmsCode();
-  const byCode = loginMode === 'code';
+  const usesCode = loginMode === 'code';
 
   const { isLoggedIn } = useAuth();
   useEffect(() => {
@@ -47,7 +47,7 @@ export function Login() {
   }, [isLoggedIn]);
 
   const handleSendCode = () => {
-    if (!agreed) return presentAlert('提示', ASK_TO_AGREE);
+    if (!agreed) return presentAlert('提示', AGREEMENT_REQUIRED_TEXT);
     smsCode.requestCode(async () => {
       const result = await apiService.sendVerificationCode({ phone, type: 'login' });
       if (result.success) codeField.current?.focus();
@@ -59,7 +59,7 @@ export function Login() {
     signIn(
       'code',
       (origin) =>
-        referral.signInInvited(origin, async (recommender_uuid) =>
+        referral.signInWithReferral(origin, async (recommender_uuid) =>
           apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
         ),
       phone,
@@ -73,19 +73,19 @@ export function Login() {
     );
 
   const handleForgotPassword = () => {
-    // It is about to be replaced: whoever comes back must not sign in with the former one.
+    // Clear the password, because the user is about to replace it.
     setPassword('');
     navigation.navigate('ForgotPassword', { phone });
   };
 
-  const filledIn = byCode
+  const isFilledIn = usesCode
     ? code.length === CODE_LENGTH && !(referral.isNewUser && !referral.code.trim())
-    : password.length >= SHORTEST_PASSWORD;
-  const ready = hasPhoneNumberLength(phone) && filledIn && agreed;
-  const submit = () => void (ready && (byCode ? handleCodeLogin() : handlePasswordLogin()));
+    : password.length >= MIN_PASSWORD_LENGTH;
+  const canSubmit = hasPhoneNumberLength(phone) && isFilledIn && agreed;
+  const submit = () => void (canSubmit && (usesCode ? handleCodeLogin() : handlePasswordLogin()));
 
   return (
-    <SignInScreen>
+    <SignInLayout>
       <View style={styles.welcome}>
         <Logo />
         <View>
@@ -97,9 +97,9 @@ export function Login() {
       </View>
 
       <View>
-        <PhoneField value={phone} onChangeText={setPhone} {...(!byCode && ACCOUNT_NAME)} />
-        <View style={styles.secret}>
-          {byCode ? (
+        <PhoneField value={phone} onChangeText={setPhone} {...(!usesCode && USERNAME_AUTOFILL)} />
+        <View style={styles.codeOrPassword}>
+          {usesCode ? (
             <VerificationCodeField
               ref={codeField}
               placeholder="请输入验证码"
@@ -121,37 +121,37 @@ export function Login() {
             />
           )}
         </View>
-        <ReferralField referral={referral} hidden={!byCode} />
+        <ReferralField referral={referral} hidden={!usesCode} />
         <View style={styles.actions}>
-          {!byCode && (
+          {!usesCode && (
             <>
               <TextLink label="忘记密码？" color="textSoft" onPress={handleForgotPassword} />
               <View style={styles.divider} />
             </>
           )}
           <TextLink
-            label={byCode ? '使用账号密码登录' : '使用验证码登录'}
-            onPress={() => setLoginMode(byCode ? 'password' : 'code')}
+            label={usesCode ? '使用账号密码登录' : '使用验证码登录'}
+            onPress={() => setLoginMode(usesCode ? 'password' : 'code')}
           />
         </View>
-        <Button label={busy ? '登录中...' : '登录'} busy={busy} disabled={!ready} onPress={submit} />
+        <Button label={busy ? '登录中...' : '登录'} busy={busy} disabled={!canSubmit} onPress={submit} />
       </View>
 
-      <OtherWaysIn signIn={signIn} disabled={busy} />
+      <OtherSignInMethods signIn={signIn} disabled={busy} />
       <AgreementRow agreed={agreed} onChange={setAgreed} />
 
       <SlideVerifyDialog {...smsCode.slider} />
-      <BindPhoneDialog ticket={ticket} agreed={agreed} busy={busy} signIn={signIn} onClose={dropTicket} />
-    </SignInScreen>
+      <BindPhoneDialog ticket={ticket} agreed={agreed} busy={busy} signIn={signIn} onClose={clearTicket} />
+    </SignInLayout>
   );
 }
 
-/** Lets the phone fill in the number together with the password that it keeps for it. */
-const ACCOUNT_NAME = { autoComplete: 'username', textContentType: 'username' } as const;
+/** Lets the phone's password manager fill in the phone number together with its saved password. */
+const USERNAME_AUTOFILL = { autoComplete: 'username', textContentType: 'username' } as const;
 
 const styles = StyleSheet.create({
   welcome: { gap: space.l },
-  secret: { paddingTop: space.m },
+  codeOrPassword: { paddingTop: space.m },
   actions: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -6,15 +6,15 @@ import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
 import { extractInviteCode } from '../../services/referral/inviteCode';
-import type { Referral } from './useReferral';
+import type { ReferralCode } from './useReferralCode';
 
 interface Props {
-  referral: Referral;
-  /** While the user signs in in a way that asks for no invite. */
+  referral: ReferralCode;
+  /** Set this for sign-in methods that need no referral code, such as the password. */
   hidden?: boolean;
 }
 
-/** Comes up for newcomers only. */
+/** Field for the referral code. It appears only for new users. */
 export function ReferralField({ referral, hidden }: Props) {
   const { isNewUser, code, setCode, scan } = referral;
   return (
@@ -44,7 +44,7 @@ export function ReferralField({ referral, hidden }: Props) {
 
 const styles = StyleSheet.create({
   field: { paddingTop: space.m },
-  // Keeps a line's room while a code stands above it, so that little moves with the first letter.
+  // Keeps the height of one line when the links disappear, so that the layout barely shifts after the first letter.
   help: {
     minHeight: 38,
     flexDirection: 'row',

@@ -8,14 +8,17 @@ import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
-import { countOf, totalOf, type StorefrontCartLine } from './cart';
+import { getCartTotal, getItemCount, type StorefrontCartLine } from './cart';
 
-/** What has been taken so far. Orders aren't taken yet, so it leads nowhere. */
+/**
+ * Shows the number and the total price of the goods in the cart. A press does nothing, because the app can't send
+ * orders yet.
+ */
 export function CartBar({ cart }: { cart: StorefrontCartLine[] }) {
   const { bottom } = useSafeAreaInsets();
-  const count = countOf(cart);
+  const count = getItemCount(cart);
   if (count === 0) return null;
-  const total = totalOf(cart);
+  const total = getCartTotal(cart);
   return (
     <Touchable
       accessibilityLabel={`购物车，${count}件，${formatYuan(total)}，去结算`}
@@ -42,10 +45,10 @@ export function CartBar({ cart }: { cart: StorefrontCartLine[] }) {
   );
 }
 
-/** The lists end above it. */
-export const CART_ROOM = 80;
+/** Space that lists need at their end, so that the cart bar doesn't cover the last row. */
+export const CART_BAR_SPACE = 80;
 
-const CART = 48;
+const CART_ICON_SIZE = 48;
 
 const styles = StyleSheet.create({
   bar: {
@@ -63,17 +66,17 @@ const styles = StyleSheet.create({
     ...shadow.float,
   },
   cart: {
-    width: CART,
-    height: CART,
+    width: CART_ICON_SIZE,
+    height: CART_ICON_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
     backgroundColor: colors.accent,
   },
-  badge: { position: 'absolute', top: -space.xs, left: CART - 18 },
+  badge: { position: 'absolute', top: -space.xs, left: CART_ICON_SIZE - 18 },
   sum: { flex: 1 },
   pay: {
-    height: CART,
+    height: CART_ICON_SIZE,
     justifyContent: 'center',
     paddingHorizontal: space.xl,
     borderRadius: radius.full,

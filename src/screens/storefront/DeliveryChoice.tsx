@@ -4,25 +4,25 @@ import { AppText } from '../../components/base/AppText';
 import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, MIN_TOUCH_SIZE, radius, shadow, space } from '../../components/tokens';
-import { withDecimals } from '../../services/formats/money';
+import { formatDecimals } from '../../services/formats/money';
 
-export type Fulfilment = 'delivery' | 'pickup';
+export type DeliveryMode = 'delivery' | 'pickup';
 
 interface Props {
-  mode: Fulfilment;
-  onChoose: (mode: Fulfilment) => void;
-  /** To the shop, in kilometres. */
+  mode: DeliveryMode;
+  onSelect: (mode: DeliveryMode) => void;
+  /** Distance to the shop in kilometres. */
   distance: number;
-  /** What has to be ordered to have it brought, in yuan. */
+  /** Minimum price of an order that is delivered, in yuan. */
   minOrderAmount: number;
 }
 
-/** Brought or fetched; those who fetch may order as little as they like. */
-export const DeliveryChoice = ({ mode, onChoose, distance, minOrderAmount }: Props) => (
+/** Lets the user choose between delivery and pickup. Pickup has no minimum price. */
+export const DeliveryChoice = ({ mode, onSelect, distance, minOrderAmount }: Props) => (
   <View style={styles.line}>
     <View accessibilityRole="tablist" style={styles.track}>
-      <Half label="外送" chosen={mode === 'delivery'} onPress={() => onChoose('delivery')} />
-      <Half label="自取" note={`距您 ${distance}km`} chosen={mode === 'pickup'} onPress={() => onChoose('pickup')} />
+      <ModeTab label="外送" chosen={mode === 'delivery'} onPress={() => onSelect('delivery')} />
+      <ModeTab label="自取" note={`距您 ${distance}km`} chosen={mode === 'pickup'} onPress={() => onSelect('pickup')} />
       <View pointerEvents="none" style={styles.corner}>
         <AppText kind="caption" color="onAccent">
           免起送价
@@ -31,13 +31,13 @@ export const DeliveryChoice = ({ mode, onChoose, distance, minOrderAmount }: Pro
     </View>
     {mode === 'delivery' && minOrderAmount > 0 && (
       <AppText kind="small" color="textSoft">
-        <NumberText size="xs">{withDecimals(minOrderAmount, 0)}</NumberText>元起送
+        <NumberText size="xs">{formatDecimals(minOrderAmount, 0)}</NumberText>元起送
       </AppText>
     )}
   </View>
 );
 
-function Half({
+function ModeTab({
   label,
   note,
   chosen,
@@ -53,7 +53,7 @@ function Half({
     <Touchable
       accessibilityRole="tab"
       aria-selected={chosen}
-      visibleSize={HEIGHT}
+      visibleSize={TAB_HEIGHT}
       style={[styles.half, chosen && styles.chosen]}
       onPress={onPress}
     >
@@ -69,7 +69,7 @@ function Half({
   );
 }
 
-const HEIGHT = 36;
+const TAB_HEIGHT = 36;
 
 const styles = StyleSheet.create({
   line: {
@@ -83,13 +83,13 @@ const styles = StyleSheet.create({
     flex: 1,
     height: MIN_TOUCH_SIZE,
     flexDirection: 'row',
-    padding: (MIN_TOUCH_SIZE - HEIGHT) / 2,
+    padding: (MIN_TOUCH_SIZE - TAB_HEIGHT) / 2,
     borderRadius: radius.full,
     backgroundColor: colors.sunken,
   },
   half: {
     flex: 1,
-    height: HEIGHT,
+    height: TAB_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

@@ -11,17 +11,16 @@ import type { StorefrontProduct } from './products';
 
 interface Props {
   product: StorefrontProduct;
-  /** Below another one. */
-  lined: boolean;
+  hasTopBorder: boolean;
   onPress: () => void;
-  /** Left out where nothing can be bought. */
+  /** Leave this out if the product can't be bought, such as in a preview. */
   onAdd?: () => void;
 }
 
-export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
+export function GoodsRow({ product, hasTopBorder, onPress, onAdd }: Props) {
   const { name, image, price, originPrice, points, sold } = product;
   return (
-    <View style={lined && styles.lined}>
+    <View style={hasTopBorder && styles.topBorder}>
       <Touchable pressEffect="shrink" style={styles.row} onPress={onPress}>
         <Picture isProduct uri={image} style={styles.picture} />
         <View style={styles.words}>
@@ -39,27 +38,27 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
           </View>
         </View>
       </Touchable>
-      {onAdd && <AddButton label={`加入购物车：${name}`} size={ADD} style={styles.add} onPress={onAdd} />}
+      {onAdd && <AddButton label={`加入购物车：${name}`} size={ADD_BUTTON_SIZE} style={styles.add} onPress={onAdd} />}
     </View>
   );
 }
 
-const PICTURE = 80;
-const ADD = 32;
+const IMAGE_SIZE = 80;
+const ADD_BUTTON_SIZE = 32;
 
 const styles = StyleSheet.create({
-  lined: { borderTopWidth: 1, borderTopColor: colors.line },
+  topBorder: { borderTopWidth: 1, borderTopColor: colors.line },
   row: { minHeight: 104, flexDirection: 'row', flexWrap: 'wrap', gap: space.m, paddingVertical: space.m },
-  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
+  picture: { width: IMAGE_SIZE, height: IMAGE_SIZE, borderRadius: radius.m },
   words: { ...TEXT_BESIDE_IMAGE, flexBasis: 96, gap: space.xs },
   name: { lineHeight: typography.small.lineHeight },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s, rowGap: space.xs },
-  // Leaves the corner to the button.
+  // Leaves the corner free for the add button.
   price: {
-    minHeight: ADD,
+    minHeight: ADD_BUTTON_SIZE,
     justifyContent: 'center',
     marginTop: 'auto',
-    paddingRight: ADD + space.xs,
+    paddingRight: ADD_BUTTON_SIZE + space.xs,
   },
   add: { position: 'absolute', right: 0, bottom: space.m + space.xxs },
 });

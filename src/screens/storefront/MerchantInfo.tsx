@@ -18,17 +18,17 @@ import type { StorefrontCertificate, StorefrontShop, StorefrontShopSettings } fr
 interface Props {
   shop: StorefrontShop;
   settings: StorefrontShopSettings;
-  bottom: number;
+  bottomPadding: number;
 }
 
-const USUAL_CERTIFICATES: StorefrontCertificate[] = [{ name: '营业执照' }, { name: '食品经营许可证' }];
+const DEFAULT_CERTIFICATES: StorefrontCertificate[] = [{ name: '营业执照' }, { name: '食品经营许可证' }];
 
-/** Who sells here, and what proves it. */
-export function MerchantInfo({ shop, settings, bottom }: Props) {
+/** Tab with the shop's details, certificates and photos. */
+export function MerchantInfo({ shop, settings, bottomPadding }: Props) {
   const { supportPickup, minOrderAmount, businessHours, deliveryRadiusKm, certificates, photos } = settings;
-  const [opened, setOpened] = useState<{ title: string; uri?: string }>();
+  const [openedPhoto, setOpenedPhoto] = useState<{ title: string; uri?: string }>();
   return (
-    <PageScrollView style={styles.ground} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+    <PageScrollView style={styles.page} contentContainerStyle={[styles.content, { paddingBottom: bottomPadding }]}>
       <SpacedSections>
         <Section title="商家信息">
           <DetailRow label="店铺名称" value={shop.name} />
@@ -67,45 +67,45 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
           )}
         </Section>
         <Section title="资质证明">
-          {(certificates.length > 0 ? certificates : USUAL_CERTIFICATES).map(({ name, url }, index) => (
-            <Proof
+          {(certificates.length > 0 ? certificates : DEFAULT_CERTIFICATES).map(({ name, url }, index) => (
+            <ProofRow
               key={`${name} ${index}`}
               title={name}
               note={url ? '已认证，点击查看' : '已认证'}
-              onPress={() => setOpened({ title: name, uri: url })}
+              onPress={() => setOpenedPhoto({ title: name, uri: url })}
             />
           ))}
           {photos.map(({ title, uris }) => (
-            <Proof
+            <ProofRow
               key={title}
               title={title}
               note={uris.length > 1 ? `共${uris.length}张，点击查看` : '点击查看'}
               thumbnail={uris[0]}
-              onPress={() => setOpened({ title, uri: uris[0] })}
+              onPress={() => setOpenedPhoto({ title, uri: uris[0] })}
             />
           ))}
         </Section>
       </SpacedSections>
       <MediaViewer
-        visible={opened !== undefined}
+        visible={openedPhoto !== undefined}
         staysOnTap="onPicture"
-        title={opened?.title}
-        media={[opened?.uri ? { uri: opened.uri } : { label: '暂无证照图片' }]}
-        onClose={() => setOpened(undefined)}
+        title={openedPhoto?.title}
+        media={[openedPhoto?.uri ? { uri: openedPhoto.uri } : { label: '暂无证照图片' }]}
+        onClose={() => setOpenedPhoto(undefined)}
       />
     </PageScrollView>
   );
 }
 
-interface ProofProps {
+interface ProofRowProps {
   title: string;
   note: string;
-  /** A licence has a sign in its place. */
+  /** Leave this out for certificates: an icon is shown instead. */
   thumbnail?: string;
   onPress: () => void;
 }
 
-const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
+const ProofRow = ({ title, note, thumbnail, onPress }: ProofRowProps) => (
   <Touchable accessibilityLabel={`${title}，${note}`} pressEffect="background" style={styles.proof} onPress={onPress}>
     {thumbnail ? (
       <Picture uri={thumbnail} style={styles.thumbnail} />
@@ -125,8 +125,8 @@ const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
 );
 
 const styles = StyleSheet.create({
-  ground: { flex: 1, backgroundColor: colors.background },
-  page: { padding: space.l },
+  page: { flex: 1, backgroundColor: colors.background },
+  content: { padding: space.l },
   proof: {
     minHeight: 72,
     flexDirection: 'row',

@@ -15,15 +15,15 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import type { ProductSummary } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
-import { ProductSheet, type Selection } from './ProductSheet';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { ProductOptionsSheet, type ProductSelection } from './ProductOptionsSheet';
 
-/** One article. It can't be ordered yet: the buttons only lead to its specs. */
+/** Page of one product. The user can't order it yet: the buttons only open the sheet with its options. */
 export function ProductDetail() {
-  const product = readProduct(useParams('ProductDetail').product ?? SAMPLE);
-  const [selection, setSelection] = useState<Selection>({ quantity: 1 });
-  const [choosing, setChoosing] = useState(false);
-  const choose = () => setChoosing(true);
+  const product = parseProduct(useParams('ProductDetail').product ?? SAMPLE_PRODUCT);
+  const [selection, setSelection] = useState<ProductSelection>({ quantity: 1 });
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const openSheet = () => setSheetOpen(true);
 
   return (
     <Screen
@@ -38,12 +38,18 @@ export function ProductDetail() {
               购物车
             </AppText>
           </Touchable>
-          <Button label="加入购物车" widthInLetters={5} kind="outline" onPress={choose} />
-          <Button label="立即购买" widthInLetters={5} onPress={choose} />
+          <Button label="加入购物车" widthInLetters={5} kind="outline" onPress={openSheet} />
+          <Button label="立即购买" widthInLetters={5} onPress={openSheet} />
         </View>
       }
     >
-      <GalleryHeader hasLightButtons images={product.images} isProduct actions={ACTIONS} overlap={OVERLAP} />
+      <GalleryHeader
+        hasLightButtons
+        images={product.images}
+        isProduct
+        actions={HEADER_ACTIONS}
+        overlap={IMAGE_OVERLAP}
+      />
       <View style={styles.sheet}>
         <View style={[styles.line, styles.ends]}>
           <Amount value={product.price} formerPrice={product.originPrice} size="l" color="accentText" />
@@ -75,7 +81,7 @@ export function ProductDetail() {
           label="选择规格"
           value={selection.size ?? '请选择规格'}
           valueColor={selection.size ? 'text' : 'textFaint'}
-          onPress={choose}
+          onPress={openSheet}
         />
       </View>
       {product.images.length > 0 && (
@@ -87,19 +93,19 @@ export function ProductDetail() {
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <Picture key={index} uri={uri} style={styles.detail} />
       ))}
-      <ProductSheet
-        visible={choosing}
+      <ProductOptionsSheet
+        visible={isSheetOpen}
         price={product.price}
         selection={selection}
         onChange={setSelection}
-        onClose={() => setChoosing(false)}
+        onClose={() => setSheetOpen(false)}
       />
     </Screen>
   );
 }
 
-/** Links and banners open this page, too: anything may be missing. */
-const readProduct = ({ name, price, originPrice, image, images, sold, points }: ProductSummary) => ({
+/** Links and banners also open this page, so any value may be missing. */
+const parseProduct = ({ name, price, originPrice, image, images, sold, points }: ProductSummary) => ({
   name: readText(name),
   price: readNumber(price) ?? 0,
   originPrice: readNumber(originPrice) ?? 0,
@@ -108,22 +114,22 @@ const readProduct = ({ name, price, originPrice, image, images, sold, points }: 
   points: readNumber(points) ?? 0,
 });
 
-const SAMPLE: ProductSummary = {
+const SAMPLE_PRODUCT: ProductSummary = {
   name: '脐橙 5斤装',
-  images: [4, 5, 6].map(placeholderPicture),
+  images: [4, 5, 6].map(getPlaceholderImage),
   price: 49.9,
   originPrice: 69.9,
   sold: 862,
   points: 49,
 };
 
-const ACTIONS = [
+const HEADER_ACTIONS = [
   { icon: 'xtuiguangzhuanqian', label: '分享' },
   { icon: 'xgengduo', label: '更多' },
 ] as const;
 
-/** The page lies over the foot of the photo. */
-const OVERLAP = 20;
+/** How far the content covers the lower edge of the photo. */
+const IMAGE_OVERLAP = 20;
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
@@ -131,7 +137,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   ends: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   sheet: {
-    marginTop: -OVERLAP,
+    marginTop: -IMAGE_OVERLAP,
     padding: space.l,
     paddingBottom: space.m,
     borderTopLeftRadius: radius.l,

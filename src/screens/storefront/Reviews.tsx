@@ -13,17 +13,23 @@ import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './samp
 
 interface Props {
   filter: ReviewFilter;
-  onFilter: (filter: ReviewFilter) => void;
-  bottom: number;
+  onFilterChange: (filter: ReviewFilter) => void;
+  bottomPadding: number;
 }
 
-export function Reviews({ filter, onFilter, bottom }: Props) {
+export function Reviews({ filter, onFilterChange, bottomPadding }: Props) {
   const { reviews } = REVIEW_FILTERS.find(({ key }) => key === filter)!;
   return (
-    <PageScrollView style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+    <PageScrollView style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottomPadding }]}>
       <ChipRow>
         {REVIEW_FILTERS.map(({ key, label, reviews: { length } }) => (
-          <Chip onCard key={key} label={`${label} ${length}`} selected={key === filter} onPress={() => onFilter(key)} />
+          <Chip
+            onCard
+            key={key}
+            label={`${label} ${length}`}
+            selected={key === filter}
+            onPress={() => onFilterChange(key)}
+          />
         ))}
       </ChipRow>
       <View style={styles.line}>
@@ -40,11 +46,11 @@ export function Reviews({ filter, onFilter, bottom }: Props) {
 }
 
 function Review(review: StorefrontReview) {
-  const { userName, letter, face, memberBadge, productRating, packagingRating, time, content, photos } = review;
+  const { userName, letter, avatar, memberBadge, productRating, packagingRating, time, content, photos } = review;
   const { helpfulCount } = review;
   return (
     <View style={styles.review}>
-      <Avatar uri={face} letter={letter} name={userName} size={40} />
+      <Avatar uri={avatar} letter={letter} name={userName} size={40} />
       <View style={styles.words}>
         <View style={styles.line}>
           <AppText strong numberOfLines={1} style={styles.name}>

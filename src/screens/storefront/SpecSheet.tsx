@@ -7,21 +7,21 @@ import { IconButton } from '../../components/controls/IconButton';
 import { Amount } from '../../components/figures/Amount';
 import { Sheet } from '../../components/layers/Sheet';
 import { radius, space } from '../../components/tokens';
-import { priceOf } from './cart';
+import { getPrice } from './cart';
 import type { StorefrontProduct, StorefrontSpec } from './products';
 import { SpecTile } from './SpecTile';
 
 interface Props {
-  /** Nothing is being chosen without one. */
+  /** The sheet is open while a product is set. */
   product?: StorefrontProduct;
   spec?: StorefrontSpec;
-  onChoose: (spec: StorefrontSpec) => void;
+  onSelect: (spec: StorefrontSpec) => void;
   onConfirm: () => void;
   onClose: () => void;
 }
 
-/** In which form, before it goes into the cart. */
-export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props) => (
+/** Lets the user choose a variant of a product, such as 500g, before it is added to the cart. */
+export const SpecSheet = ({ product, spec, onSelect, onConfirm, onClose }: Props) => (
   <Sheet
     label="选择规格"
     visible={Boolean(product)}
@@ -36,7 +36,7 @@ export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props
             <AppText kind="title" numberOfLines={2}>
               {product.name}
             </AppText>
-            <Amount value={priceOf(product, spec)} size="m" color="accentText" />
+            <Amount value={getPrice(product, spec)} size="m" color="accentText" />
           </View>
           <IconButton name="xguanbi" color="textSoft" label="关闭" style={styles.close} onPress={onClose} />
         </View>
@@ -48,9 +48,9 @@ export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props
             <SpecTile
               key={each.name}
               name={each.name}
-              price={priceOf(product, each)}
+              price={getPrice(product, each)}
               selected={each.name === spec?.name}
-              onPress={() => onChoose(each)}
+              onPress={() => onSelect(each)}
             />
           ))}
         </View>
@@ -59,12 +59,12 @@ export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props
   </Sheet>
 );
 
-const PICTURE = 80;
+const IMAGE_SIZE = 80;
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: space.l, paddingTop: space.l },
-  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { flex: 1, minHeight: PICTURE, justifyContent: 'space-between' },
+  picture: { width: IMAGE_SIZE, height: IMAGE_SIZE, borderRadius: radius.m },
+  words: { flex: 1, minHeight: IMAGE_SIZE, justifyContent: 'space-between' },
   close: { marginTop: -space.m, marginRight: -space.m },
   title: { marginTop: space.l },
   specs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -7,19 +7,19 @@ import { colors, radius, space } from '../../components/tokens';
 
 interface Props {
   name: string;
-  /** Where it depends on the choice. */
+  /** Set this if the variants have different prices. */
   price?: number;
   selected: boolean;
   onPress: () => void;
 }
 
-/** One of the forms in which an article is sold. */
+/** Button for one variant of a product, such as 500g. */
 export const SpecTile = ({ name, price, selected, onPress }: Props) => (
   <Touchable
     aria-pressed={selected}
     accessibilityState={{ selected }}
     pressEffect={selected ? 'lit' : 'sunken'}
-    style={[styles.tile, price === undefined && styles.low, selected && styles.selected]}
+    style={[styles.tile, price === undefined && styles.withoutPrice, selected && styles.selected]}
     onPress={onPress}
   >
     <AppText strong={selected}>{name}</AppText>
@@ -36,6 +36,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  low: { minWidth: 96, alignItems: 'center' },
+  withoutPrice: { minWidth: 96, alignItems: 'center' },
   selected: { backgroundColor: colors.lit },
 });

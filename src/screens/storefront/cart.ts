@@ -6,27 +6,29 @@ export interface StorefrontCartLine {
   product: StorefrontProduct;
   quantity: number;
   selectedSpec?: string;
-  /** Yuan, for one. */
+  /** Price of one item in yuan. */
   selectedPrice: number;
 }
 
-/** A spec without a price of its own costs what the product does. */
-export const priceOf = (product: StorefrontProduct, spec?: StorefrontSpec): number => spec?.price || product.price;
+/** Returns the price of the variant. A variant without a price of its own costs as much as the product. */
+export const getPrice = (product: StorefrontProduct, spec?: StorefrontSpec): number => spec?.price || product.price;
 
-/** One more of it. */
+/** Returns the cart with one more item of this product. */
 export function addToCart(
   cart: StorefrontCartLine[],
   product: StorefrontProduct,
   spec?: StorefrontSpec,
 ): StorefrontCartLine[] {
-  const isSame = (line: StorefrontCartLine) => line.productId === product.id && line.selectedSpec === spec?.name;
-  if (cart.some(isSame)) return cart.map((line) => (isSame(line) ? { ...line, quantity: line.quantity + 1 } : line));
-  const selectedPrice = priceOf(product, spec);
+  const isSameLine = (line: StorefrontCartLine) => line.productId === product.id && line.selectedSpec === spec?.name;
+  if (cart.some(isSameLine))
+    return cart.map((line) => (isSameLine(line) ? { ...line, quantity: line.quantity + 1 } : line));
+  const selectedPrice = getPrice(product, spec);
   return [...cart, { productId: product.id, product, quantity: 1, selectedSpec: spec?.name, selectedPrice }];
 }
 
-export const countOf = (cart: StorefrontCartLine[]): number => cart.reduce((sum, { quantity }) => sum + quantity, 0);
+export const getItemCount = (cart: StorefrontCartLine[]): number =>
+  cart.reduce((sum, { quantity }) => sum + quantity, 0);
 
-/** In yuan. */
-export const totalOf = (cart: StorefrontCartLine[]): number =>
+/** Returns the total in yuan. The sum is calculated in cents, to avoid rounding errors. */
+export const getCartTotal = (cart: StorefrontCartLine[]): number =>
   cart.reduce((cents, { selectedPrice, quantity }) => cents + toCents(selectedPrice) * quantity, 0) / 100;

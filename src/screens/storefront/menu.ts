@@ -9,11 +9,11 @@ export interface StorefrontMenuEntry {
   name: string;
 }
 
-/** One entry of the menu with what stands under it. */
-export type Shelf = MenuGroup<StorefrontProduct>;
+/** One entry of the shop's menu with its products. */
+export type MenuSection = MenuGroup<StorefrontProduct>;
 
-interface Assortment {
-  /** The shop's own menu. Without one, the categories of its goods make the menu. */
+interface MenuSource {
+  /** The menu that the merchant has created. If it is empty, the categories of the products are used. */
   customMenu: StorefrontMenuEntry[];
   categories: ShopMenuItem[];
   goods: ShopGoods[];
@@ -21,33 +21,40 @@ interface Assortment {
 
 const RECOMMENDED = { id: 'recommend', name: '推荐' };
 
-/** Nothing for goods without a category, and for categories whose id is no number. */
-const categoryKey = (id: unknown) => (readNumber(id) === null ? '' : `cate_${readNumber(id)}`);
+/** Returns an empty text for products without a category, and for ids that aren't numbers. */
+const getCategoryKey = (id: unknown) => (readNumber(id) === null ? '' : `cate_${readNumber(id)}`);
 
-function categoriesOf(goods: ShopGoods[]): StorefrontMenuEntry[] {
+function getCategoriesOfGoods(goods: ShopGoods[]): StorefrontMenuEntry[] {
   const names = new Map<string, string>();
   for (const { category_id, category_name, cate_name } of goods) {
-    const id = categoryKey(category_id);
+    const id = getCategoryKey(category_id);
     if (id && !names.has(id)) names.set(id, readText(category_name ?? cate_name) || '未分类');
   }
   return Array.from(names, ([id, name]) => ({ id, name }));
 }
 
-/** The first entry lists everything. Ids are compared as texts: the platform writes some as numbers. */
-export function arrangeShelves({ customMenu, categories, goods }: Assortment): Shelf[] {
+/**
+ * Groups the products by the entries of the menu. The first entry contains all products. Ids are compared as text,
+ * because the server sends some of them as numbers.
+ */
+export function createMenuSections({ customMenu, categories, goods }: MenuSource): MenuSection[] {
   const isCustom = customMenu.length > 0;
-  const ofPlatform = categories.map(({ id, name }) => ({ id: `cate_${id}`, name }));
-  const entries = isCustom ? customMenu : [RECOMMENDED, ...(ofPlatform.length > 0 ? ofPlatform : categoriesOf(goods))];
+  const serverCategories = categories.map(({ id, name }) => ({ id: `cate_${id}`, name }));
+  const entries = isCustom
+    ? customMenu
+    : [RECOMMENDED, ...(serverCategories.length > 0 ? serverCategories : getCategoriesOfGoods(goods))];
 
-  const all = goods.map((item) => ({
+  const allGoods = goods.map((item) => ({
     product: mapGoodsItemToProduct(item),
-    entry: isCustom ? readText(item.custom_menu_id ?? item.customMenuId) : categoryKey(item.category_id),
+    menuId: isCustom ? readText(item.custom_menu_id ?? item.customMenuId) : getCategoryKey(item.category_id),
   }));
   return entries.map((entry, index) => {
     const key = readText(entry.id);
-    const isWhole = index === 0 || key === RECOMMENDED.id;
-    const own = isWhole ? all : all.filter((each) => each.entry !== '' && each.entry === key);
-    const items = goods.length > 0 ? own.map(({ product }) => product) : (SAMPLE_GOODS[key] ?? []);
+    const listsAllGoods = index === 0 || key === RECOMMENDED.id;
+    const sectionGoods = listsAllGoods
+      ? allGoods
+      : allGoods.filter((each) => each.menuId !== '' && each.menuId === key);
+    const items = goods.length > 0 ? sectionGoods.map(({ product }) => product) : (SAMPLE_GOODS[key] ?? []);
     return { key, label: readText(entry.name), items };
   });
 }

@@ -1,13 +1,13 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { ShopGoods } from '../../api/mall/shopGoods';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 
 export interface StorefrontSpec {
   name: string;
   price: number;
 }
 
-/** An article of a shop as its page shows it. Prices are in yuan. */
+/** A product as the shop's page shows it. Prices are in yuan. */
 export interface StorefrontProduct {
   id: string;
   name: string;
@@ -21,7 +21,7 @@ export interface StorefrontProduct {
 
 export function mapGoodsItemToProduct(item: ShopGoods): StorefrontProduct {
   const price = readNumber(item.price) ?? 0;
-  const pictures = [...readTexts(item.images), item.image_url, item.cover_image, item.image];
+  const images = [...readTexts(item.images), item.image_url, item.cover_image, item.image];
   const specs = readRows(item.specs).map((spec) => ({
     name: readText(spec.name ?? spec.spec_name),
     price: readNumber(spec.price) ?? 0,
@@ -31,14 +31,14 @@ export function mapGoodsItemToProduct(item: ShopGoods): StorefrontProduct {
     name: readText(item.goods_name ?? item.name),
     price,
     originPrice: readNumber(item.original_price) ?? undefined,
-    image: pictures.map(readText).find(Boolean) ?? '',
+    image: images.map(readText).find(Boolean) ?? '',
     sold: readNumber(item.sales ?? item.sold) ?? 0,
     points: readNumber(item.points) ?? Math.trunc(price),
     specs: specs.length > 0 ? specs : undefined,
   };
 }
 
-const sample = (
+const createSample = (
   picture: number,
   id: string,
   name: string,
@@ -51,27 +51,27 @@ const sample = (
   name,
   price,
   originPrice,
-  image: placeholderPicture(picture),
+  image: getPlaceholderImage(picture),
   sold,
   points: Math.trunc(price),
   specs,
 });
 
-const strawberries = sample(11, 'p1', '新鲜草莓 500g 当季水果', 24.9, 34.9, 512);
-const beef = sample(12, 'p2', '精装牛肉片 300g 新鲜配送', 45.9, 65.9, 189, [
+const strawberries = createSample(11, 'p1', '新鲜草莓 500g 当季水果', 24.9, 34.9, 512);
+const beef = createSample(12, 'p2', '精装牛肉片 300g 新鲜配送', 45.9, 65.9, 189, [
   { name: '300g', price: 45.9 },
   { name: '500g', price: 72.9 },
   { name: '1kg', price: 138.9 },
 ]);
-const vegetables = sample(15, 'p5', '有机蔬菜礼盒装 新鲜配送', 68, 88, 234);
+const vegetables = createSample(15, 'p5', '有机蔬菜礼盒装 新鲜配送', 68, 88, 234);
 
-/** Shown in shops that have put up nothing yet, by the id of the menu's entry. */
+/** Sample products for shops that have none yet, by the id of the menu's entry. */
 export const SAMPLE_GOODS: Record<string, StorefrontProduct[]> = {
   recommend: [strawberries, beef],
   fruit: [strawberries, vegetables],
   meat: [beef],
-  frozen: [sample(13, 'p3', '速冻水饺 500g 家庭装', 18.9, 28.9, 756)],
-  daily: [sample(14, 'p4', '家庭装洗衣液 3kg 大容量', 39.9, 59.9, 678)],
+  frozen: [createSample(13, 'p3', '速冻水饺 500g 家庭装', 18.9, 28.9, 756)],
+  daily: [createSample(14, 'p4', '家庭装洗衣液 3kg 大容量', 39.9, 59.9, 678)],
   vegetable: [vegetables],
-  drink: [sample(16, 'p6', '进口牛奶 1L×6 整箱装', 89.9, 119.9, 445)],
+  drink: [createSample(16, 'p6', '进口牛奶 1L×6 整箱装', 89.9, 119.9, 445)],
 };

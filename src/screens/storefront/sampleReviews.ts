@@ -1,12 +1,12 @@
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 
 export interface StorefrontReview {
   id: string;
   userName: string;
-  /** Stands in for the reviewer's picture, where there is none. */
+  /** Shown if the reviewer has no avatar image. */
   letter: string;
-  face?: string;
-  /** Out of 5, as all ratings. */
+  avatar?: string;
+  /** The best rating is 5. */
   productRating: number;
   packagingRating: number;
   memberBadge?: string;
@@ -17,34 +17,34 @@ export interface StorefrontReview {
   helpfulCount: number;
 }
 
-/** Shown until people can write their own. */
-export const REVIEWS: StorefrontReview[] = [
+/** Shown until users can write reviews in the app. */
+export const SAMPLE_REVIEWS: StorefrontReview[] = [
   {
     id: 'r1',
     userName: '早起的橘子',
     letter: '橘',
-    face: placeholderPicture(17),
+    avatar: getPlaceholderImage(17),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黑金会员',
     rating: 5,
     time: '2026.02.19',
     content: '很新鲜，送到时还是凉的，包得也仔细。',
-    photos: [placeholderPicture(11)],
+    photos: [getPlaceholderImage(11)],
     helpfulCount: 2,
   },
   {
     id: 'r2',
     userName: '山里来的风',
     letter: '风',
-    face: placeholderPicture(18),
+    avatar: getPlaceholderImage(18),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黄金会员',
     rating: 5,
     time: '2026.02.22',
     content: '味道和店里一样，分量足，下次还点。',
-    photos: [placeholderPicture(12)],
+    photos: [getPlaceholderImage(12)],
     helpfulCount: 0,
   },
   {
@@ -56,7 +56,7 @@ export const REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-15',
     content: '比预计早到十分钟，盒子压了一点，东西没事。',
-    photos: [placeholderPicture(16), placeholderPicture(13)],
+    photos: [getPlaceholderImage(16), getPlaceholderImage(13)],
     helpfulCount: 1,
   },
   {
@@ -81,18 +81,18 @@ export const REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-13',
     content: '给爸妈买的，他们很喜欢，包装也大方。',
-    photos: [placeholderPicture(15)],
+    photos: [getPlaceholderImage(15)],
     helpfulCount: 3,
   },
 ];
 
 export type ReviewFilter = 'all' | 'latest' | 'good' | 'withPhoto';
 
-const newestFirst = REVIEWS.toSorted((a, b) => (a.time < b.time ? 1 : -1));
+const newestReviews = SAMPLE_REVIEWS.toSorted((a, b) => (a.time < b.time ? 1 : -1));
 
 export const REVIEW_FILTERS: { key: ReviewFilter; label: string; reviews: StorefrontReview[] }[] = [
-  { key: 'all', label: '全部', reviews: REVIEWS },
-  { key: 'latest', label: '最新', reviews: newestFirst },
-  { key: 'good', label: '好评', reviews: REVIEWS.filter(({ rating }) => rating >= 4) },
-  { key: 'withPhoto', label: '有图', reviews: REVIEWS.filter(({ photos }) => photos.length > 0) },
+  { key: 'all', label: '全部', reviews: SAMPLE_REVIEWS },
+  { key: 'latest', label: '最新', reviews: newestReviews },
+  { key: 'good', label: '好评', reviews: SAMPLE_REVIEWS.filter(({ rating }) => rating >= 4) },
+  { key: 'withPhoto', label: '有图', reviews: SAMPLE_REVIEWS.filter(({ photos }) => photos.length > 0) },
 ];

@@ -1,12 +1,15 @@
 import type { ShopGoods } from '../../api/mall/shopGoods';
-import { addToCart, countOf, priceOf, totalOf } from './cart';
-import { arrangeShelves } from './menu';
+import { addToCart, getCartTotal, getItemCount, getPrice } from './cart';
+import { createMenuSections } from './menu';
 import { mapGoodsItemToProduct, SAMPLE_GOODS } from './products';
 import { REVIEW_FILTERS } from './sampleReviews';
 
 const NOTHING = { customMenu: [], categories: [], goods: [] };
-const menuOf = (assortment: Partial<Parameters<typeof arrangeShelves>[0]>) =>
-  arrangeShelves({ ...NOTHING, ...assortment }).map(({ label, items }) => [label, items.map(({ id }) => id).join()]);
+const menuOf = (assortment: Partial<Parameters<typeof createMenuSections>[0]>) =>
+  createMenuSections({ ...NOTHING, ...assortment }).map(({ label, items }) => [
+    label,
+    items.map(({ id }) => id).join(),
+  ]);
 
 const categories = [{ id: 31, name: '咖啡' }];
 const goods: ShopGoods[] = [
@@ -83,14 +86,14 @@ it('counts each spec by itself, at the price that was shown, to the cent', () =>
   const [, beef] = SAMPLE_GOODS.recommend!;
   const [small, large] = beef!.specs!;
   const unpriced = { name: '试吃', price: 0 };
-  expect(priceOf(beef!, unpriced)).toBe(45.9);
+  expect(getPrice(beef!, unpriced)).toBe(45.9);
   const cart = [small, large, small, unpriced].reduce(
     (lines, spec) => addToCart(lines, beef!, spec),
     addToCart([], beef!),
   );
   expect(cart.map(({ quantity }) => quantity)).toEqual([1, 2, 1, 1]);
-  expect(countOf(cart)).toBe(5);
-  expect(totalOf(cart)).toBe(256.5);
+  expect(getItemCount(cart)).toBe(5);
+  expect(getCartTotal(cart)).toBe(256.5);
 });
 
 it('lists the newest reviews first, whichever way their day is written', () => {

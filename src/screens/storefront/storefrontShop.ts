@@ -1,17 +1,17 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { Routes } from '../../services/navigation/routes';
-import { placeholderPicture } from '../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../services/shops/placeholderImages';
 import type { ShopSummary } from '../../services/shops/shop';
 
 export interface StorefrontShop extends Pick<
   ShopSummary,
   'name' | 'rating' | 'distance' | 'sales' | 'image' | 'isGold'
 > {
-  /** The merchant's id; empty when nobody knows which shop it is. */
+  /** The merchant's id, or an empty text if the shop is unknown. */
   id: string;
 }
 
-/** Without a picture, a certificate is only named. */
+/** If there is no photo of the certificate, only its name is shown. */
 export interface StorefrontCertificate {
   name: string;
   url?: string;
@@ -19,21 +19,21 @@ export interface StorefrontCertificate {
 
 export interface StorefrontShopSettings {
   coverImage: string;
-  /** Undefined when the shop hasn't said. */
+  /** Undefined if the merchant hasn't chosen yet. */
   supportPickup?: boolean;
-  /** Yuan */
+  /** Minimum price of an order that is delivered, in yuan. */
   minOrderAmount: number;
   businessHours: string;
   deliveryRadiusKm: number;
   certificates: StorefrontCertificate[];
-  /** Photos by what they show. */
+  /** Photos, grouped by what they show, such as 门头照 (storefront). */
   photos: { title: string; uris: string[] }[];
 }
 
 type Params = Partial<NonNullable<Routes['ShopDetail']>>;
 
-/** Links and banners open this page, too: anything may be missing. */
-export function readShop({ shop, shopId }: Params): StorefrontShop {
+/** Links and banners also open this page, so any value may be missing. Without a shop, returns a sample. */
+export function parseShop({ shop, shopId }: Params): StorefrontShop {
   if (!shop) return { ...SAMPLE_SHOP, id: readText(shopId) };
   return {
     id: readText(shop.id) || readText(shopId),
@@ -51,11 +51,11 @@ const SAMPLE_SHOP = {
   rating: 4.8,
   distance: 1.2,
   sales: 1234,
-  image: placeholderPicture(4),
+  image: getPlaceholderImage(4),
   isGold: true,
 };
 
-export function readSettings({ shopSettings: settings }: Params): StorefrontShopSettings {
+export function parseShopSettings({ shopSettings: settings }: Params): StorefrontShopSettings {
   const photos = [
     { title: '门头照', uris: readTexts(settings?.storefront_images) },
     { title: '店内照', uris: readTexts(settings?.interior_images) },

@@ -11,46 +11,46 @@ import { Grid } from '../../components/lists/Grid';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, gradients, radius, space } from '../../components/tokens';
-import { medals, type Medal } from './medals';
+import { SAMPLE_MEDALS, type Medal } from './medals';
 
-const lit = medals.filter(({ unlocked }) => unlocked).length;
-const percent = (lit / medals.length) * 100;
+const unlockedCount = SAMPLE_MEDALS.filter(({ unlocked }) => unlocked).length;
+const unlockedPercent = (unlockedCount / SAMPLE_MEDALS.length) * 100;
 
-/** What can be reached by inviting people. */
+/** Medals that a talent (达人) can get, for example for inviting users. */
 export function MedalWall() {
   return (
     <Screen header={<ScreenHeader sample title="勋章墙" />}>
       <Card style={styles.summary}>
         <View style={styles.row}>
-          <Sum label="已点亮" value={lit} />
+          <Total label="已点亮" value={unlockedCount} />
           <View style={styles.rule} />
-          <Sum label="总勋章" value={medals.length} />
+          <Total label="总勋章" value={SAMPLE_MEDALS.length} />
           <View style={styles.rule} />
-          <Sum label="完成度" value={Math.round(percent)} unit="%" />
+          <Total label="完成度" value={Math.round(unlockedPercent)} unit="%" />
         </View>
         <View style={styles.row}>
           <AppText kind="title" style={styles.fill}>
             收集进度
           </AppText>
           <NumberText>
-            {lit}/{medals.length}
+            {unlockedCount}/{SAMPLE_MEDALS.length}
           </NumberText>
         </View>
         <View
           accessibilityRole="progressbar"
           accessibilityLabel="收集进度"
           aria-valuemax={100}
-          aria-valuenow={Math.round(percent)}
+          aria-valuenow={Math.round(unlockedPercent)}
           style={styles.track}
         >
-          <Gradient colors={[...gradients.talent]} style={[styles.filled, { width: `${percent}%` }]} />
+          <Gradient colors={[...gradients.talent]} style={[styles.filled, { width: `${unlockedPercent}%` }]} />
         </View>
       </Card>
       <AppText kind="title" accessibilityRole="header" style={styles.heading}>
         我的勋章
       </AppText>
       <Grid columns={2}>
-        {medals.map((medal) => (
+        {SAMPLE_MEDALS.map((medal) => (
           <MedalCard key={medal.id} medal={medal} />
         ))}
       </Grid>
@@ -64,7 +64,7 @@ export function MedalWall() {
   );
 }
 
-const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?: string }) => (
+const Total = ({ label, value, unit = '' }: { label: string; value: number; unit?: string }) => (
   <View style={styles.sum}>
     <Amount size="m" decimals={0} unit={unit} value={value} />
     <AppText kind="small" color="textSoft">
@@ -75,7 +75,7 @@ const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?:
 
 function MedalCard({ medal }: { medal: Medal }) {
   const { name, description, icon, gradient, unlocked, unlockedAt } = medal;
-  const words = unlocked ? 'onAccent' : 'textSoft';
+  const textColor = unlocked ? 'onAccent' : 'textSoft';
   const content = (
     <>
       <View style={styles.sign}>
@@ -84,18 +84,18 @@ function MedalCard({ medal }: { medal: Medal }) {
         </View>
       </View>
       <View style={[styles.foot, unlocked && styles.litFoot]}>
-        <AppText kind="title" color={words} center>
+        <AppText kind="title" color={textColor} center>
           {name}
         </AppText>
-        <AppText kind="caption" color={words} center>
+        <AppText kind="caption" color={textColor} center>
           {description}
         </AppText>
         {unlockedAt && (
           <View style={styles.date}>
-            <AppText kind="caption" color={words}>
+            <AppText kind="caption" color={textColor}>
               获得时间：
             </AppText>
-            <AppText kind="caption" color={words}>
+            <AppText kind="caption" color={textColor}>
               {unlockedAt}
             </AppText>
           </View>
@@ -118,14 +118,13 @@ function MedalCard({ medal }: { medal: Medal }) {
   );
 }
 
-const DISC = 72;
+const ICON_CIRCLE_SIZE = 72;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'center' },
   rule: { alignSelf: 'stretch', width: 1, backgroundColor: colors.line },
   sum: { flex: 1, alignItems: 'center' },
-  // A unit in another size would push its own label down.
   summary: { gap: space.m },
   track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
   filled: { height: '100%', borderRadius: radius.full },
@@ -134,8 +133,8 @@ const styles = StyleSheet.create({
   dark: { borderWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
   sign: { height: 100, alignItems: 'center', justifyContent: 'center' },
   disc: {
-    width: DISC,
-    height: DISC,
+    width: ICON_CIRCLE_SIZE,
+    height: ICON_CIRCLE_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
@@ -143,7 +142,7 @@ const styles = StyleSheet.create({
   },
   litDisc: { backgroundColor: colors.glow },
   foot: { flexGrow: 1, alignItems: 'center', gap: space.xxs, padding: space.m },
-  // Small white words can't be read on the brighter ones of these colours.
+  // Darkens the background, because small white text is unreadable on the brighter gradients.
   litFoot: { backgroundColor: colors.scrim },
   date: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginBottom: space.xs },
   state: {

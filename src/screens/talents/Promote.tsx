@@ -8,9 +8,9 @@ import { useAppSelector } from '../../store/useAppSelector';
 import { BecomeTalent } from './application/BecomeTalent';
 import { TalentCentre } from './centre/TalentCentre';
 import { TalentHeader } from './TalentHeader';
-import { talentTheme } from './talentTheme';
+import { getTalentTheme } from './talentTheme';
 
-/** Where people become talents, and where talents invite others and see what they earned. */
+/** Shows talents (达人) their invitations and earnings. Other users can apply to become a talent. */
 export function Promote() {
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const { isSignedOut, failure, reload } = useScreenData(refreshConsumerAccount, { whenEmpty: 'failed' });
@@ -19,7 +19,7 @@ export function Promote() {
   if (readFlag(account?.is_recommender)) return <TalentCentre />;
   if (account) return <BecomeTalent />;
   return (
-    <Screen header={<TalentHeader theme={talentTheme()} />}>
+    <Screen header={<TalentHeader theme={getTalentTheme()} />}>
       {failure ? (
         <ErrorState message={failure} onRetry={() => void reload()} />
       ) : (

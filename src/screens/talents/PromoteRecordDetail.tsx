@@ -5,9 +5,9 @@ import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useParams } from '../../services/navigation/useParams';
-import { getSourceLabel, toSignedAmount, writtenTime } from './earningsRecord';
+import { getSourceLabel, parseRecordTime, toSignedAmount } from './earningsRecord';
 
-/** One entry of a talent's earnings, which the list hands over whole. */
+/** Shows one record of a talent's earnings. The list passes the whole record, so nothing has to be loaded. */
 export function PromoteRecordDetail() {
   const { record } = useParams('PromoteRecordDetail');
   return (
@@ -19,7 +19,7 @@ export function PromoteRecordDetail() {
 
 function Details({ record }: { record: PromoterRecord }) {
   const { sign, value } = toSignedAmount(record.amount, record.type);
-  const { text, readable } = writtenTime(record.time);
+  const { text, isValid } = parseRecordTime(record.time);
   return (
     <TransactionReceipt
       amount={value}
@@ -34,7 +34,7 @@ function Details({ record }: { record: PromoterRecord }) {
         ['商家地区', [record.city_name, record.region_name].map(readText).filter(Boolean).join(' ')],
         ['商家地址', record.shop_address],
         ['记录说明', record.description],
-        ['业务时间', readable ? text.slice(0, 16) : text],
+        ['业务时间', isValid ? text.slice(0, 16) : text],
         ['业务编号', record.id === 0 ? '' : readText(record.id).replace(/^o/, '')],
       ]}
     />

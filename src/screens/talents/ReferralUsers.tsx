@@ -23,15 +23,15 @@ import { useParams } from '../../services/navigation/useParams';
 
 const PAGE_SIZE = 20;
 
-const KINDS = {
+const TEXTS = {
   user: {
     title: '推荐用户',
-    nameless: '用户',
+    fallbackName: '用户',
     empty: { title: '暂无推荐用户', hint: '邀请好友注册，开始您的推广之旅' },
   },
   merchant: {
     title: '推荐商家',
-    nameless: '商家',
+    fallbackName: '商家',
     empty: { title: '暂无推荐商家', hint: '邀请更多商家入驻，开始您的推广之旅' },
   },
 };
@@ -39,41 +39,46 @@ const KINDS = {
 const keyOf = ({ id }: PromoterReferral) => String(id);
 const isActive = ({ last1dayEarning }: PromoterReferral) => (readNumber(last1dayEarning) ?? 0) > 0;
 
-/** Whom a talent has brought, and what came of it. */
+/** Lists the users or merchants whom a talent (达人) has invited, with the earnings from each of them. */
 export function ReferralUsers() {
   const type = useParams('ReferralUsers').type === 'merchant' ? 'merchant' : 'user';
-  const { title, nameless, empty } = KINDS[type];
-  const people = usePagedList(
+  const { title, fallbackName, empty } = TEXTS[type];
+  const referrals = usePagedList(
     { type },
     (wanted, page) => apiService.getPromoterReferrals({ ...wanted, page, pageSize: PAGE_SIZE }),
     { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
-  useLoadAll(people);
+  useLoadAll(referrals);
 
   return (
     <Screen scroll={false} header={<ScreenHeader title={title} />}>
-      {!people.isSignedOut && <Totals people={people} />}
+      {!referrals.isSignedOut && <ReferralTotals referrals={referrals} />}
       <PagedListView
         inCard
-        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        // The rows contain no buttons. Make the list itself focusable, so that the user can scroll it by keyboard.
         tabIndex={0}
-        list={people}
+        list={referrals}
         keyOf={keyOf}
         contentContainerStyle={styles.list}
         empty={<EmptyState {...empty} />}
         errorContent={
-          <ErrorState isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
+          <ErrorState
+            isOffline
+            message="网络异常，请检查网络后重试"
+            retryLabel="重新加载"
+            onRetry={referrals.refresh}
+          />
         }
         renderItem={({ item, index }) => {
           const name = readText(type === 'merchant' ? item.storeName : item.name);
-          return <Referral person={item} name={name || nameless} letter={initialLetter(name)} place={index} />;
+          return <ReferralRow referral={item} name={name || fallbackName} letter={initialLetter(name)} index={index} />;
         }}
       />
     </Screen>
   );
 }
 
-/** Who was active is only known once everybody is there. */
+/** Loads all pages, because the active users can only be counted in the complete list. */
 function useLoadAll({
   hasNextPage,
   loadingMore,
@@ -81,20 +86,20 @@ function useLoadAll({
   incomplete,
   loadMore,
 }: PagedListState<PromoterReferral>): void {
-  const loadOn = useEffectEvent(() => loadMore(MAX_PARALLEL_PAGES));
+  const loadNextPages = useEffectEvent(() => loadMore(MAX_PARALLEL_PAGES));
   useEffect(() => {
-    if (hasNextPage && !loadingMore && !refreshing && !incomplete) loadOn();
+    if (hasNextPage && !loadingMore && !refreshing && !incomplete) loadNextPages();
   }, [hasNextPage, loadingMore, refreshing, incomplete]);
 }
 
-function Totals({
-  people: { phase, items, extraFields, hasNextPage, incomplete },
+function ReferralTotals({
+  referrals: { phase, items, extraFields, hasNextPage, incomplete },
 }: {
-  people: PagedListState<PromoterReferral>;
+  referrals: PagedListState<PromoterReferral>;
 }) {
   const { isNarrow } = useScreenSize();
-  const isThere = phase === 'ready';
-  const isCounting = isThere && hasNextPage && !incomplete;
+  const isLoaded = phase === 'ready';
+  const isStillCounting = isLoaded && hasNextPage && !incomplete;
   return (
     <Card style={styles.totals}>
       <View style={styles.total}>
@@ -107,7 +112,7 @@ function Totals({
           unit="人"
           isLoading={phase === 'loading'}
           decimals={0}
-          value={isThere ? (readNumber(extraFields?.total) ?? items.length) : null}
+          value={isLoaded ? (readNumber(extraFields?.total) ?? items.length) : null}
         />
       </View>
       <View style={styles.rule} />
@@ -118,70 +123,70 @@ function Totals({
         <Amount
           size="m"
           color="success"
-          isLoading={phase === 'loading' || isCounting}
+          isLoading={phase === 'loading' || isStillCounting}
           unit="人"
           decimals={0}
-          value={isThere && !hasNextPage ? items.filter(isActive).length : null}
+          value={isLoaded && !hasNextPage ? items.filter(isActive).length : null}
         />
       </View>
     </Card>
   );
 }
 
-interface ReferralProps {
-  person: PromoterReferral;
+interface ReferralRowProps {
+  referral: PromoterReferral;
   name: string;
   letter: string;
-  place: number;
+  index: number;
 }
 
-const GROUNDS = Object.values(pastelColors);
+const BADGE_COLORS = Object.values(pastelColors);
 
-const Referral = ({ person, name, letter, place }: ReferralProps) => (
+const ReferralRow = ({ referral, name, letter, index }: ReferralRowProps) => (
   <View style={styles.row}>
-    <View style={[styles.badge, { backgroundColor: GROUNDS[place % GROUNDS.length] }]}>
+    <View style={[styles.badge, { backgroundColor: BADGE_COLORS[index % BADGE_COLORS.length] }]}>
       <AppText kind="title">{letter}</AppText>
     </View>
-    <View style={[styles.words, place > 0 && styles.line]}>
+    <View style={[styles.words, index > 0 && styles.line]}>
       <View style={styles.name}>
         <AppText kind="title" numberOfLines={1} style={styles.shrinks}>
           {name}
         </AppText>
-        {isActive(person) && <Tag tone="success" label="活跃" />}
+        {isActive(referral) && <Tag tone="success" label="活跃" />}
       </View>
       <AppText kind="small" color="textSoft">
-        {readText(person.phone)}
+        {readText(referral.phone)}
       </AppText>
       <AppText kind="small" color="textFaint">
-        注册时间：{dayOf(person.createdAt)}
+        注册时间：{formatDay(referral.createdAt)}
       </AppText>
     </View>
-    <View style={[styles.earning, place > 0 && styles.line]}>
+    <View style={[styles.earning, index > 0 && styles.line]}>
       <AppText kind="small" color="textFaint">
         贡献收益
       </AppText>
-      <Amount value={person.totalEarning} />
+      <Amount value={referral.totalEarning} />
     </View>
   </View>
 );
 
-function dayOf(time: unknown): string {
+function formatDay(time: unknown): string {
   const date = parseToDate(time);
   return date ? toDay(date) : '—';
 }
 
-const BADGE = 44;
+const BADGE_SIZE = 44;
 
 const styles = StyleSheet.create({
   totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.m },
   list: { paddingTop: 0 },
-  // Both figures stand on one line.
+  // Aligns the two numbers at the bottom, although they differ in size.
   total: { flex: 1, justifyContent: 'space-between' },
   rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   row: { flexDirection: 'row', paddingHorizontal: space.l },
   badge: {
-    width: BADGE,
-    height: BADGE,
+    width: BADGE_SIZE,
+    height: BADGE_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     alignSelf: 'center',

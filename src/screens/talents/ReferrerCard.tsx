@@ -10,23 +10,23 @@ import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 
-/** By whom the user came to Lumora. */
+/** Shows who has invited the user to the app. */
 export const ReferrerCard = ({ referrer }: { referrer: ScreenData<MyReferrer> }) => (
   <View style={styles.section}>
     <AppText kind="title" accessibilityRole="header">
       推荐我的用户
     </AppText>
-    <Content {...referrer} />
+    <ReferrerContent {...referrer} />
   </View>
 );
 
-function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
+function ReferrerContent({ data, failure, reload }: ScreenData<MyReferrer>) {
   if (!data && failure) return <ErrorCard message={failure} onRetry={() => void reload()} />;
   if (!data) {
     return (
       <Skeleton>
         <Card style={styles.card}>
-          <SkeletonBlock width={SIZE} height={SIZE} borderRadius={SIZE / 2} />
+          <SkeletonBlock width={AVATAR_SIZE} height={AVATAR_SIZE} borderRadius={AVATAR_SIZE / 2} />
           <SkeletonBlock width={120} height={16} />
         </Card>
       </Skeleton>
@@ -38,9 +38,9 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
   return (
     <Card style={styles.card}>
       {hasReferrer ? (
-        <Avatar uri={readText(data.avatar)} letter={initialLetter(name)} size={SIZE} />
+        <Avatar uri={readText(data.avatar)} letter={initialLetter(name)} size={AVATAR_SIZE} />
       ) : (
-        <Avatar size={SIZE} />
+        <Avatar size={AVATAR_SIZE} />
       )}
       {hasReferrer ? (
         <View style={styles.words}>
@@ -60,10 +60,10 @@ function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
   );
 }
 
-const SIZE = 44;
+const AVATAR_SIZE = 44;
 
 const styles = StyleSheet.create({
-  // As far below a coloured head as the cards are from the page's edge.
+  // Makes the gap below the coloured header as large as the padding beside the cards.
   section: { gap: space.s, paddingTop: space.s },
   card: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
   words: { flex: 1 },

@@ -3,5 +3,5 @@ import { colors } from '../../components/tokens';
 import type { TalentTheme } from './talentTheme';
 
 export const TalentHeader = ({ theme }: { theme: TalentTheme }) => (
-  <ColouredHeader large background={colors[theme.head]} color={theme.onPrimary} title="达人中心" />
+  <ColouredHeader large background={colors[theme.headerBackground]} color={theme.onButton} title="达人中心" />
 );

@@ -8,7 +8,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CAMPAIGN_RULES } from './campaignRules';
 
-/** What holds for talents, by subject. */
+/** Rules for talents (达人), by category and with a search field. */
 export function TalentRules() {
   const navigation = useAppNavigation();
   return (
@@ -20,8 +20,8 @@ export function TalentRules() {
         vivid
         placeholder="搜索规则..."
         loadCategories={() => apiService.getDarenRuleCategories()}
-        load={(category_id) => apiService.getDarenRules({ platform: 'life', category_id })}
-        search={(words) => apiService.searchDarenRules(words)}
+        loadArticles={(category_id) => apiService.getDarenRules({ platform: 'life', category_id })}
+        searchArticles={(words) => apiService.searchDarenRules(words)}
         builtIn={CAMPAIGN_RULES}
         empty={{ title: '暂无规则内容', hint: '请在后台添加达人规则' }}
         notFound={{ title: '未找到相关规则', hint: '请尝试其他关键词或分类' }}
@@ -36,6 +36,12 @@ export function TalentRules() {
 export function TalentRulesDetail() {
   const { title, content, category_name } = useParams('TalentRulesDetail');
   return (
-    <ArticlePage name="规则详情" fallbackRoute="TalentRules" category={category_name} title={title} content={content} />
+    <ArticlePage
+      pageTitle="规则详情"
+      fallbackRoute="TalentRules"
+      category={category_name}
+      title={title}
+      content={content}
+    />
   );
 }

@@ -19,7 +19,9 @@ const SETTLEMENT: [string, string, string] = [
   '页面展示与实际不一致时，以平台实时配置和系统判定为准。',
 ];
 
-/** How the campaigns of talents work. They are part of the app, so that nobody starts one without them. */
+/**
+ * Rules of the campaigns that talents (达人) can start. The app contains them, so that every talent can read them first.
+ */
 export const CAMPAIGN_RULES: ListedArticle[] = [
   rule(-1001, '达人拼团规则（用户版）', [
     ['发起资格', '仅具有达人身份的账号可以发起拼团。'],

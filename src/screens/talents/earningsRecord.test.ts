@@ -1,5 +1,5 @@
 import type { PromoterRecord } from '../../api/account/talent';
-import { recordsOf, sumsOf, toSignedAmount, writtenTime } from './earningsRecord';
+import { filterAndSortRecords, parseRecordTime, sumIncomeAndExpense, toSignedAmount } from './earningsRecord';
 
 test.each([
   [12.5, 'expense', '+', 12.5],
@@ -19,7 +19,7 @@ test.each([
   ['昨天', '昨天'],
   [undefined, ''],
 ])('%s happened at "%s", wherever the phone is', (time, written) => {
-  expect(writtenTime(time).text).toBe(written);
+  expect(parseRecordTime(time).text).toBe(written);
 });
 
 test('a late evening belongs to its own day, and its money to that day’s sums', () => {
@@ -28,10 +28,10 @@ test('a late evening belongs to its own day, and its money to that day’s sums'
     { id: 2, amount: 0.1, time: '2024-05-01T20:05:00.000Z' },
     { id: 3, amount: 0.2, time: '2024-05-01T23:59:59.000Z' },
     { id: 4, amount: 9, time: '2024-05-02T00:00:00.000Z' },
-    // Half an hour after midnight in China, where this is no time of China.
+    // In China, this is half past midnight on 1 May, if the Z really stands for UTC.
     { id: 5, amount: 0.4, time: '2024-04-30T16:30:00.000Z' },
   ] satisfies PromoterRecord[];
-  const shown = recordsOf(records, { first: '2024-05-01', last: '2024-05-01' });
+  const shown = filterAndSortRecords(records, { first: '2024-05-01', last: '2024-05-01' });
   expect(shown.map(({ id }) => id)).toEqual([3, 2, 1, 5]);
-  expect(sumsOf(shown)).toEqual({ income: 0.7, expense: 3.5 });
+  expect(sumIncomeAndExpense(shown)).toEqual({ income: 0.7, expense: 3.5 });
 });

@@ -5,7 +5,7 @@ import { formatReceiptTime, parseToDate } from '../../services/formats/displayDa
 import { toCents } from '../../services/formats/money';
 import { formatInstallmentPaidAt } from '../../services/wallet/instalments';
 
-const SOURCES = new Map([
+const SOURCE_LABELS = new Map([
   ['commission', '达人佣金'],
   ['consumer_referrer_bonus', '消费者推荐奖励'],
   ['merchant_referrer_bonus', '商家推荐奖励'],
@@ -13,9 +13,9 @@ const SOURCES = new Map([
   ['offline_bonus', '线下推荐奖励'],
 ]);
 
-export const getSourceLabel = (source: unknown) => SOURCES.get(String(source)) ?? '其他';
+export const getSourceLabel = (source: unknown) => SOURCE_LABELS.get(String(source)) ?? '其他';
 
-/** Which way the money went: the amount says it, and the type only where the amount is 0. */
+/** Returns the sign and the absolute value of an amount. If it is 0, the type decides the sign. */
 export function toSignedAmount(amount: unknown, type?: unknown): { sign: '+' | '-'; value: number } {
   const number = readNumber(amount) ?? 0;
   const isCredit = number > 0 || (number === 0 && type === 'income');
@@ -23,36 +23,40 @@ export function toSignedAmount(amount: unknown, type?: unknown): { sign: '+' | '
 }
 
 /**
- * When it happened, as "2026-05-01 20:05:00": the digits that the platform wrote. It puts a "Z" behind the time of China,
- * so a phone that went by it would list the record under another day than the one that it is asked for by.
+ * Returns the time of a record, such as "2026-05-01 20:05:00". If it is unreadable, returns the server's text.
+ *
+ * The server adds a "Z" (UTC) to times of China's time zone, so the digits are used as they are. Converting them could
+ * move the record to another day than the one that the user has filtered by.
  */
-export function writtenTime(time: unknown): { text: string; readable: boolean } {
+export function parseRecordTime(time: unknown): { text: string; isValid: boolean } {
   const text = readText(time)
     .replace('T', ' ')
     .replace(/(\.\d{3})?Z?$/, '');
   const date = parseToDate(text);
-  return { text: date ? formatReceiptTime(date) : text, readable: Boolean(date) };
+  return { text: date ? formatReceiptTime(date) : text, isValid: Boolean(date) };
 }
 
 /**
- * The records of these days, the newest first. Those of an unknown day stay, at the end. The platform itself has chosen them
- * by their day: where its "Z" means what it says, that is another one than is written.
+ * Returns the records of these days, newest first. Records without a readable time stay at the end.
+ *
+ * The server has already filtered the records by day. If its "Z" does mean UTC, the day in the text differs from the
+ * day in China, so a match of either day counts.
  */
-export function recordsOf(records: PromoterRecord[], { first, last }: DayRange): PromoterRecord[] {
-  const isWithin = (time: string) => (!first || time.slice(0, 10) >= first) && (!last || time.slice(0, 10) <= last);
+export function filterAndSortRecords(records: PromoterRecord[], { first, last }: DayRange): PromoterRecord[] {
+  const isInRange = (time: string) => (!first || time.slice(0, 10) >= first) && (!last || time.slice(0, 10) <= last);
   return records
-    .map((record) => ({ record, ...writtenTime(record.time) }))
+    .map((record) => ({ record, ...parseRecordTime(record.time) }))
     .filter(
-      ({ record, text, readable }) => !readable || isWithin(text) || isWithin(formatInstallmentPaidAt(record.time)),
+      ({ record, text, isValid }) => !isValid || isInRange(text) || isInRange(formatInstallmentPaidAt(record.time)),
     )
-    .toSorted((a, b) => (rankOf(a) < rankOf(b) ? 1 : rankOf(a) > rankOf(b) ? -1 : 0))
+    .toSorted((a, b) => (getSortKey(a) < getSortKey(b) ? 1 : getSortKey(a) > getSortKey(b) ? -1 : 0))
     .map(({ record }) => record);
 }
 
-const rankOf = ({ text, readable }: ReturnType<typeof writtenTime>) => (readable ? text : '');
+const getSortKey = ({ text, isValid }: ReturnType<typeof parseRecordTime>) => (isValid ? text : '');
 
-/** What came in and what went out, both as they are. */
-export function sumsOf(records: PromoterRecord[]): { income: number; expense: number } {
+/** Returns the sum of all positive amounts, and the sum of all negative ones without its sign. */
+export function sumIncomeAndExpense(records: PromoterRecord[]): { income: number; expense: number } {
   let income = 0;
   let expense = 0;
   for (const { amount } of records) {

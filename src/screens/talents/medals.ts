@@ -3,7 +3,7 @@ import type { IconName } from '../../components/icons/iconShapes';
 export interface Medal {
   id: string;
   name: string;
-  /** What it is given for. */
+  /** The reason why a talent gets this medal. */
   description: string;
   icon: IconName;
   gradient: [from: string, to: string];
@@ -11,8 +11,8 @@ export interface Medal {
   unlockedAt?: string;
 }
 
-/** The same for everybody: the platform keeps no medals yet. */
-export const medals: Medal[] = [
+/** Every user sees these samples, because the server has no medals yet. */
+export const SAMPLE_MEDALS: Medal[] = [
   {
     id: '1',
     name: '推广新星',

@@ -1,58 +1,61 @@
 import { colors, gradients, type Color } from '../../components/tokens';
 
 export interface TalentTheme {
-  head: Color;
-  /** Of the main buttons, with the words on them and in the page's head. */
-  primary: Color;
-  pressed: Color;
-  onPrimary: Color;
-  /** Words on white, and the line around them. */
-  words: Color;
-  line: Color;
-  /** A breath of the colour. */
-  soft: Color;
+  headerBackground: Color;
+  /** Colours of the main buttons. `onButton` is also the text colour in the header. */
+  buttonBackground: Color;
+  buttonPressed: Color;
+  onButton: Color;
+  /** For text on white and the outline of buttons. */
+  text: Color;
+  border: Color;
+  /** A very light shade of the theme's colour. */
+  softBackground: Color;
   gradient: string[];
-  /** How the ledger draws what came in. */
+  /** Decides how the list of earnings shows income. */
   income: 'money' | 'coupons';
 }
 
 const THEMES = {
-  /** Until the level is known: it has no colour that would jump to another. */
+  /** Grey until the level is loaded, so that the page doesn't switch from one colour to another. */
   unknown: {
-    head: 'background',
-    primary: 'sunken',
-    pressed: 'sunken',
-    onPrimary: 'text',
-    words: 'textSoft',
-    line: 'line',
-    soft: 'background',
+    headerBackground: 'background',
+    buttonBackground: 'sunken',
+    buttonPressed: 'sunken',
+    onButton: 'text',
+    text: 'textSoft',
+    border: 'line',
+    softBackground: 'background',
     gradient: [colors.sunken],
     income: 'money',
   },
   normal: {
-    head: 'talent',
-    primary: 'talent',
-    pressed: 'talentPressed',
-    onPrimary: 'text',
-    words: 'success',
-    line: 'lineStrong',
-    soft: 'successSoft',
+    headerBackground: 'talent',
+    buttonBackground: 'talent',
+    buttonPressed: 'talentPressed',
+    onButton: 'text',
+    text: 'success',
+    border: 'lineStrong',
+    softBackground: 'successSoft',
     gradient: [...gradients.talent],
     income: 'coupons',
   },
   certified: {
-    head: 'accent',
-    primary: 'accent',
-    pressed: 'accentPressed',
-    onPrimary: 'onAccent',
-    words: 'accentText',
-    line: 'accentLine',
-    soft: 'accentSoft',
+    headerBackground: 'accent',
+    buttonBackground: 'accent',
+    buttonPressed: 'accentPressed',
+    onButton: 'onAccent',
+    text: 'accentText',
+    border: 'accentLine',
+    softBackground: 'accentSoft',
     gradient: [...gradients.counter],
     income: 'money',
   },
 } satisfies Record<string, TalentTheme>;
 
-/** The colours of a talent's level; those who are none yet have the normal ones. */
-export const talentTheme = (certified?: boolean): TalentTheme =>
+/**
+ * Returns the colours for the talent's level. Users who aren't talents get the normal ones, and undefined means that
+ * the level is still loading.
+ */
+export const getTalentTheme = (certified?: boolean): TalentTheme =>
   THEMES[certified === undefined ? 'unknown' : certified ? 'certified' : 'normal'];

@@ -13,8 +13,8 @@ import { usePagedList } from '../../hooks/usePagedList';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
-import { Drafts } from './Drafts';
-import { Counts, keyOf, titleOf, VideoGrid } from './VideoGrid';
+import { VideoDraftList } from './VideoDraftList';
+import { getVideoKey, getVideoTitle, VideoCounts, VideoGrid } from './VideoGrid';
 
 const TABS = [
   { key: 'pending', label: '待审核', status: 0 },
@@ -23,11 +23,11 @@ const TABS = [
   { key: 'drafts', label: '草稿箱' },
 ] as const;
 
-/** The user's own videos by how they stand, and those that aren't finished. */
+/** The user's own videos, by the result of their review, and the drafts. */
 export function MyVideos() {
   const { isLoading, isLoggedIn } = useAuth();
   const navigation = useAppNavigation();
-  // The chosen tab is the route's own: a draft that was just saved leads back here, to the drafts.
+  // The route stores the selected tab, so that the editor can open this screen with the drafts after saving one.
   const { initialTab } = useParams('MyVideos');
   const tab = TABS.find(({ key }) => key === initialTab) ?? TABS[0];
   return (
@@ -42,7 +42,7 @@ export function MyVideos() {
             selectedKey={tab.key}
             onSelect={(key) => navigation.setParams({ initialTab: key })}
           />
-          {tab.key === 'drafts' ? <Drafts /> : <Posted status={tab.status} />}
+          {tab.key === 'drafts' ? <VideoDraftList /> : <PostedVideos status={tab.status} />}
         </>
       )}
     </Screen>
@@ -51,12 +51,12 @@ export function MyVideos() {
 
 const PAGE_SIZE = 50;
 
-function Posted({ status }: { status: number }) {
+function PostedVideos({ status }: { status: number }) {
   const navigation = useAppNavigation();
   const videos = usePagedList(
     { status },
     (wanted, page) => apiService.getMyVideos({ ...wanted, page, page_size: PAGE_SIZE }),
-    { keyOf, pageSize: PAGE_SIZE, whenRefused: 'none' },
+    { keyOf: getVideoKey, pageSize: PAGE_SIZE, whenRefused: 'none' },
   );
   const open = (video: VideoItem) =>
     navigation.navigate('VideoDetail', { fromMyVideos: true, videoId: video.id, videos: [video], initialIndex: 0 });
@@ -65,22 +65,22 @@ function Posted({ status }: { status: number }) {
       list={videos}
       empty={<EmptyState title="暂无视频" />}
       onOpen={open}
-      onCover={(video) => <Standing video={video} />}
-      below={(video) => <Words video={video} />}
+      renderOnCover={(video) => <StatusTag video={video} />}
+      renderBelow={(video) => <VideoInfo video={video} />}
     />
   );
 }
 
-const STANDINGS = [
-  { label: '待审核', ground: '#fa8c16' },
-  { label: '已上架', ground: '#52c41a' },
-  { label: '已拒绝', ground: '#ff4d4f' },
+const STATUSES = [
+  { label: '待审核', color: '#fa8c16' },
+  { label: '已上架', color: '#52c41a' },
+  { label: '已拒绝', color: '#ff4d4f' },
 ];
 
-function Standing({ video: { status } }: { video: VideoItem }) {
-  const { label, ground } = STANDINGS[readNumber(status) ?? -1] ?? { label: readText(status), ground: '#52c41a' };
+function StatusTag({ video: { status } }: { video: VideoItem }) {
+  const { label, color } = STATUSES[readNumber(status) ?? -1] ?? { label: readText(status), color: '#52c41a' };
   return (
-    <View style={[styles.standing, { backgroundColor: ground }]}>
+    <View style={[styles.statusTag, { backgroundColor: color }]}>
       <AppText kind="caption" strong color="onGold">
         {label}
       </AppText>
@@ -88,14 +88,14 @@ function Standing({ video: { status } }: { video: VideoItem }) {
   );
 }
 
-function Words({ video }: { video: VideoItem }) {
+function VideoInfo({ video }: { video: VideoItem }) {
   const reason = readNumber(video.status) === 2 && readText(video.audit_reject_reason);
   return (
     <View style={styles.words}>
       <AppText strong numberOfLines={2}>
-        {titleOf(video)}
+        {getVideoTitle(video)}
       </AppText>
-      <Counts video={video} color="textSoft" />
+      <VideoCounts video={video} color="textSoft" />
       {reason && (
         <AppText kind="small" color="danger">
           {`原因：${reason}`}
@@ -106,7 +106,7 @@ function Words({ video }: { video: VideoItem }) {
 }
 
 const styles = StyleSheet.create({
-  standing: {
+  statusTag: {
     position: 'absolute',
     left: space.s,
     top: space.s,

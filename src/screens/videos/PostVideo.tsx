@@ -28,33 +28,37 @@ import { openLocalFile } from '../../platform/storage/localFiles';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
-import { addDraft, openDraft, type VideoContent } from '../../services/videos/drafts';
-import { offerDraft } from './offerDraft';
-import { usePost } from './usePost';
+import { addDraft, loadDraftContent, type VideoContent } from '../../services/videos/drafts';
+import { offerToSaveDraft } from './offerToSaveDraft';
+import { usePostVideo } from './usePostVideo';
 
-const LARGEST_VIDEO = 50 * 1024 * 1024;
-const LONGEST_TEXT = 256;
-const COVER = { width: 400, height: 700 };
+const MAX_VIDEO_BYTES = 50 * 1024 * 1024;
+const MAX_TEXT_LENGTH = 256;
+const COVER_SIZE = { width: 400, height: 700 };
 
-/** On this phone, where the picker's don't last. */
-const FILES = ['videoPath', 'coverPath', 'durationSeconds'] as const;
-const EMPTY: VideoContent = { text: '', durationSeconds: 0 };
+/** These fields aren't stored: the phone soon deletes the files that the picker returns. */
+const FILE_FIELDS = ['videoPath', 'coverPath', 'durationSeconds'] as const;
+const EMPTY_CONTENT: VideoContent = { text: '', durationSeconds: 0 };
 
-/** Where a video gets its words and its cover, and goes out for review. */
+/** Editor for a new video: file, cover and text. The video is published after a review. */
 export function PostVideo() {
   const navigation = useAppNavigation();
   const { draftId } = useParams('PostVideo');
   const { lastUserKey } = useAuth();
-  /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
-  const safe = useRef(EMPTY);
+  /**
+   * The content that was last saved or posted. If nothing has changed since, the user can leave without losing
+   * anything.
+   */
+  const savedContent = useRef(EMPTY_CONTENT);
   const {
     values: content,
     change,
     markSaved,
-  } = useForm({ kind: 'video', recordId: draftId ?? 'new' }, EMPTY, { unstoredFields: FILES });
-  const posting = usePost((posted) => {
-    safe.current = posted;
-    // Whoever closes the app before they have read so doesn't find the words again.
+  } = useForm({ kind: 'video', recordId: draftId ?? 'new' }, EMPTY_CONTENT, { unstoredFields: FILE_FIELDS });
+  const posting = usePostVideo((posted) => {
+    savedContent.current = posted;
+    // Mark the post as saved now. The user may close the app during the success message, and must not find the text
+    // again.
     markSaved();
   });
   const { run } = useOneAtATime();
@@ -63,10 +67,10 @@ export function PostVideo() {
   const firstFrame = loading ? '' : latest;
 
   useLatestResult(draftId, async (id, isCurrent) => {
-    const draft = await openDraft(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
+    const draft = await loadDraftContent(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
     change((typed) => (typed.text ? { ...draft, text: typed.text } : draft));
-    safe.current = draft;
+    savedContent.current = draft;
   });
 
   const pickVideo = async (origin: DialogOrigin) => {
@@ -76,20 +80,21 @@ export function PostVideo() {
       (file) => file.size,
       () => 0,
     );
-    if (size > LARGEST_VIDEO) return showAlert(origin, '视频过大', '当前限制 50MB，请选择更短的视频');
+    if (size > MAX_VIDEO_BYTES) return showAlert(origin, '视频过大', '当前限制 50MB，请选择更短的视频');
     const durationSeconds = Math.round((video.durationMs ?? 0) / 1000);
     change({ videoPath: video.path, durationSeconds });
   };
   const pickCover = async () => {
-    const photos = { crop: COVER, maxWidth: COVER.width, maxHeight: COVER.height, quality: 0.8 };
+    const photos = { crop: COVER_SIZE, maxWidth: COVER_SIZE.width, maxHeight: COVER_SIZE.height, quality: 0.8 };
     const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
     if (photo) change({ coverPath: photo.path });
   };
-  const pick = (choose: (origin: DialogOrigin) => Promise<void>, actionName: string, failed: string) => () =>
-    run((dialogOrigin) => {
-      const origin = { ...dialogOrigin, actionName };
-      return choose(origin).catch((error: unknown) => showAlert(origin, '错误', errorMessageOf(error, failed)));
-    });
+  const createPickHandler =
+    (pickFile: (origin: DialogOrigin) => Promise<void>, actionName: string, failed: string) => () =>
+      run((dialogOrigin) => {
+        const origin = { ...dialogOrigin, actionName };
+        return pickFile(origin).catch((error: unknown) => showAlert(origin, '错误', errorMessageOf(error, failed)));
+      });
 
   const saveDraft = async () => {
     if (!text.trim() && !videoPath) return presentAlert('提示', '请输入文案或选择视频后再保存草稿');
@@ -100,18 +105,18 @@ export function PostVideo() {
       log.warn('保存草稿失败:', error);
       return showAlert(origin, '保存失败', '请稍后重试');
     }
-    safe.current = content;
+    savedContent.current = content;
     if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
   };
 
-  // Asked afterwards: a swipe or the browser's own way back can't be held up.
-  const askToKeep = useEffectEvent(() => {
-    const isChanged = Object.keys(findChangedFields(safe.current, content)).length > 0;
-    const isAtRisk = isChanged && (text.trim() !== '' || videoPath);
-    if (isAtRisk && !posting.busy) offerDraft(content, lastUserKey);
+  // Ask after the screen has closed, because a swipe or the browser's back button can't be stopped.
+  const offerUnsavedDraft = useEffectEvent(() => {
+    const isChanged = Object.keys(findChangedFields(savedContent.current, content)).length > 0;
+    const wouldBeLost = isChanged && (text.trim() !== '' || videoPath);
+    if (wouldBeLost && !posting.busy) offerToSaveDraft(content, lastUserKey);
     markSaved();
   });
-  useEffect(() => () => askToKeep(), []);
+  useEffect(() => () => offerUnsavedDraft(), []);
 
   return (
     <Screen
@@ -138,11 +143,11 @@ export function PostVideo() {
       <Touchable
         accessibilityLabel={videoPath ? '重新选择视频' : '选择视频'}
         disabled={posting.busy}
-        style={[styles.stage, !videoPath && styles.empty]}
-        onPress={pick(pickVideo, '选择视频', '选择视频失败')}
+        style={[styles.videoArea, !videoPath && styles.empty]}
+        onPress={createPickHandler(pickVideo, '选择视频', '选择视频失败')}
       >
         {videoPath ? (
-          <Picture uri={firstFrame} placeholder="xbofang" style={styles.film} />
+          <Picture uri={firstFrame} placeholder="xbofang" style={styles.videoFrame} />
         ) : (
           <>
             <Icon name="xbofang" size={48} color="textSoft" strokeWidth={1.25} />
@@ -156,16 +161,16 @@ export function PostVideo() {
       {posting.busy && (
         <View style={styles.progress}>
           <AppText kind="small" color="textSoft">
-            {`正在上传 ${Math.floor(posting.share * 100)}%，离开此页也会继续`}
+            {`正在上传 ${Math.floor(posting.uploadProgress * 100)}%，离开此页也会继续`}
           </AppText>
-          <ProgressBar thin label="上传进度" percent={posting.share * 100} />
+          <ProgressBar thin label="上传进度" percent={posting.uploadProgress * 100} />
         </View>
       )}
       <Touchable
         accessibilityLabel="选择封面"
         disabled={posting.busy}
         style={styles.coverRow}
-        onPress={pick(pickCover, '选择封面', '选择封面失败')}
+        onPress={createPickHandler(pickCover, '选择封面', '选择封面失败')}
       >
         <View style={styles.words}>
           <AppText strong>封面（可选）</AppText>
@@ -183,7 +188,7 @@ export function PostVideo() {
           <NumberText size="xs" color="textFaint">
             {text.length}
           </NumberText>
-          /{LONGEST_TEXT}
+          /{MAX_TEXT_LENGTH}
         </AppText>
       </View>
       <TextField
@@ -193,16 +198,16 @@ export function PostVideo() {
         accessibilityLabel="文案"
         placeholder="写点什么吧..."
         value={text}
-        onChangeText={(typed) => change({ text: truncateText(typed, LONGEST_TEXT) })}
+        onChangeText={(typed) => change({ text: truncateText(typed, MAX_TEXT_LENGTH) })}
       />
     </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  // On a small phone the title stands right before them.
+  // Keeps a gap between the title and the buttons on small phones.
   actions: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingLeft: space.s },
-  stage: {
+  videoArea: {
     height: 416,
     alignItems: 'center',
     justifyContent: 'center',
@@ -217,7 +222,7 @@ const styles = StyleSheet.create({
     borderColor: colors.lineStrong,
     backgroundColor: colors.background,
   },
-  film: { width: 225, height: 400, borderRadius: radius.m, backgroundColor: colors.text },
+  videoFrame: { width: 225, height: 400, borderRadius: radius.m, backgroundColor: colors.text },
   progress: { gap: space.s },
   coverRow: {
     flexDirection: 'row',

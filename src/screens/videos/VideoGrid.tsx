@@ -10,58 +10,57 @@ import { Skeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
 
-export const keyOf = ({ id }: VideoItem) => String(id);
+export const getVideoKey = ({ id }: VideoItem) => String(id);
 
-export const titleOf = ({ title }: VideoItem) => readText(title) || '无标题';
+export const getVideoTitle = ({ title }: VideoItem) => readText(title) || '无标题';
 
 interface Props extends Pick<React.ComponentProps<typeof PagedListView<VideoItem>>, 'ListHeaderComponent' | 'empty'> {
   list: PagedListState<VideoItem>;
   onOpen: (video: VideoItem) => void;
-  /** What lies on the cover. */
-  onCover: (video: VideoItem) => React.ReactNode;
-  below?: (video: VideoItem) => React.ReactNode;
+  renderOnCover: (video: VideoItem) => React.ReactNode;
+  renderBelow?: (video: VideoItem) => React.ReactNode;
 }
 
-/** Covers of videos, two in a row. */
-export const VideoGrid = ({ list, onOpen, onCover, below, ...props }: Props) => (
+/** Shows the covers of videos in two columns. */
+export const VideoGrid = ({ list, onOpen, renderOnCover, renderBelow, ...props }: Props) => (
   <PagedListView
     keepsScrollPosition={props.ListHeaderComponent !== undefined}
     numColumns={2}
     gap="none"
     list={list}
-    keyOf={keyOf}
-    skeleton={<PaleGrid />}
+    keyOf={getVideoKey}
+    skeleton={<VideoGridSkeleton />}
     contentContainerStyle={styles.grid}
     renderItem={({ item }) => (
       <Touchable
-        accessibilityLabel={titleOf(item)}
+        accessibilityLabel={getVideoTitle(item)}
         pressEffect="shrink"
         style={styles.cell}
         onPress={() => onOpen(item)}
       >
         <View style={styles.cover}>
           <Picture uri={readText(item.cover)} placeholder="xbofang" style={styles.picture} />
-          {onCover(item)}
+          {renderOnCover(item)}
         </View>
-        {below?.(item)}
+        {renderBelow?.(item)}
       </Touchable>
     )}
     {...props}
   />
 );
 
-interface CountsProps {
+interface VideoCountsProps {
   video: VideoItem;
   color: Color;
 }
 
-export const Counts = ({ video: { views, likes }, color }: CountsProps) => (
+export const VideoCounts = ({ video: { views, likes }, color }: VideoCountsProps) => (
   <DotSeparatedList color={color} items={[`${readText(views)} 播放`, `${readText(likes)} 点赞`]} />
 );
 
-const PaleGrid = () => (
+const VideoGridSkeleton = () => (
   <Skeleton>
-    <View style={styles.pale}>
+    <View style={styles.skeletonGrid}>
       {[1, 2, 3, 4].map((place) => (
         <View key={place} style={[styles.cell, styles.half]}>
           <View style={styles.cover} />
@@ -73,11 +72,11 @@ const PaleGrid = () => (
 );
 
 const styles = StyleSheet.create({
-  // Each cell brings half of the room between two.
+  // With the padding of the cells, this is as wide as the padding of other pages.
   grid: { paddingHorizontal: space.l - space.s + 2 },
   cell: { flex: 1, gap: space.s, paddingHorizontal: 6, paddingBottom: space.m },
   cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.skeleton },
   picture: { ...StyleSheet.absoluteFill },
-  pale: { flexDirection: 'row', flexWrap: 'wrap' },
+  skeletonGrid: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
 });

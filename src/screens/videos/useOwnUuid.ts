@@ -1,7 +1,7 @@
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useAuth } from '../../services/session/AuthContext';
 
-/** Who is signed in, as soon as it is known. */
+/** Returns the signed-in user's id, or undefined until it is known. */
 export function useOwnUuid(): string | undefined {
   const { isLoggedIn, userInfo } = useAuth();
   const { profile } = useOwnProfile();

@@ -7,7 +7,7 @@ import { HideableAmounts, HideAmountsButton } from '../../components/figures/Hid
 import { DashedLine } from '../../components/lists/DashedLine';
 import { colors, radius, space } from '../../components/tokens';
 
-/** The coupons in whole yuan, on coupon paper; the ledger has the cents. */
+/** The user's coupon balance in whole yuan, drawn as a ticket. The list of records shows the exact amounts. */
 export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) => (
   <HideableAmounts>
     <View style={styles.ticket}>
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   usable: { width: '35%' },
   totals: { flex: 1, gap: space.s, paddingLeft: space.xl },
   total: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
-  // At both ends of the line.
+  // Round cuts at both ends of the dashed line.
   notch: {
     position: 'absolute',
     left: '35%',

@@ -16,13 +16,16 @@ interface Props {
   onOpenCentre: () => void;
 }
 
-/** What referrals have brought. Of talents the talent centre knows more than their account. */
+/**
+ * Earnings from invited users. For talents (达人), the numbers come from the talent centre, which knows more than the
+ * account.
+ */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
   const isTalent = readFlag(account?.is_recommender);
   const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), {
     whenEmpty: 'failed',
   });
-  const figures = isTalent && centre.data;
+  const talentFigures = isTalent && centre.data;
   return (
     <HideableAmounts>
       <Card style={styles.card}>
@@ -36,20 +39,20 @@ export function EarningsPanel({ account, onOpenCentre }: Props) {
         <View style={styles.figures}>
           <Earning
             label="昨日赚钱"
-            coming={centre.isLoading}
-            value={figures ? (readNumber(figures.yesterdayEarnings) ?? 0) : account?.yesterday_earning}
+            isLoading={centre.isLoading}
+            value={talentFigures ? (readNumber(talentFigures.yesterdayEarnings) ?? 0) : account?.yesterday_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本月赚钱"
-            coming={centre.isLoading}
-            value={figures ? (readNumber(figures.monthEarnings) ?? 0) : account?.month_earning}
+            isLoading={centre.isLoading}
+            value={talentFigures ? (readNumber(talentFigures.monthEarnings) ?? 0) : account?.month_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本年收益"
-            coming={centre.isLoading}
-            value={figures ? (readNumber(figures.totalEarnings) ?? 0) : account?.total_earning}
+            isLoading={centre.isLoading}
+            value={talentFigures ? (readNumber(talentFigures.totalEarnings) ?? 0) : account?.total_earning}
           />
         </View>
       </Card>
@@ -59,16 +62,16 @@ export function EarningsPanel({ account, onOpenCentre }: Props) {
 
 interface EarningProps {
   label: string;
-  coming: boolean;
+  isLoading: boolean;
   value: number | undefined;
 }
 
-const Earning = ({ label, coming, value }: EarningProps) => (
+const Earning = ({ label, isLoading, value }: EarningProps) => (
   <View style={styles.fill}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Amount unit="" isLoading={coming} value={value} />
+    <Amount unit="" isLoading={isLoading} value={value} />
   </View>
 );
 

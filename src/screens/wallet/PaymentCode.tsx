@@ -15,16 +15,16 @@ import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 
-/** Samples: merchants can't scan consumers yet. */
-const CODE = '28461937502846193750';
-const BALANCE = 128.5;
+/** Sample values, because merchants can't scan these codes yet. */
+const SAMPLE_CODE = '28461937502846193750';
+const SAMPLE_BALANCE = 128.5;
 
 const KINDS = [
   { key: 'qr', label: '二维码' },
   { key: 'bars', label: '条形码' },
 ] as const;
 
-/** Shows how paying with a code of one's own will look. No way in the app leads here. */
+/** Shows what paying with a code on the user's phone will look like. Nothing in the app opens this screen yet. */
 export function PaymentCode() {
   const { phoneWidth } = useScreenSize();
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('qr');
@@ -46,14 +46,14 @@ export function PaymentCode() {
     >
       <View style={styles.balance}>
         <AppText color="textSoft">可用消费券</AppText>
-        <Amount size="l" value={BALANCE} />
+        <Amount size="l" value={SAMPLE_BALANCE} />
       </View>
       <Card style={styles.card}>
         <Animated.View style={[styles.code, { opacity }]}>
           {kind === 'qr' ? (
-            <QrCode text={CODE} label="付款二维码" size={Math.round(phoneWidth * 0.6)} />
+            <QrCode text={SAMPLE_CODE} label="付款二维码" size={Math.round(phoneWidth * 0.6)} />
           ) : (
-            <Barcode digits={CODE} label="付款条形码" />
+            <Barcode digits={SAMPLE_CODE} label="付款条形码" />
           )}
         </Animated.View>
         <AppText kind="small" color="textSoft">

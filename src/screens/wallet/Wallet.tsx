@@ -12,8 +12,8 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
-import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
-import { HeldCoupons } from '../../domains/money/HeldCoupons';
+import { DividendRightCard, DividendRightCardSkeleton } from '../../domains/money/DividendRightCard';
+import { HeldCouponsNotice } from '../../domains/money/HeldCouponsNotice';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -24,14 +24,14 @@ import { store } from '../../store/store';
 import { CouponPanel } from './CouponPanel';
 import { EarningsPanel } from './EarningsPanel';
 
-/** Everything that the consumer owns on the platform, and the ways to use it. */
+/** The user's wallet: dividend rights, earnings and coupons, with links to use them. */
 export function Wallet() {
   const navigation = useAppNavigation();
   const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccount();
-  const rights = useScreenData(apiService.getDividendRightSummary, { whenEmpty: null, whenRefused: null });
+  const dividendRights = useScreenData(apiService.getDividendRightSummary, { whenEmpty: null, whenRefused: null });
   const reload = () => {
     reloadAccount();
-    void rights.reload();
+    void dividendRights.reload();
   };
   const openTalentCentre = () => navigation.navigate('Promote');
 
@@ -49,32 +49,42 @@ export function Wallet() {
 
   return (
     <Screen header={<ScreenHeader title="钱包" />}>
-      {rights.isSignedOut ? (
+      {dividendRights.isSignedOut ? (
         <SignedOutState />
       ) : (
         <>
-          {rights.failure && <ErrorCard message={rights.failure} onRetry={reload} />}
-          {rights.data !== undefined ? (
-            <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
+          {dividendRights.failure && <ErrorCard message={dividendRights.failure} onRetry={reload} />}
+          {dividendRights.data !== undefined ? (
+            <DividendRightCard summary={dividendRights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
-            rights.isLoading && <PaleDividendRights />
+            dividendRights.isLoading && <DividendRightCardSkeleton />
           )}
           <View style={styles.entries}>
-            <Entry icon="xsaoyisao" light="peach" label="扫码付款" onPress={() => navigation.navigate('ScanCode')} />
-            <Entry icon="xxiaofeiquan" light="butter" label="消费券" onPress={() => navigation.navigate('Coupon')} />
-            <Entry icon="bankCard" light="sky" label="银行卡" onPress={() => void handleBankCards()} />
+            <EntryButton
+              icon="xsaoyisao"
+              circleColor="peach"
+              label="扫码付款"
+              onPress={() => navigation.navigate('ScanCode')}
+            />
+            <EntryButton
+              icon="xxiaofeiquan"
+              circleColor="butter"
+              label="消费券"
+              onPress={() => navigation.navigate('Coupon')}
+            />
+            <EntryButton icon="bankCard" circleColor="sky" label="银行卡" onPress={() => void handleBankCards()} />
           </View>
           {account ? (
             <>
               <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
-              <HeldCoupons />
+              <HeldCouponsNotice />
               <CouponPanel account={account} />
             </>
           ) : !accountFailure ? (
             <BlocksSkeleton heights={[104, 128]} />
           ) : (
-            // One card is enough when both are missing.
-            !rights.failure && <ErrorCard message={accountFailure} onRetry={reload} />
+            // If both requests have failed, one error card is enough.
+            !dividendRights.failure && <ErrorCard message={accountFailure} onRetry={reload} />
           )}
         </>
       )}
@@ -82,16 +92,16 @@ export function Wallet() {
   );
 }
 
-interface EntryProps {
+interface EntryButtonProps {
   icon: IconName;
-  light: PastelColor;
+  circleColor: PastelColor;
   label: string;
   onPress: () => void;
 }
 
-const Entry = ({ icon, light, label, onPress }: EntryProps) => (
+const EntryButton = ({ icon, circleColor, label, onPress }: EntryButtonProps) => (
   <Touchable accessibilityLabel={label} style={styles.entry} onPress={onPress}>
-    <IconWithCircle name={icon} size={32} circleColor={light} strokeWidth={1.75} />
+    <IconWithCircle name={icon} size={32} circleColor={circleColor} strokeWidth={1.75} />
     <AppText kind="small">{label}</AppText>
   </Touchable>
 );

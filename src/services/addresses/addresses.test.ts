@@ -1,4 +1,4 @@
-import { formatAddressLine, readableAddress, receiverOf } from './addresses';
+import { formatAddressLine, formatAddressText, toOrderReceiver } from './addresses';
 
 test('a number keeps its unit beside it for people, and parcels get the address as it was written', () => {
   const address = { id: 1, receiver_name: '林晓雨', mobile: '1', province: '贵州省', city: '贵阳市', district: '' };
@@ -10,9 +10,9 @@ test('a number keeps its unit beside it for people, and parcels get the address 
     longitude: null,
   };
   expect(formatAddressLine(written)).toBe('贵州省 贵阳市 云栖路 8\u00a0号 3\u00a0栋 1202');
-  expect(receiverOf(written).receiver_address).toBe('贵州省 贵阳市 云栖路 8 号 3 栋 1202');
+  expect(toOrderReceiver(written).receiver_address).toBe('贵州省 贵阳市 云栖路 8 号 3 栋 1202');
 });
 
 test('an address that the platform left out reads as nothing', () => {
-  expect(readableAddress(null)).toBe('');
+  expect(formatAddressText(null)).toBe('');
 });

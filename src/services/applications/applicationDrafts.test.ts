@@ -1,11 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import { storage } from '../../platform/storage/storage';
-import { applicationDrafts } from './applicationDrafts';
-import { forgetPapers } from './forgetPapers.web';
+import { createApplicationDrafts } from './applicationDrafts';
+import { clearPrivateDraftData } from './clearPrivateDraftData.web';
 
 const KEY = 'test_apply_draft';
-const drafts = applicationDrafts(KEY, 'idCard');
+const drafts = createApplicationDrafts(KEY, 'idCard');
 const lin = { userKey: 'lin', idCard: '520115199403072528' };
 const chen = { userKey: 'chen', idCard: '520115198506122517' };
 
@@ -56,6 +56,6 @@ it('holds what a full phone refuses for this run, and leaves there what others a
 
 it('leaves nothing in a browser after signing out of which nobody knows how private it is', async () => {
   await storage.setItem('merchant_apply_draft', JSON.stringify({ owner: 'lin', idCard: lin.idCard }));
-  await forgetPapers();
+  await clearPrivateDraftData();
   expect(await storage.getItem('merchant_apply_draft')).toBeNull();
 });

@@ -2,90 +2,98 @@ import { readText } from '../../api/core/fields';
 import { privateStorage } from '../../platform/storage/privateStorage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
-/** What a form held when it was stored. */
+/** The values of a form when its draft was saved. */
 export interface StoredDraft {
-  /** Whose it is. Old drafts say it only by the ID number of their account. */
+  /** The `userKey` of the owner. Drafts of old app versions only contain the ID number of the account instead. */
   owner?: string | null;
-  /** The names of its fields that nobody else may read, for `forgetPapers`. */
+  /** Names of the fields that other users of a browser must not see. `clearPrivateDraftData` removes them. */
   privateFields?: string[];
   [field: string]: unknown;
 }
 
 export interface Applicant {
   userKey: string | null;
-  /** The ID number of the account, as far as it is known. */
+  /** The ID number of the account, if known. It tells who owns a draft of an old app version. */
   idCard?: string;
 }
 
-interface Found {
-  place: string;
-  /** Nothing when the text is damaged. */
+interface FoundDraft {
+  storageKey: string;
+  /** Missing if the stored text is damaged. */
   draft?: StoredDraft;
 }
 
 /**
- * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it;
- * `idField` names the account's ID number in it. Storing and removing wait for each other.
+ * Stores an unfinished application for each user of this phone. The newest draft is stored under `key`, and drafts of
+ * other users under `key` and a suffix. Reading and writing run one after another.
+ *
+ * `idField` is the name of the field that contains the ID number of the account.
  */
-export function applicationDrafts(key: string, idField: string, privateNames: string[] = []) {
+export function createApplicationDrafts(key: string, idField: string, privateNames: string[] = []) {
   const privateFields = [idField, ...privateNames];
   const runInOrder = createSerialQueue();
   let isFull = false;
 
-  const aside = (name: unknown) => `${key}.${readText(name)}`;
-  const placesOf = ({ userKey, idCard }: Applicant) => [userKey, idCard].filter(Boolean).map(aside);
+  const getOwnerKey = (name: unknown) => `${key}.${readText(name)}`;
+  const getOwnerKeys = ({ userKey, idCard }: Applicant) => [userKey, idCard].filter(Boolean).map(getOwnerKey);
 
-  const isOf = (draft: StoredDraft, { userKey, idCard }: Applicant) => {
+  const belongsTo = (draft: StoredDraft, { userKey, idCard }: Applicant) => {
     if (draft.owner !== undefined) return draft.owner === userKey;
     const named = readText(draft[idField]);
     return named === '' || named === idCard;
   };
 
-  const find = async (applicant: Applicant): Promise<Found | undefined> => {
-    for (const place of [key, ...placesOf(applicant)]) {
-      const text = await privateStorage.getItem(place);
+  const find = async (applicant: Applicant): Promise<FoundDraft | undefined> => {
+    for (const storageKey of [key, ...getOwnerKeys(applicant)]) {
+      const text = await privateStorage.getItem(storageKey);
       if (!text?.trim()) continue;
       const draft = parse(text);
-      if (!draft || isOf(draft, applicant)) return { place, draft };
+      if (!draft || belongsTo(draft, applicant)) return { storageKey, draft };
     }
     return undefined;
   };
 
-  /** Where the draft of this person goes: another one's makes room for it, and stays in place on a full phone. */
-  const makePlace = async (applicant: Applicant): Promise<string> => {
+  /**
+   * Returns the storage key for this user's draft. If another user's draft occupies the main key, moves that draft
+   * away. If the phone is too full to move it, returns another key instead.
+   */
+  const chooseStorageKey = async (applicant: Applicant): Promise<string> => {
     const present = await privateStorage.getItem(key);
     const former = present ? parse(present) : undefined;
-    if (!former || isOf(former, applicant)) return key;
+    if (!former || belongsTo(former, applicant)) return key;
     try {
-      await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
+      await privateStorage.setItem(getOwnerKey(former.owner ?? former[idField]), present!);
       return key;
     } catch {
-      return aside(applicant.userKey);
+      return getOwnerKey(applicant.userKey);
     }
   };
 
   return {
-    /** Which application they are of. */
+    /** Identifies the type of application, such as "merchant_apply_draft". */
     key,
 
     has: (applicant: Applicant) => runInOrder(async () => (await find(applicant)) !== undefined),
 
-    /** Fails when it can't be read; nothing is there when there is none of this person. */
+    /** Throws an error if the draft is damaged. Returns undefined if the user has no draft. */
     read: (applicant: Applicant) =>
       runInOrder(async () => {
         const found = await find(applicant);
-        if (found && !found.draft) throw new DamagedDraft();
+        if (found && !found.draft) throw new DamagedDraftError();
         return found?.draft;
       }),
 
     /**
-     * Of a draft that is there, only the `changes` are written over: another window may have stored the rest. Tells whether
-     * it outlives this run of the app; a full phone still holds an earlier one then.
+     * Saves a draft. If one exists, writes only the `changes`, because another browser tab may have saved the other
+     * fields.
+     *
+     * Returns false if the phone is full. The draft is then lost when the app closes, but an earlier version stays in
+     * storage.
      */
     save: (applicant: Applicant, content: object, changes = content) =>
       runInOrder(async () => {
         const stored = (await find(applicant))?.draft;
-        const place = await makePlace(applicant);
+        const place = await chooseStorageKey(applicant);
         const createdAt = new Date().toISOString();
         const owner = applicant.userKey;
         const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
@@ -93,25 +101,25 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
           keepOldOnFailure: true,
         });
         if (isStored)
-          for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);
+          for (const former of getOwnerKeys(applicant)) if (former !== place) await privateStorage.removeItem(former);
         isFull = !isStored;
         return isStored;
       }),
 
-    /** As far as the last save has shown. */
-    isPhoneFull: () => isFull,
+    /** Whether the last draft couldn't be stored because the phone is full. */
+    isStorageFull: () => isFull,
 
     remove: (applicant: Applicant) =>
       runInOrder(async () => {
         for (let found = await find(applicant); found; found = await find(applicant))
-          await privateStorage.removeItem(found.place);
+          await privateStorage.removeItem(found.storageKey);
       }),
   };
 }
 
-export type ApplicationDrafts = ReturnType<typeof applicationDrafts>;
+export type ApplicationDrafts = ReturnType<typeof createApplicationDrafts>;
 
-export class DamagedDraft extends Error {}
+export class DamagedDraftError extends Error {}
 
 function parse(text: string): StoredDraft | undefined {
   try {

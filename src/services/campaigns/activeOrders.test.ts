@@ -9,7 +9,7 @@ import { groupBuyOrderFromApi } from './groupBuyOrder';
 
 jest.mock('../session/perUserList');
 
-const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
+const createOrder = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
   orderId,
   productId: 501,
   status: 'ongoing',
@@ -17,7 +17,7 @@ const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
   participants: 2,
   ...more,
 });
-const answer = (list: TalentOrderRow[], total?: number): ApiResult<Rows<TalentOrderRow>> => ({
+const createAnswer = (list: TalentOrderRow[], total?: number): ApiResult<Rows<TalentOrderRow>> => ({
   success: true,
   data: { list, total },
 });
@@ -27,30 +27,32 @@ afterEach(() => jest.restoreAllMocks());
 test('each product shows its newest running order, and those of others are told apart', async () => {
   jest
     .spyOn(apiService, 'getMyTalentGroupBuyOrders')
-    .mockResolvedValue(answer([order(41), order(70, { status: 'pending_payment', paymentStatus: 'cancelled' })]));
+    .mockResolvedValue(
+      createAnswer([createOrder(41), createOrder(70, { status: 'pending_payment', paymentStatus: 'cancelled' })]),
+    );
   const joined = jest
     .spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders')
-    .mockResolvedValue(answer([order(57), order(41)]));
+    .mockResolvedValue(createAnswer([createOrder(57), createOrder(41)]));
   const { data } = await loadTalentCatalogActiveGroupBuy();
   expect(data?.entries).toEqual(new Map([[501, { orderId: 57, progressPct: 67, progressHint: '已拼 2/3 人' }]]));
   expect([...data!.joined.keys()]).toEqual([57]);
 
-  // Half an answer would invite people to start a second order.
+  // If the joined groups are missing, the user might start a second order for the same product.
   joined.mockResolvedValue({ success: false, message: '网络连接失败' });
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false, message: '网络连接失败' });
 });
 
 test('a group that somebody has left, or never paid for, leaves its product free', async () => {
-  jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(answer([]));
+  jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(createAnswer([]));
   jest
     .spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders')
     .mockResolvedValue(
-      answer([
-        order(60, { participantPaymentStatus: 'cancelled' }),
-        order(59, { participantPaymentStatus: 'expired' }),
-        order(58, { productId: 502, participantPaymentStatus: 'pending' }),
-        order(57, { productId: 503, participantPaymentStatus: 'cancelled' }),
-        order(57, { productId: 503, participantPaymentStatus: 'paid' }),
+      createAnswer([
+        createOrder(60, { participantPaymentStatus: 'cancelled' }),
+        createOrder(59, { participantPaymentStatus: 'expired' }),
+        createOrder(58, { productId: 502, participantPaymentStatus: 'pending' }),
+        createOrder(57, { productId: 503, participantPaymentStatus: 'cancelled' }),
+        createOrder(57, { productId: 503, participantPaymentStatus: 'paid' }),
       ]),
     );
   const { data } = await loadTalentCatalogActiveGroupBuy();
@@ -60,46 +62,48 @@ test('a group that somebody has left, or never paid for, leaves its product free
 test('the running group of a talent who never joined one shows, though the platform refuses to list no others', async () => {
   jest.mocked(currentOwner).mockReturnValue('a newcomer');
   const nothing = { success: false, message: '暂无参团记录' };
-  const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(answer([order(41)]));
+  const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(createAnswer([createOrder(41)]));
   const joined = jest.spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders').mockResolvedValue(nothing);
   expect((await loadTalentCatalogActiveGroupBuy()).data?.entries.get(501)?.orderId).toBe(41);
 
-  // Each of these would invite people to pay for a second one.
+  // In each of these cases, an incomplete list could make the user pay for a second group buy.
   joined.mockResolvedValue({ success: false, message: '系统繁忙，请稍后再试' });
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
   own.mockResolvedValue(nothing);
-  joined.mockResolvedValue(answer([order(57)]));
+  joined.mockResolvedValue(createAnswer([createOrder(57)]));
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
-  own.mockResolvedValue(answer([]));
+  own.mockResolvedValue(createAnswer([]));
   joined.mockResolvedValue(nothing);
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false });
 });
 
-const PAGE = Array.from({ length: 50 }, (_, index) => order(index + 1));
+const PAGE = Array.from({ length: 50 }, (_, index) => createOrder(index + 1));
 test.each([
   [{ total: 120, stopsWithoutTotal: true }, 3],
   [{ total: undefined, stopsWithoutTotal: true }, 1],
   [{ total: undefined }, 3],
   [{ total: 50 }, 1],
 ])('with %j, %s pages are read', async ({ total, ...rule }, pages) => {
-  const read = jest.fn(async ({ page = 1 }) => answer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
+  const read = jest.fn(async ({ page = 1 }) => createAnswer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
   await loadAllPages(read, { maxPages: 8, ...rule });
   expect(read).toHaveBeenCalledTimes(pages);
 });
 
 test('what came before a page failed is kept, with the reason', async () => {
-  const read = jest.fn(async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: false, message: '超时' }));
+  const read = jest.fn(async ({ page = 1 }) =>
+    page === 1 ? createAnswer(PAGE, 120) : { success: false, message: '超时' },
+  );
   const { rows, failure } = await loadAllPages<TalentOrderRow>(read, { maxPages: 8 });
   expect([rows.length, failure?.message]).toEqual([50, '超时']);
 });
 
 test('a total that is a page too high hides nothing of what the platform lists', async () => {
-  const read = async ({ page = 1 }) => answer(page === 1 ? PAGE : [], 100);
+  const read = async ({ page = 1 }) => createAnswer(page === 1 ? PAGE : [], 100);
   expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toEqual({ rows: PAGE });
 });
 
 test('a list of which a later page came without data is not taken for whole', async () => {
-  const read = async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: true, data: { list: [] } });
+  const read = async ({ page = 1 }) => (page === 1 ? createAnswer(PAGE, 120) : { success: true, data: { list: [] } });
   expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toMatchObject({
     rows: { length: 50 },
     failure: { success: false },

@@ -1,15 +1,15 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
-import { groupBuyDeliveryHint, passes } from './activityFilters';
+import { groupBuyDeliveryHint, matchesFilter } from './activityFilters';
 import { groupBuyOrderFromApi } from './groupBuyOrder';
 
 const at = (...time: [number, number, number, number, number, number, number]) => new Date(...time).getTime();
-const NOTHING = { typed: '', days: {}, status: '' };
+const NOTHING = { orderNumber: '', days: {}, status: '' };
 const oneDay = { first: '2026-12-05', last: '2026-12-05' };
 
 test.each([
-  [{ typed: '12' }, undefined, true],
-  [{ typed: '13' }, undefined, false],
-  [{ typed: 'abc' }, undefined, true],
+  [{ orderNumber: '12' }, undefined, true],
+  [{ orderNumber: '13' }, undefined, false],
+  [{ orderNumber: 'abc' }, undefined, true],
   [{ status: 'ongoing' }, undefined, true],
   [{ status: 'success' }, undefined, false],
   [{ days: oneDay }, undefined, true],
@@ -17,7 +17,7 @@ test.each([
   [{ days: oneDay }, at(2026, 11, 5, 23, 59, 59, 999), true],
   [{ days: oneDay }, at(2026, 11, 6, 0, 0, 0, 0), false],
 ])('order 3120 with %j, begun at %s: %s', (filter, time, isShown) => {
-  expect(passes({ id: 3120, status: 'ongoing' }, time, { ...NOTHING, ...filter })).toBe(isShown);
+  expect(matchesFilter({ id: 3120, status: 'ongoing' }, time, { ...NOTHING, ...filter })).toBe(isShown);
 });
 
 test.each<[TalentOrderRow, string]>([

@@ -3,33 +3,33 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
 import {
-  begunFor,
-  forgetPayments,
+  findOrCreatePayment,
+  findUnconfirmedPayments,
   groupBuyPayments,
-  hearFromWechat,
-  nothingIsPaid,
-  paymentOf,
+  handleWechatReturn,
+  stopTrackingPayments,
+  verifyNotPaid,
 } from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const ORDER = 7;
 const GROUP = { id: ORDER, title: '一盏茶饮' };
-const SILENCE = { success: false, outcomeUnknown: true };
+const NO_ANSWER = { success: false, outcomeUnknown: true };
 const REFUSAL = { success: false, message: '未找到支付记录' };
-const platformSays = (answer: object) =>
+const fakeConfirmation = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
-const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
-const begin = async () => {
-  await groupBuyPayments.payInOtherApp(await paymentOf(GROUP), async () => {}, createDialogOrigin());
+const getShownTitles = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
+const startPayment = async () => {
+  await groupBuyPayments.payInOtherApp(await findOrCreatePayment(GROUP), async () => {}, createDialogOrigin());
 };
 
-const orderSays = (data: object) =>
+const fakeOrder = (data: object) =>
   jest.spyOn(apiService, 'getTalentGroupBuyOrderDetail').mockResolvedValue({ success: true, data });
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  orderSays({ status: 'pending_payment' });
+  fakeOrder({ status: 'pending_payment' });
   await storage.clear();
   jest.mocked(presentAlert).mockClear();
 });
@@ -37,18 +37,18 @@ afterEach(() => jest.useRealTimers());
 
 test.each([
   ['begun', { data: { paid: true, failed: true } }, false, '支付成功'],
-  ['begun', SILENCE, false, '确认中'],
+  ['begun', NO_ANSWER, false, '确认中'],
   ['begun', { data: {} }, true, undefined],
   ['begun', {}, true, undefined],
   ['begun', REFUSAL, true, undefined],
   ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
   ['never begun here', { data: { paid: true } }, false, '支付成功'],
-  ['never begun here', SILENCE, true, undefined],
+  ['never begun here', NO_ANSWER, true, undefined],
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
-  if (what === 'begun') await begin();
-  platformSays(answer);
-  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(may);
-  expect(told()).toEqual(title ? [title] : []);
+  if (what === 'begun') await startPayment();
+  fakeConfirmation(answer);
+  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(may);
+  expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
 test.each([
@@ -57,13 +57,13 @@ test.each([
   ['begun', 'pending_payment', true, undefined],
   ['never begun here', 'pending_payment', true, undefined],
 ])('a payment that was %s has failed, and its order is %s: may it be paid? %s', async (what, status, may, title) => {
-  if (what === 'begun') await begin();
-  platformSays({ data: { failed: true } });
-  orderSays({ status });
-  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(may);
-  expect(told()).toEqual(title ? [title] : []);
-  // Its money may yet come: whoever pays once more is asked first.
-  expect(await begunFor(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
+  if (what === 'begun') await startPayment();
+  fakeConfirmation({ data: { failed: true } });
+  fakeOrder({ status });
+  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(may);
+  expect(getShownTitles()).toEqual(title ? [title] : []);
+  // The money may still arrive, so the payment stays stored. The app then asks the user before they pay again.
+  expect(await findUnconfirmedPayments(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
 });
 
 test.each([
@@ -71,12 +71,12 @@ test.each([
   [2, 1],
 ])('cancelled in WeChat at try %s, the payment is over unless an earlier try may have paid', async (tries, kept) => {
   for (let tried = 0; tried < tries; tried += 1) {
-    await begin();
+    await startPayment();
     jest.setSystemTime(Date.now() + 1000);
   }
-  platformSays({ data: {} });
-  await hearFromWechat(ORDER, false);
-  expect(await begunFor(ORDER)).toHaveLength(kept);
+  fakeConfirmation({ data: {} });
+  await handleWechatReturn(ORDER, false);
+  expect(await findUnconfirmedPayments(ORDER)).toHaveLength(kept);
 });
 
 test.each([
@@ -84,19 +84,19 @@ test.each([
   [{ status: 'cancelled', paymentStatus: 'paid' }, undefined],
   [{}, undefined],
 ])('paid in WeChat, which only the order tells by %j: %s', async (order, title) => {
-  await begin();
-  platformSays({ data: { paid: false } });
-  orderSays(order);
-  expect(await nothingIsPaid(createDialogOrigin(), GROUP)).toBe(!title);
-  expect(told()).toEqual(title ? [title] : []);
+  await startPayment();
+  fakeConfirmation({ data: { paid: false } });
+  fakeOrder(order);
+  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(!title);
+  expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
 test('whoever has called the order off is not told that its payment failed', async () => {
-  await begin();
-  await forgetPayments(ORDER);
-  platformSays({ data: { failed: true } });
-  orderSays({ status: 'cancelled' });
+  await startPayment();
+  await stopTrackingPayments(ORDER);
+  fakeConfirmation({ data: { failed: true } });
+  fakeOrder({ status: 'cancelled' });
   await jest.advanceTimersByTimeAsync(10_000);
-  expect(await begunFor(ORDER)).toEqual([]);
-  expect(told()).toEqual([]);
+  expect(await findUnconfirmedPayments(ORDER)).toEqual([]);
+  expect(getShownTitles()).toEqual([]);
 });

@@ -10,8 +10,8 @@ import {
   isGroupBuyPayable,
   joinedGroupBuyFromApi,
 } from './groupBuyOrder';
-import { groupBuyStatusWord, priceText } from './groupBuyWords';
-import { parseTalentProductCoverImages } from './orderRow';
+import { formatCampaignPrice, getGroupBuyStatusLabel } from './groupBuyTexts';
+import { parseTalentProductCoverImages } from './readOrderFields';
 
 test.each([
   [null, []],
@@ -109,13 +109,13 @@ test.each([
   ['ongoing', 'refunded', '已取消'],
   ['failed', 'paid', '未成团'],
 ])('a group buy that is %s and %s reads %s', (status, paymentStatus, word) => {
-  expect(groupBuyStatusWord(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
+  expect(getGroupBuyStatusLabel(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
 });
 
 test('a group that its starter has left goes on for those who joined', () => {
   const left = { status: 'ongoing', paymentStatus: 'cancelled' };
-  expect(groupBuyStatusWord(joinedGroupBuyFromApi(left))).toBe('进行中');
-  expect(groupBuyStatusWord(joinedGroupBuyFromApi({ ...left, status: 'pending_payment' }))).toBe('已取消');
+  expect(getGroupBuyStatusLabel(joinedGroupBuyFromApi(left))).toBe('进行中');
+  expect(getGroupBuyStatusLabel(joinedGroupBuyFromApi({ ...left, status: 'pending_payment' }))).toBe('已取消');
 });
 
 test('a receiver without a phone is none', () => {
@@ -136,4 +136,4 @@ test.each([
   [99 - 3.27 - 32.93, '62.8'],
   ['10.00', '10'],
   [null, '—'],
-])('a price that came as %j is shared as %s', (price, text) => expect(priceText(price)).toBe(text));
+])('a price that came as %j is shared as %s', (price, text) => expect(formatCampaignPrice(price)).toBe(text));

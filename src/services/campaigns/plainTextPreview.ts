@@ -1,12 +1,12 @@
 import { stripHtmlToPlain } from '../formats/stripHtmlToPlain';
 
-const LONGEST = 72;
+const MAX_LENGTH = 72;
 
-/** Marks within a sentence: they leave no room where they stood. */
-const WITHIN_WORDS = /<\/?(?:a|abbr|b|code|del|em|font|i|ins|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
+/** Matches tags within a sentence, such as `<b>`. They are removed without a trace, while other tags become spaces. */
+const INLINE_TAGS = /<\/?(?:a|abbr|b|code|del|em|font|i|ins|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
-/** The beginning of an HTML text, in one paragraph without its tags. */
+/** Returns the beginning of an HTML text as plain text in one line. */
 export function plainTextPreview(html: string): string {
-  const text = stripHtmlToPlain(html.replace(WITHIN_WORDS, ''));
-  return text.length > LONGEST ? `${text.slice(0, LONGEST)}…` : text;
+  const text = stripHtmlToPlain(html.replace(INLINE_TAGS, ''));
+  return text.length > MAX_LENGTH ? `${text.slice(0, MAX_LENGTH)}…` : text;
 }

@@ -1,27 +1,27 @@
 import type { TalentProduct } from '../../api/base/talentCampaigns';
-import { headsWantedFor, isSoldOut, productPriceLine, specPriceLine, talentProductFromApi } from './products';
+import { formatProductPrice, formatSpecPrice, getTargetHelpHeads, isSoldOut, talentProductFromApi } from './products';
 
-const product = (fields: object): TalentProduct =>
+const createProduct = (fields: object): TalentProduct =>
   talentProductFromApi({ id: 1, original_price: 99, group_count: 3, ...fields } as TalentProduct);
 
-const specs = (name: string, ...prices: (number | string)[]) => ({
+const createSpecs = (name: string, ...prices: (number | string)[]) => ({
   specs: prices.map((price) => ({ name: `${price}`, [name]: price, original_price: 99 })),
 });
 
 test.each([
   ['groupBuy', { group_price: '30.00' }, '¥30 拼团价 · 原价¥99', '¥30 拼团价 · 原价¥99 · 3人成团'],
-  ['groupBuy', specs('group_price', 19.9, 19.9), '¥19.9 拼团价 · 原价¥99 · 2种规格', undefined],
-  ['groupBuy', specs('group_price', 19.9, 9.9, 29.9), '¥9.9起 拼团 · 多规格', '¥9.9起 拼团 · 多规格 · 3人成团'],
-  // What the platform leaves open is no free offer.
-  ['groupBuy', { ...specs('group_price', 19.9, 9.9), price_from: null }, '¥9.9起 拼团 · 多规格', undefined],
+  ['groupBuy', createSpecs('group_price', 19.9, 19.9), '¥19.9 拼团价 · 原价¥99 · 2种规格', undefined],
+  ['groupBuy', createSpecs('group_price', 19.9, 9.9, 29.9), '¥9.9起 拼团 · 多规格', '¥9.9起 拼团 · 多规格 · 3人成团'],
+  // A missing price must not be shown as a free offer.
+  ['groupBuy', { ...createSpecs('group_price', 19.9, 9.9), price_from: null }, '¥9.9起 拼团 · 多规格', undefined],
   ['groupBuy', { group_price: null }, '¥— 拼团价 · 原价¥99', undefined],
-  ['cutOne', specs('target_price', '0.00', 9.9), '含0元砍成档 · 原价多档 · 2种规格', undefined],
-  ['cutOne', { ...specs('target_price', 5, 9.9), price_from: null }, '目标¥5起 · 多规格', undefined],
+  ['cutOne', createSpecs('target_price', '0.00', 9.9), '含0元砍成档 · 原价多档 · 2种规格', undefined],
+  ['cutOne', { ...createSpecs('target_price', 5, 9.9), price_from: null }, '目标¥5起 · 多规格', undefined],
   ['cutOne', { target_price: '0.00' }, '砍到0元 · 原价¥99', undefined],
   ['cutOne', { target_price: 9.9 }, '目标¥9.9 · 原价¥99', undefined],
 ] as const)('%s with %j costs "%s"', (variant, fields, line, onItsPage) => {
-  expect(productPriceLine(variant, product(fields))).toBe(line);
-  if (onItsPage) expect(productPriceLine(variant, product(fields), true)).toBe(onItsPage);
+  expect(formatProductPrice(variant, createProduct(fields))).toBe(line);
+  if (onItsPage) expect(formatProductPrice(variant, createProduct(fields), true)).toBe(onItsPage);
 });
 
 test.each([
@@ -32,10 +32,12 @@ test.each([
 ])('a stock of %s', (stock, soldOut, words) => {
   const spec = { name: '大', group_price: 10, original_price: 20, stock: stock as number };
   expect(isSoldOut(spec)).toBe(soldOut);
-  expect(specPriceLine('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
+  expect(formatSpecPrice('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
 });
 
 test('the heads that make a bargain sure lie between 1 and 500, and are 10 where nobody says', () => {
-  const wanted = [null, undefined, 0, 12.7, 800].map((heads) => headsWantedFor(product({ target_help_heads: heads })));
+  const wanted = [null, undefined, 0, 12.7, 800].map((heads) =>
+    getTargetHelpHeads(createProduct({ target_help_heads: heads })),
+  );
   expect(wanted).toEqual([10, 10, 1, 12, 500]);
 });

@@ -1,75 +1,84 @@
 import type { TalentProduct, TalentProductSpec } from '../../api/base/talentCampaigns';
 import { readNumber, readRows, readText } from '../../api/core/fields';
-import { priceText } from './groupBuyWords';
-import { idIn, numberIn, textIn } from './orderRow';
+import { formatCampaignPrice } from './groupBuyTexts';
+import { readOptionalNumber, readOptionalText, readPositiveId } from './readOrderFields';
 
-/** Buying together, or bringing a price down. */
+/**
+ * `groupBuy` (拼团): several users buy together at a lower price. `cutOne` (砍一刀): friends help the user to lower the
+ * price.
+ */
 export type CampaignVariant = 'groupBuy' | 'cutOne';
 
 export const talentProductFromApi = (row: TalentProduct): TalentProduct => ({
-  id: idIn(row.id) ?? 0,
+  id: readPositiveId(row.id) ?? 0,
   title: readText(row.title),
-  description: textIn(row.description),
-  detail_content: textIn(row.detail_content),
+  description: readOptionalText(row.description),
+  detail_content: readOptionalText(row.detail_content),
   cover_image: readText(row.cover_image),
   cover_images: Array.isArray(row.cover_images) ? row.cover_images : undefined,
   specs: Array.isArray(row.specs) ? readRows(row.specs) : undefined,
-  price_from: numberIn(row.price_from),
-  group_price: numberIn(row.group_price),
-  target_price: numberIn(row.target_price),
+  price_from: readOptionalNumber(row.price_from),
+  group_price: readOptionalNumber(row.group_price),
+  target_price: readOptionalNumber(row.target_price),
   original_price: readNumber(row.original_price) ?? Number.NaN,
-  group_count: numberIn(row.group_count),
-  target_help_heads: numberIn(row.target_help_heads),
+  group_count: readOptionalNumber(row.group_count),
+  target_help_heads: readOptionalNumber(row.target_help_heads),
 });
 
-export const coversOf = ({ cover_images, cover_image }: TalentProduct): string[] =>
+export const getCoverImages = ({ cover_images, cover_image }: TalentProduct): string[] =>
   cover_images?.length ? cover_images : [cover_image];
 
-/** A product without specs counts as one. */
-export const specsOf = ({ specs, ...product }: TalentProduct): TalentProductSpec[] =>
+/** Returns the variants of a product. A product without variants is returned as its only variant. */
+export const getProductSpecs = ({ specs, ...product }: TalentProduct): TalentProductSpec[] =>
   specs?.length ? specs : [{ ...product, name: '默认' }];
 
 export const isSoldOut = ({ stock }: Pick<TalentProductSpec, 'stock'>): boolean => (readNumber(stock) ?? 1) < 1;
 
-const priceIn = (variant: CampaignVariant, priced: TalentProduct | TalentProductSpec): number | null =>
+const getCampaignPrice = (variant: CampaignVariant, priced: TalentProduct | TalentProductSpec): number | null =>
   readNumber(variant === 'groupBuy' ? priced.group_price : priced.target_price);
 
-const originalOf = ({ original_price }: Pick<TalentProductSpec, 'original_price'>) =>
-  `原价¥${priceText(original_price)}`;
+const formatOriginalPrice = ({ original_price }: Pick<TalentProductSpec, 'original_price'>) =>
+  `原价¥${formatCampaignPrice(original_price)}`;
 
-const targetLine = (target: number | null, priced: Pick<TalentProductSpec, 'original_price'>) =>
-  `${target === 0 ? '砍到0元' : `目标¥${priceText(target)}`} · ${originalOf(priced)}`;
+const formatTargetPrice = (target: number | null, priced: Pick<TalentProductSpec, 'original_price'>) =>
+  `${target === 0 ? '砍到0元' : `目标¥${formatCampaignPrice(target)}`} · ${formatOriginalPrice(priced)}`;
 
-/** What a spec costs, and how many are left where that is limited. */
-export function specPriceLine(variant: CampaignVariant, spec: TalentProductSpec): string {
-  const price = priceIn(variant, spec);
+/** Returns the price of a variant, and how many are left if the stock is limited. */
+export function formatSpecPrice(variant: CampaignVariant, spec: TalentProductSpec): string {
+  const price = getCampaignPrice(variant, spec);
   const stock = readNumber(spec.stock);
   const left = isSoldOut(spec) ? ' · 已售罄' : stock === null ? '' : ` · 剩余${stock}`;
-  return (variant === 'groupBuy' ? `拼团¥${priceText(price)} · ${originalOf(spec)}` : targetLine(price, spec)) + left;
+  return (
+    (variant === 'groupBuy'
+      ? `拼团¥${formatCampaignPrice(price)} · ${formatOriginalPrice(spec)}`
+      : formatTargetPrice(price, spec)) + left
+  );
 }
 
-/** What a product costs in a campaign; its own page also tells how many a group takes. */
-export function productPriceLine(variant: CampaignVariant, product: TalentProduct, onItsPage = false): string {
+/** Returns the price of a product. On the page of the product, the text also tells how many users a group needs. */
+export function formatProductPrice(variant: CampaignVariant, product: TalentProduct, isProductPage = false): string {
   const specs = product.specs ?? [];
-  const groupSize = onItsPage ? ` · ${product.group_count ?? '—'}人成团` : '';
+  const groupSize = isProductPage ? ` · ${product.group_count ?? '—'}人成团` : '';
   if (specs.length < 2) {
-    const price = priceIn(variant, product);
-    if (variant === 'cutOne') return targetLine(price, product);
-    return `¥${priceText(price)} 拼团价 · ${originalOf(product)}${groupSize}`;
+    const price = getCampaignPrice(variant, product);
+    if (variant === 'cutOne') return formatTargetPrice(price, product);
+    return `¥${formatCampaignPrice(price)} 拼团价 · ${formatOriginalPrice(product)}${groupSize}`;
   }
-  const prices = specs.map((spec) => priceIn(variant, spec)).filter((price) => price !== null);
+  const prices = specs.map((spec) => getCampaignPrice(variant, spec)).filter((price) => price !== null);
   const from = product.price_from ?? Math.min(...prices);
   if (variant === 'cutOne') {
-    return from === 0 ? `含0元砍成档 · 原价多档 · ${specs.length}种规格` : `目标¥${priceText(from)}起 · 多规格`;
+    return from === 0
+      ? `含0元砍成档 · 原价多档 · ${specs.length}种规格`
+      : `目标¥${formatCampaignPrice(from)}起 · 多规格`;
   }
   return from === Math.max(...prices)
-    ? `¥${priceText(from)} 拼团价 · ${originalOf(product)} · ${specs.length}种规格`
-    : `¥${priceText(from)}起 拼团 · 多规格${groupSize}`;
+    ? `¥${formatCampaignPrice(from)} 拼团价 · ${formatOriginalPrice(product)} · ${specs.length}种规格`
+    : `¥${formatCampaignPrice(from)}起 拼团 · 多规格${groupSize}`;
 }
 
-const USUAL_HEADS = 10;
-const MOST_HEADS = 500;
+const DEFAULT_HELP_HEADS = 10;
+const MAX_HELP_HEADS = 500;
 
-/** Friends whose help makes a bargain sure. */
-export const headsWantedFor = ({ target_help_heads }: TalentProduct): number =>
-  Math.min(MOST_HEADS, Math.max(1, Math.floor(readNumber(target_help_heads) ?? USUAL_HEADS)));
+/** Returns how much help from friends a bargain needs to succeed for certain. */
+export const getTargetHelpHeads = ({ target_help_heads }: TalentProduct): number =>
+  Math.min(MAX_HELP_HEADS, Math.max(1, Math.floor(readNumber(target_help_heads) ?? DEFAULT_HELP_HEADS)));

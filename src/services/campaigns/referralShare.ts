@@ -1,11 +1,14 @@
 import { trimmed } from '../../api/core/fields';
 
-/** The words of what talents share. They are the platform's own, down to its name. */
+/** The operator of the server prescribes the share texts. They contain its name, Orvelle, instead of Lumora. */
 export const REFERRAL_BIND_HINT =
   '新用户通过本分享进入Orvelle并完成注册、且账号尚无推荐人时，将绑定分享达人为您的推荐人。';
-const CLOSING = '请使用Orvelle小程序，进入达人广场「拼团」或「限时砍」参与活动。';
+const CLOSING_TEXT = '请使用Orvelle小程序，进入达人广场「拼团」或「限时砍」参与活动。';
 
-/** What a page of the mini-program is opened with; by `ref` newcomers get the talent as their referrer. */
+/**
+ * Returns the query string for a page of the mini-program. If a new user opens the page, the user with the invite code
+ * `ref` becomes their referrer.
+ */
 export function buildReferralShareQueryString(params: Record<string, unknown>, inviteCode: string): string {
   const ref = trimmed(inviteCode);
   const fields = Object.entries(ref ? { ...params, ref } : params);
@@ -20,7 +23,7 @@ interface SharedText {
   headline: string;
   detailLines: string[];
   inviteCode: string;
-  /** Links that open the page at once; empty where there is none. */
+  /** Links that open the page directly in WeChat or Alipay. A link is empty if it isn't available. */
   wechatUrl: string;
   alipayScheme: string;
 }
@@ -35,7 +38,7 @@ export function buildReferralShareCopyText(shared: SharedText): string {
     ...(code ? [`达人推荐码：${code}`] : []),
     REFERRAL_BIND_HINT,
     '',
-    CLOSING,
+    CLOSING_TEXT,
     ...(wechatUrl ? ['', `微信直达：${wechatUrl}`] : []),
     ...(alipayScheme ? ['', `支付宝直达：${alipayScheme}`] : []),
   ].join('\n');

@@ -1,4 +1,4 @@
-import { DAY_MS, monthAndDay, timeOfDay, timeSince } from '../formats/clock';
+import { DAY_MS, formatMonthAndDay, formatTimeAgo, formatTimeOfDay } from '../formats/clock';
 import type { Conversation } from './conversations';
 import type { IMessage } from './IMessage';
 import { getNoticeTitle, isSystemAccount } from './messageAbstract';
@@ -11,10 +11,10 @@ export function formatMessageTime(seconds?: number): string {
   if (!seconds) return '';
   const date = new Date(seconds * 1000);
   const elapsed = Date.now() - date.getTime();
-  if (elapsed < 0) return timeOfDay(date);
-  if (elapsed >= 7 * DAY_MS) return monthAndDay(date);
+  if (elapsed < 0) return formatTimeOfDay(date);
+  if (elapsed >= 7 * DAY_MS) return formatMonthAndDay(date);
   const isYesterday = elapsed >= DAY_MS && elapsed < 2 * DAY_MS;
-  return isYesterday ? `昨天 ${timeOfDay(date)}` : timeSince(elapsed);
+  return isYesterday ? `昨天 ${formatTimeOfDay(date)}` : formatTimeAgo(elapsed);
 }
 
 const ICONS = {

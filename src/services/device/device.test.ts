@@ -17,30 +17,30 @@ const PHONE = {
   androidId: () => 'a1b2c3',
   ipAddress: async () => '10.0.0.7',
 };
-const onPhone = (facts: object = {}) => Object.assign(deviceFacts, PHONE, facts);
+const fakePhone = (facts: object = {}) => Object.assign(deviceFacts, PHONE, facts);
 
-const failing = async () => {
+const rejectAsUnavailable = async () => {
   throw new Error('not available');
 };
 
 beforeEach(() => storage.clear());
 
 test('the phone keeps the id it got first', async () => {
-  onPhone();
+  fakePhone();
   expect(await getDeviceId()).toBe('a1b2c3');
-  onPhone({ uniqueId: async () => 'changed' });
+  fakePhone({ uniqueId: async () => 'changed' });
   expect(await getDeviceId()).toBe('a1b2c3');
 });
 
 test('a phone without an id of its own is given one, and keeps it', async () => {
-  onPhone({ uniqueId: failing });
+  fakePhone({ uniqueId: rejectAsUnavailable });
   const id = await getDeviceId();
   expect(id).toMatch(/^device_\d+_[\da-z]{1,13}$/);
   expect(await getDeviceId()).toBe(id);
 });
 
 test('without storage, an id is still there to sign in with', async () => {
-  onPhone();
+  fakePhone();
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('full'));
   expect(await getDeviceId()).toMatch(/^device_/);
 });
@@ -60,14 +60,14 @@ test.each([
     { deviceName: 'iOS设备', deviceModel: 'iOS 18.2', deviceBrand: 'Apple' },
   ],
 ])('a phone %s is described', async (_, facts, expected) => {
-  onPhone(facts);
+  fakePhone(facts);
   const info = await getDeviceInfo();
   expect(info).toMatchObject({ deviceId: 'a1b2c3', appVersion: '2.3.0', ...expected });
   expect(info.userAgent).toBe(`Lumora/${info.deviceType}/${info.osVersion} ${info.deviceBrand}/${info.deviceModel}`);
 });
 
 test('the payment provider gets every field filled', async () => {
-  onPhone({ uniqueId: async () => 'x'.repeat(200), androidId: () => null, ipAddress: failing });
+  fakePhone({ uniqueId: async () => 'x'.repeat(200), androidId: () => null, ipAddress: rejectAsUnavailable });
   const device = await getLianlianIpayDeviceInfo();
   expect(device).toMatchObject({ device_type: 'SMQ', device_gps: '0.00', device_ip: '192.168.1.1' });
   expect(device.device_id).toHaveLength(128);

@@ -5,14 +5,14 @@ import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 
 const DEVICE_ID_KEY = '@life:deviceId';
-const LONGEST_NAME = 50;
+const MAX_NAME_LENGTH = 50;
 
-/** Made at the first call and kept as long as the app is installed, whoever signs in. */
+/** Returns the id of this phone. The id stays the same until the app is deleted, even if another user signs in. */
 export async function getDeviceId(): Promise<string> {
   try {
     const kept = await storage.getItem(DEVICE_ID_KEY);
     if (kept) return kept;
-    const id = (await uniqueId()) || randomId();
+    const id = (await loadUniqueId()) || randomId();
     await storage.setItem(DEVICE_ID_KEY, id);
     return id;
   } catch (error) {
@@ -21,7 +21,7 @@ export async function getDeviceId(): Promise<string> {
   }
 }
 
-async function uniqueId(): Promise<string | null> {
+async function loadUniqueId(): Promise<string | null> {
   try {
     return await deviceFacts.uniqueId();
   } catch (error) {
@@ -32,13 +32,13 @@ async function uniqueId(): Promise<string | null> {
 
 const randomId = () => `device_${Date.now()}_${Math.random().toString(36).slice(2, 15)}`;
 
-/** The phone as every sign-in presents it. */
+/** Returns the description of the phone that is sent with every sign-in. */
 export async function getDeviceInfo(): Promise<DeviceInfo> {
   const { type, appVersion } = deviceFacts;
   const { name, brand, model, osVersion } = describeDevice();
   return {
     deviceId: await getDeviceId(),
-    deviceName: name.slice(0, LONGEST_NAME),
+    deviceName: name.slice(0, MAX_NAME_LENGTH),
     deviceType: type,
     deviceModel: model,
     deviceBrand: brand,
@@ -53,10 +53,10 @@ function describeDevice() {
   if (brand && model && osVersion) return { name: name?.trim() || `${brand} ${model}`, brand, model, osVersion };
 
   const version = deviceFacts.platformVersion || 'unknown';
-  const unread = {
+  const fallbacks = {
     ios: { name: 'iOS设备', brand: 'Apple', model: `iOS ${version}` },
     android: { name: 'Android设备', brand: 'Android', model: `Android ${version}` },
     unknown: { name: 'Unknown Device', brand: brand ?? '', model: model ?? '' },
   };
-  return { ...unread[type], osVersion: version };
+  return { ...fallbacks[type], osVersion: version };
 }

@@ -3,7 +3,7 @@ import { deviceFacts } from '../../platform/device/deviceFacts';
 import { log } from '../../platform/log';
 import { getDeviceId } from './deviceIdentity';
 
-/** The phone as the payment provider wants it described: no field may be empty. */
+/** The data about the phone that the payment provider requires. No field may be empty. */
 export interface LianlianIpayDeviceInfo {
   device_id: string;
   device_type: 'SMQ';
@@ -16,25 +16,25 @@ export interface LianlianIpayDeviceInfo {
   device_mac: string;
 }
 
-const LONGEST_ID = 128;
+const MAX_ID_LENGTH = 128;
 
 export async function getLianlianIpayDeviceInfo(): Promise<LianlianIpayDeviceInfo> {
   const defaults = LIANLIAN_DEVICE_DEFAULTS;
   return {
-    device_id: (await getDeviceId()).slice(0, LONGEST_ID),
+    device_id: (await getDeviceId()).slice(0, MAX_ID_LENGTH),
     device_type: 'SMQ',
-    device_ip: (await read(deviceFacts.ipAddress)) || defaults.ipFallback,
+    device_ip: (await readDeviceFact(deviceFacts.ipAddress)) || defaults.ipFallback,
     device_gps: defaults.gps,
-    device_imei: (await read(deviceFacts.androidId)) || defaults.imei,
+    device_imei: (await readDeviceFact(deviceFacts.androidId)) || defaults.imei,
     device_imsi: defaults.imsi,
     device_iccid: defaults.iccid,
-    // Phones no longer tell apps their network card's address.
+    // Phones no longer reveal their MAC address to apps, so send a default value.
     device_wifimac: defaults.wifimac,
     device_mac: defaults.mac,
   };
 }
 
-async function read(fact: () => Promise<string> | string | null): Promise<string> {
+async function readDeviceFact(fact: () => Promise<string> | string | null): Promise<string> {
   try {
     return ((await fact()) ?? '').trim();
   } catch (error) {

@@ -17,8 +17,8 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
   /** The type of action, such as "exchange". */
   kind: string;
   /**
-   * What the action applies to, such as the product of an exchange. Actions that apply to different things don't affect
-   * each other.
+   * The object of the action, such as the product in an exchange. Actions with different objects don't affect each
+   * other.
    */
   of?: Of;
   /**
@@ -41,8 +41,8 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
   /** The page where the user can check whether the action was done, such as "提现记录" (withdrawal records). */
   whereToCheck: string;
   /**
-   * What the server accepts after this action was done: a `version` that replaces it, `another` one with different
-   * content, or even a `repeat` with the same content. Leave it out if the server accepts none of these.
+   * Set this if the server accepts more after this action was done: a `version` that replaces it, `another` one with
+   * different content, or even a `repeat` with the same content.
    */
   followUp?: 'version' | 'another' | 'repeat';
   /**

@@ -16,7 +16,7 @@ import type { ExactlyOnceAction } from './exactlyOnceAction';
 import { createUnconfirmed, MAX_PROCESSING_MS, mayStillBeProcessed } from './unconfirmed';
 import { callWithTimeout } from './withTimeout';
 
-/** What happens to a new action because of an earlier attempt. */
+/** The next step for a new action, depending on how an earlier attempt ended. */
 type NextStep = 'it is done' | 'ask' | 'wait' | 'go on';
 
 /** A user who sends the same content again usually means the earlier attempt, not a second action. */

@@ -12,7 +12,7 @@ import { createSerialQueue } from './createSerialQueue';
  * Users' phones store these fields, so their names must not change.
  */
 export interface Unconfirmed<Thing> {
-  /** What was sent, such as a payment. */
+  /** The data of the request, such as a payment. */
   thing: Thing;
   /** The `userKey` of the user who sent the request. */
   owner: string | null;

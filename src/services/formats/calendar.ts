@@ -1,76 +1,85 @@
 import { DAY_MS, HOUR_MS, twoDigits } from './clock';
 
-/** A day of the phone's own calendar, as YYYY-MM-DD. Such texts sort as the days do. */
+/** A date in the phone's time zone, as YYYY-MM-DD. Such dates can be compared and sorted as text. */
 export type Day = string;
 
-/** Either end may be open. */
+/** If `first` or `last` is missing, the range is open at that end. */
 export interface DayRange {
   first?: Day;
   last?: Day;
 }
 
-/** Never through UTC: in China that is still yesterday until eight in the morning. */
+/** Returns the date in the phone's time zone. Don't use UTC: in China, it would return yesterday's date until 8 a.m. */
 export const toDay = (date = new Date()): Day =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-');
 
-/** Without summer time since 1991. */
-const CHINA_AHEAD_MS = 8 * HOUR_MS;
+/** China has had no daylight saving time since 1991. */
+const CHINA_UTC_OFFSET_MS = 8 * HOUR_MS;
 
-/** The day on which this moment lies for the platform, wherever the phone is. */
-export const dayInChina = (moment: Date): Day => new Date(moment.getTime() + CHINA_AHEAD_MS).toISOString().slice(0, 10);
+/**
+ * Returns the date in China at a given moment. The server uses this date, even if the phone is in another time zone.
+ */
+export const dayInChina = (moment: Date): Day =>
+  new Date(moment.getTime() + CHINA_UTC_OFFSET_MS).toISOString().slice(0, 10);
 
-const midnightOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
+const getMidnight = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
-/** How many midnights lie between then and now. Rounded: a day of the change to summer time has 23 hours. */
+/**
+ * Returns how many midnights have passed since the date. The result is rounded, because a day has 23 or 25 hours when
+ * daylight saving time begins or ends.
+ */
 export const daysSince = (date: Date, now = new Date()): number =>
-  Math.round((midnightOf(now) - midnightOf(date)) / DAY_MS);
+  Math.round((getMidnight(now) - getMidnight(date)) / DAY_MS);
 
-/** Months begin with 0. Days beyond a month's end, and months beyond the year's, run on into the next. */
-const dayAt = (year: number, month: number, day: number): Day => toDay(new Date(year, month, day));
+/** January is month 0. If the day or month is too large, the date continues in the next month or year. */
+const createDay = (year: number, month: number, day: number): Day => toDay(new Date(year, month, day));
 
-const partsOf = (day: Day) => day.split('-').map(Number) as [year: number, month: number, day: number];
+const splitDay = (day: Day) => day.split('-').map(Number) as [year: number, month: number, day: number];
 
-/** Whether a text names a day that there is. */
-export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && addDays(text, 0) === text;
+/** Whether the text is a date that exists, as YYYY-MM-DD. */
+export const isValidDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && addDays(text, 0) === text;
 
 export function addDays(day: Day, count: number): Day {
-  const [year, month, date] = partsOf(day);
-  return dayAt(year, month - 1, date + count);
+  const [year, month, date] = splitDay(day);
+  return createDay(year, month - 1, date + count);
 }
 
-/** Today and the days before it, `count` in all. */
-export function lastDays(count: number, now = new Date()): Required<DayRange> {
+/** Returns the last `count` days, including today. */
+export function getLastDays(count: number, now = new Date()): Required<DayRange> {
   const last = toDay(now);
   return { first: addDays(last, 1 - count), last };
 }
 
 /**
- * The same day of an earlier month. Where that month is shorter it runs on into the next, as the platform counts: one
- * month before 31 March is 3 March.
+ * Returns the same day of an earlier month. If that month is too short, the date moves into the next month, as on the
+ * server: one month before 31 March is 3 March.
  */
-export function monthsBefore(day: Day, count: number): Day {
-  const [year, month, date] = partsOf(day);
-  return dayAt(year, month - 1 - count, date);
+export function subtractMonths(day: Day, count: number): Day {
+  const [year, month, date] = splitDay(day);
+  return createDay(year, month - 1 - count, date);
 }
 
-/** As `Date` counts them. */
+/** Weekday numbers, as `Date.getDay` returns them. */
 export const SUNDAY = 0;
 const MONDAY = 1;
 
-/** The first day of the week that holds this one. */
-export function startOfWeek(day: Day, begins = MONDAY): Day {
-  const [year, month, date] = partsOf(day);
-  return addDays(day, -((new Date(year, month - 1, date).getDay() - begins + 7) % 7));
+/** Returns the first day of the week in which `day` lies. */
+export function startOfWeek(day: Day, firstWeekday = MONDAY): Day {
+  const [year, month, date] = splitDay(day);
+  return addDays(day, -((new Date(year, month - 1, date).getDay() - firstWeekday + 7) % 7));
 }
 
-/** The first day of the month that lies so many months from this day's. */
-export function startOfMonth(day: Day, away = 0): Day {
-  const [year, month] = partsOf(day);
-  return dayAt(year, month - 1 + away, 1);
+/** Returns the first day of the month, or of the month that is `monthOffset` months later. */
+export function startOfMonth(day: Day, monthOffset = 0): Day {
+  const [year, month] = splitDay(day);
+  return createDay(year, month - 1 + monthOffset, 1);
 }
 
-/** The weeks that a month touches, each from Monday on; five at least, so that a calendar keeps its height. */
-export function weeksOf(day: Day): Day[][] {
+/**
+ * Returns the weeks that a calendar shows for a month, beginning on Mondays. There are at least five, so that the
+ * calendar doesn't become smaller in a short month.
+ */
+export function getCalendarWeeks(day: Day): Day[][] {
   const monday = startOfWeek(startOfMonth(day));
   const weeks = addDays(monday, 5 * 7) < startOfMonth(day, 1) ? 6 : 5;
   return Array.from({ length: weeks }, (_week, week) =>

@@ -1,9 +1,9 @@
-/** A mainland mobile number, with nothing before or after it. */
+/** Whether the text is a mobile number from mainland China, without a country code. */
 export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim());
 
 export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim());
 
-/** li***n@host: the first two characters of the name and the last one, less of a short name. */
+/** Hides most of an email address, such as "li***n@example.com". */
 export function maskEmail(email: string): string {
   const [name = '', domain] = email.trim().split('@');
   if (!domain) return email.trim();

@@ -1,13 +1,14 @@
 import { DAY_MS, twoDigits } from './clock';
 
-/** Hours, minutes and seconds, two digits each; the hours go on beyond 24. */
+/** Returns hours, minutes and seconds with two digits each. The hours can exceed 24. */
 export function countdownParts(leftMs: number): string[] {
   const seconds = Math.max(0, Math.floor(leftMs / 1000) || 0);
   return [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(twoDigits);
 }
 
 /**
- * "100:00:00", and with days "4天 04:00:00"; `always` writes "0天" too. Nothing is left of a time that has passed.
+ * Returns the remaining time, such as "100:00:00", or "4天 04:00:00" with days. With `always`, the text contains "0天" as
+ * well. Returns zeros if the time is over.
  */
 export function countdownText(leftMs: number, days: 'never' | 'some' | 'always' = 'never'): string {
   const whole = Math.max(0, Math.floor(leftMs / DAY_MS) || 0);

@@ -1,47 +1,59 @@
 import { toDay } from './calendar';
-import { timeOfDay, twoDigits } from './clock';
+import { formatTimeOfDay, twoDigits } from './clock';
 
-/** The standard's forms only: an engine's own reading turns any text that ends in a number into a date. */
+/**
+ * Only accepts dates such as "2024-05-01 09:05:00". `new Date()` also accepts other texts that end in a number,
+ * depending on the JavaScript engine.
+ */
 const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:\d\d)?)?$/;
 
 const WEEKDAYS = '日一二三四五六';
 
-/** 2024年5月1日, in the phone's time zone; a text that is no date is shown as it came, and nothing as "—". */
-export const formatDisplayDate = (value: unknown): string => format(value, longDate);
+/**
+ * Returns a date such as "2024年5月1日" in the phone's time zone. Returns a text that isn't a date unchanged, and "—" for
+ * an empty value.
+ */
+export const formatDisplayDate = (value: unknown): string => formatIfDate(value, formatLongDate);
 
-/** Where a line may not end, though Chinese words may be parted anywhere. */
-const WHOLE = '\u2060';
+/** This invisible character prevents a line break. Chinese text can break after any character otherwise. */
+const WORD_JOINER = '\u2060';
 
-/** 2024年5月1日 周三 09:05, where a narrow line ends before the weekday and not within it */
+/**
+ * Returns a text such as "2024年5月1日 周三 09:05". On a narrow screen, the line can break before the weekday, but not
+ * within it.
+ */
 export const formatDisplayDateTime = (value: unknown): string =>
-  format(value, (date) => `${longDate(date)} 周${WHOLE}${WEEKDAYS[date.getDay()]}\u00a0${timeOfDay(date)}`);
+  formatIfDate(
+    value,
+    (date) => `${formatLongDate(date)} 周${WORD_JOINER}${WEEKDAYS[date.getDay()]}\u00a0${formatTimeOfDay(date)}`,
+  );
 
-/** 2024-05-01 09:05:30, as receipts write it */
+/** Returns the time in the format of receipts, such as "2024-05-01 09:05:30". */
 export const formatReceiptTime = (value: unknown): string =>
-  format(value, (date) => `${toDay(date)} ${timeOfDay(date)}:${twoDigits(date.getSeconds())}`);
+  formatIfDate(value, (date) => `${toDay(date)} ${formatTimeOfDay(date)}:${twoDigits(date.getSeconds())}`);
 
 export function parseToDate(value: unknown): Date | undefined {
-  if (value instanceof Date) return valid(value);
-  const text = textOf(value);
+  if (value instanceof Date) return validDateOrUndefined(value);
+  const text = toText(value);
   const [, year, month, day] = DATE_TEXT.exec(text) ?? [];
-  // Some engines carry the 31st of a shorter month over into the next one.
+  // Some JavaScript engines turn 31 April into 1 May. It must be rejected instead.
   if (Number(day) > new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate()) return undefined;
-  return year ? valid(new Date(text.replace(' ', 'T'))) : undefined;
+  return year ? validDateOrUndefined(new Date(text.replace(' ', 'T'))) : undefined;
 }
 
-/** The same for the end of something: a day without a time lasts until its last second. */
-export function parseToEnd(value: unknown): Date | undefined {
-  const text = textOf(value);
+/** Parses the end of a period, such as the last day of a coupon. A date without a time ends at 23:59:59. */
+export function parseToEndDate(value: unknown): Date | undefined {
+  const text = toText(value);
   return parseToDate(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T23:59:59` : text);
 }
 
-const textOf = (value: unknown) => String(value ?? '').trim();
+const toText = (value: unknown) => String(value ?? '').trim();
 
-const valid = (date: Date) => (Number.isNaN(date.getTime()) ? undefined : date);
+const validDateOrUndefined = (date: Date) => (Number.isNaN(date.getTime()) ? undefined : date);
 
-function format(value: unknown, write: (date: Date) => string): string {
+function formatIfDate(value: unknown, write: (date: Date) => string): string {
   const date = parseToDate(value);
-  return date ? write(date) : textOf(value) || '—';
+  return date ? write(date) : toText(value) || '—';
 }
 
-const longDate = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
+const formatLongDate = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;

@@ -1,23 +1,26 @@
-import { DAY_MS, HOUR_MS, monthAndDay, timeOfDay, timeSince } from './clock';
+import { DAY_MS, formatMonthAndDay, formatTimeAgo, formatTimeOfDay, HOUR_MS } from './clock';
 
-/** Numbers below this are seconds. */
-const FIRST_MILLISECONDS = 10_000_000_000;
+/** A smaller timestamp is in seconds. */
+const MIN_MILLISECONDS = 10_000_000_000;
 
-/** How long ago something was said. Takes seconds or milliseconds. */
+/**
+ * Returns when a chat message was sent, such as "5分钟前" (5 minutes ago), "09:05" or "昨天 09:05" (yesterday). Accepts
+ * seconds or milliseconds.
+ */
 export function formatTime(timestamp: number): string {
-  const instant = timestamp < FIRST_MILLISECONDS ? timestamp * 1000 : timestamp;
+  const instant = timestamp < MIN_MILLISECONDS ? timestamp * 1000 : timestamp;
   const elapsed = Date.now() - instant;
-  if (elapsed >= 0 && elapsed < HOUR_MS) return timeSince(elapsed);
-  if (elapsed >= 2 * DAY_MS && elapsed < 7 * DAY_MS) return timeSince(elapsed);
+  if (elapsed >= 0 && elapsed < HOUR_MS) return formatTimeAgo(elapsed);
+  if (elapsed >= 2 * DAY_MS && elapsed < 7 * DAY_MS) return formatTimeAgo(elapsed);
 
   const date = new Date(instant);
-  if (elapsed >= 7 * DAY_MS) return monthAndDay(date);
-  return elapsed >= DAY_MS ? `昨天 ${timeOfDay(date)}` : timeOfDay(date);
+  if (elapsed >= 7 * DAY_MS) return formatMonthAndDay(date);
+  return elapsed >= DAY_MS ? `昨天 ${formatTimeOfDay(date)}` : formatTimeOfDay(date);
 }
 
-/** When something was said, in seconds, by the clock: with its day when that is over. */
-export function formatClock(timestamp: number): string {
+/** Returns a time such as "09:05", or with the date if it isn't today, such as "03/05 09:05". Expects seconds. */
+export function formatTimeWithDate(timestamp: number): string {
   const date = new Date(timestamp * 1000);
   const isToday = date.toDateString() === new Date().toDateString();
-  return isToday ? timeOfDay(date) : `${monthAndDay(date)} ${timeOfDay(date)}`;
+  return isToday ? formatTimeOfDay(date) : `${formatMonthAndDay(date)} ${formatTimeOfDay(date)}`;
 }

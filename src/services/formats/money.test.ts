@@ -1,10 +1,10 @@
-import { cleanAmountText, formatYuan, minus, readAmount, toCents, wholeCents } from './money';
+import { cleanAmountText, floorToCents, formatYuan, parseAmount, subtractYuan, toCents } from './money';
 
 test.each([
   [0, 0],
   [0.005, 1],
   [0.125, 13],
-  // Just below the half in binary, exactly the half as written.
+  // In binary, 1.005 is slightly smaller than written. It must be rounded up all the same.
   [1.005, 101],
   [8.345, 835],
   [4.35, 435],
@@ -22,17 +22,17 @@ test.each([
   [30.299999999999997, 30.3],
   [0.0067, 0],
 ])('of a balance of %d, %d can be withdrawn', (balance, available) => {
-  expect(wholeCents(balance)).toBe(available);
+  expect(floorToCents(balance)).toBe(available);
 });
 
 test.each([
   [100.1, 30.3, 69.8],
   [50.01, 50, 0.01],
   [0.3, 0.1, 0.2],
-  // The parts add up to the whole, also when one was typed to the thousandth.
+  // Both parts must add up to the whole, even if one of them has three decimals.
   [100, 0.125, 99.87],
 ])('%d less %d leaves %d', (yuan, taken, left) => {
-  expect(minus(yuan, taken)).toBe(left);
+  expect(subtractYuan(yuan, taken)).toBe(left);
 });
 
 test.each([
@@ -57,5 +57,5 @@ test.each([
   ['一百', '', 0],
 ])('the text %s is kept as %s and counts as %d', (typed, kept, amount) => {
   expect(cleanAmountText(typed)).toBe(kept);
-  expect(readAmount(kept)).toBe(amount);
+  expect(parseAmount(kept)).toBe(amount);
 });

@@ -1,56 +1,64 @@
 /**
- * Money travels and is kept as numbers in yuan. Whatever is rounded, added or taken off is worked out here, in whole
- * cents, so that the parts of a sum always add up to it.
+ * All amounts are numbers in yuan. Use these functions to round, add and subtract them. They calculate in whole cents,
+ * so that the parts of an amount always add up to it.
  */
 
-/** Half a unit counts as one. Goes by the digits that were written, not by the binary number that lies next to them. */
-function inUnits(value: number, decimals: number): number {
+/**
+ * Multiplies by a power of ten, and rounds to an integer. Moves the decimal point in the text, because 1.005 * 100 is
+ * slightly less than 100.5 and would be rounded down.
+ */
+function scaleAndRound(value: number, decimals: number): number {
   const [digits, exponent = '0'] = String(value).split('e');
   return Math.round(Number(`${digits}e${Number(exponent) + decimals}`));
 }
 
-export const toCents = (yuan: number): number => inUnits(yuan, 2);
+export const toCents = (yuan: number): number => scaleAndRound(yuan, 2);
 
-/** A sum as it was meant: one that a platform has added up in binary numbers may lie a hair beside it. */
-export const withoutDust = (yuan: number): number => Number(yuan.toFixed(6));
+/** Removes floating-point errors, such as in 30.299999999999997. The server's amounts may have them, too. */
+export const removeFloatError = (yuan: number): number => Number(yuan.toFixed(6));
 
-/** What can be paid or withdrawn of a balance: parts of a cent can't. */
-export const wholeCents = (yuan: number): number => Math.floor(withoutDust(yuan * 100)) / 100;
+/** Rounds a balance down to whole cents, because a fraction of a cent can't be paid or withdrawn. */
+export const floorToCents = (yuan: number): number => Math.floor(removeFloatError(yuan * 100)) / 100;
 
-/** What is left of an amount, to the cent. */
-export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
+/** Subtracts two amounts without floating-point errors. */
+export const subtractYuan = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
 
-/** All of them, to the cent; what is no number doesn't count. */
-export const addUp = (amounts: (number | null)[]): number =>
+/** Adds amounts without floating-point errors. Ignores null, which stands for an unknown amount. */
+export const sumYuan = (amounts: (number | null)[]): number =>
   amounts.reduce<number>((cents, amount) => cents + toCents(amount ?? 0), 0) / 100;
 
 export const roundToCents = (yuan: number): number => toCents(yuan) / 100;
 
-/** 36.4 with none is "36", with one "36.4". */
-export const withDecimals = (value: number, decimals: number): string =>
-  (inUnits(value, decimals) / 10 ** decimals).toFixed(decimals);
+/** Returns a rounded number with a fixed number of decimals: 36.4 becomes "36" or "36.40". */
+export const formatDecimals = (value: number, decimals: number): string =>
+  (scaleAndRound(value, decimals) / 10 ** decimals).toFixed(decimals);
 
-/** "12.50" */
-export const twoDecimals = (yuan: number): string => withDecimals(yuan, 2);
+/** Returns an amount such as "12.50", without a currency sign. */
+export const formatTwoDecimals = (yuan: number): string => formatDecimals(yuan, 2);
 
-/** The whole part of a number that may be long: "1,280". */
-export const inThousands = (digits: string): string => digits.replace(/\B(?=(\d{3})+$)/g, ',');
+/** Turns "1280" into "1,280". Expects digits without a decimal point. */
+export const addThousandsSeparators = (digits: string): string => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 
-/** "1,280.00": for columns of sums that may be long. */
-export const withThousands = (yuan: number): string => twoDecimals(yuan).replace(/^\d+/, inThousands);
+/** Returns a large amount such as "1,280.00". */
+export const formatLongAmount = (yuan: number): string =>
+  formatTwoDecimals(yuan).replace(/^\d+/, addThousandsSeparators);
 
-/** "¥186,420.5": what a whole region has spent is told without cents that it doesn't have. */
-export const groupedYuan = (yuan: number): string => `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
+/** Returns the total of a whole region, such as "¥186,420.5". Adds no zeros at the end. */
+export const formatRegionYuan = (yuan: number): string =>
+  `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
 
-/** "¥12.50" */
-export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
+/** Returns an amount such as "¥12.50". */
+export const formatYuan = (yuan: number): string => `¥${formatTwoDecimals(yuan)}`;
 
-/** What stays of a text typed or pasted into an amount field: digits and the first point, to the cent or as said. */
-export function cleanAmountText(text: string, mostDecimals = 2): string {
+/**
+ * Corrects the text of an amount field while the user types. Keeps only the digits, the first decimal point and the
+ * permitted number of decimals.
+ */
+export function cleanAmountText(text: string, maxDecimals = 2): string {
   const plain = text.normalize('NFKC').replaceAll('。', '.');
   const [whole = '', ...decimals] = plain.replace(/[^\d.]/g, '').split('.');
-  return decimals.length > 0 ? `${whole}.${decimals.join('').slice(0, mostDecimals)}` : whole;
+  return decimals.length > 0 ? `${whole}.${decimals.join('').slice(0, maxDecimals)}` : whole;
 }
 
-/** The amount in a cleaned text; 0 while there is no digit in it. */
-export const readAmount = (text: string): number => Number.parseFloat(text) || 0;
+/** Returns the amount in a text from `cleanAmountText`, or 0 if it contains no digits. */
+export const parseAmount = (text: string): number => Number.parseFloat(text) || 0;

@@ -1,9 +1,9 @@
-import { daysOf, type Period } from './periods';
+import { getPeriodDays, type Period } from './periods';
 
 it.each<[Period, today: string, first: string | undefined]>([
   ['all', '2026-03-31', undefined],
   ['today', '2026-03-31', '2026-03-31'],
-  // A Sunday, and the day after.
+  // 1 March 2026 is a Sunday.
   ['week', '2026-03-01', '2026-02-23'],
   ['week', '2026-03-02', '2026-03-02'],
   ['sundayWeek', '2026-03-01', '2026-03-01'],
@@ -14,12 +14,12 @@ it.each<[Period, today: string, first: string | undefined]>([
   ['year', '2026-05-15', '2026-01-01'],
   ['7days', '2026-03-01', '2026-02-23'],
   ['30days', '2026-03-10', '2026-02-09'],
-  // Where the earlier month is shorter, it runs on.
+  // If the earlier month is too short, the date moves into the next month.
   ['1month', '2026-03-31', '2026-03-03'],
   ['1month', '2028-03-31', '2028-03-02'],
   ['3months', '2026-02-15', '2025-11-15'],
   ['6months', '2026-08-31', '2026-03-03'],
 ])('%s on %s begins on %s', (period, today, first) => {
   const lateAtNight = new Date(`${today}T00:05:00`);
-  expect(daysOf(period, lateAtNight)).toEqual(first ? { first, last: today } : {});
+  expect(getPeriodDays(period, lateAtNight)).toEqual(first ? { first, last: today } : {});
 });

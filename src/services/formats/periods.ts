@@ -1,16 +1,16 @@
 import {
   addDays,
   dayInChina,
-  monthsBefore,
   startOfMonth,
   startOfWeek,
+  subtractMonths,
   SUNDAY,
   toDay,
   type Day,
   type DayRange,
 } from './calendar';
 
-/** What a list is narrowed to with one press, and the day that it begins with; each ends today. */
+/** The periods that the user can select to filter a list, with their first days. All periods end today. */
 const PERIODS = {
   all: { label: '全部', from: () => undefined },
   today: { label: '今日', from: (today) => today },
@@ -22,23 +22,26 @@ const PERIODS = {
   '7days': { label: '近7天', from: (today) => addDays(today, -6) },
   '30days': { label: '近30天', from: (today) => addDays(today, -29) },
   '90days': { label: '近90天', from: (today) => addDays(today, -89) },
-  '1month': { label: '一个月内', from: (today) => monthsBefore(today, 1) },
-  '3months': { label: '三个月内', from: (today) => monthsBefore(today, 3) },
-  '6months': { label: '六个月内', from: (today) => monthsBefore(today, 6) },
+  '1month': { label: '一个月内', from: (today) => subtractMonths(today, 1) },
+  '3months': { label: '三个月内', from: (today) => subtractMonths(today, 3) },
+  '6months': { label: '六个月内', from: (today) => subtractMonths(today, 6) },
 } satisfies Record<string, { label: string; from: (today: Day) => Day | undefined }>;
 
 export type Period = keyof typeof PERIODS;
 
-export const labelOf = (period: Period): string => PERIODS[period].label;
+export const getPeriodLabel = (period: Period): string => PERIODS[period].label;
 
-export function daysOf(period: Period, now = new Date()): DayRange {
+export function getPeriodDays(period: Period, now = new Date()): DayRange {
   const today = toDay(now);
   const first = PERIODS[period].from(today);
   return first ? { first, last: today } : {};
 }
 
-/** Days that end today go on into the platform's day, where that is the next one already. */
-export const upToNow = ({ first, last }: DayRange, now = new Date()): DayRange => {
+/**
+ * If the days end today, extends them to the current date in China, which the server uses. It may already be tomorrow
+ * there.
+ */
+export const extendToDayInChina = ({ first, last }: DayRange, now = new Date()): DayRange => {
   const day = dayInChina(now);
   return { first, last: last === toDay(now) && day > last ? day : last };
 };

@@ -1,4 +1,4 @@
-import { initialOf, surnameInitialOf } from './pinyin';
+import { getPinyinInitial, getSurnameInitial } from './pinyin';
 
 test.each([
   ['阿哲探店', 'A'],
@@ -13,10 +13,10 @@ test.each([
   ['😀笑脸', '#'],
   ['Émile', '#'],
   ['', '#'],
-])('%s stands under %s', (name, letter) => expect(initialOf(name)).toBe(letter));
+])('%s stands under %s', (name, letter) => expect(getPinyinInitial(name)).toBe(letter));
 
 test('a sign may be read otherwise in a surname than in a place', () => {
-  expect([surnameInitialOf('乐嘉'), initialOf('乐山')]).toEqual(['Y', 'L']);
-  expect([surnameInitialOf('单田芳'), surnameInitialOf('王一诺')]).toEqual(['S', 'W']);
-  expect([surnameInitialOf('区家明'), surnameInitialOf('覃勇')]).toEqual(['O', 'Q']);
+  expect([getSurnameInitial('乐嘉'), getPinyinInitial('乐山')]).toEqual(['Y', 'L']);
+  expect([getSurnameInitial('单田芳'), getSurnameInitial('王一诺')]).toEqual(['S', 'W']);
+  expect([getSurnameInitial('区家明'), getSurnameInitial('覃勇')]).toEqual(['O', 'Q']);
 });

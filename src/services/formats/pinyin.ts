@@ -1,9 +1,12 @@
-/** The first sign of each letter in the order of pinyin: the last one that doesn't sort behind a word has its letter. */
-const FIRST_SIGNS = '吖八嚓哒妸发旮哈丌咔垃妈拏噢妑七呥仨他穵夕丫帀';
+/**
+ * For each letter, the first Chinese character in the order of pinyin. A word belongs to the last of these characters
+ * that isn't sorted after it.
+ */
+const FIRST_CHARACTERS = '吖八嚓哒妸发旮哈丌咔垃妈拏噢妑七呥仨他穵夕丫帀';
 const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ';
 
-/** Signs that are read otherwise in a surname. */
-const SURNAMES: Record<string, string> = {
+/** Characters that are pronounced differently in surnames. */
+const SURNAME_INITIALS: Record<string, string> = {
   乐: 'Y',
   解: 'X',
   单: 'S',
@@ -17,25 +20,28 @@ const SURNAMES: Record<string, string> = {
   覃: 'Q',
 };
 
-/** For whatever has no letter: digits, signs, other scripts. */
+/** Stands for words that don't begin with a Chinese character or a letter from A to Z. */
 export const NO_LETTER = '#';
 
 const collator = new Intl.Collator('zh-CN-u-co-pinyin');
 
-/** Some phones sort Chinese otherwise; a list without letters is better than one with wrong ones. */
-const sortsByPinyin = collator.compare('阿', '八') < 0 && collator.compare('丫', '帀') < 0;
+/**
+ * Some phones don't sort Chinese text by pinyin. The index then shows no letters, because wrong ones would be worse.
+ */
+const canSortByPinyin = collator.compare('阿', '八') < 0 && collator.compare('丫', '帀') < 0;
 
-/** The letter under which a word stands in an index, as in 贵阳 under G. */
-export function initialOf(word: string): string {
+/** Returns the letter under which a word appears in an index, such as G for 贵阳 (Guiyang). */
+export function getPinyinInitial(word: string): string {
   const first = [...word.trim()][0] ?? '';
   if (/[a-z]/i.test(first)) return first.toUpperCase();
-  if (!sortsByPinyin || !/\p{Script=Han}/u.test(first)) return NO_LETTER;
-  const place = [...FIRST_SIGNS].findLastIndex((sign) => collator.compare(sign, first) <= 0);
-  return LETTERS[Math.max(0, place)]!;
+  if (!canSortByPinyin || !/\p{Script=Han}/u.test(first)) return NO_LETTER;
+  const index = [...FIRST_CHARACTERS].findLastIndex((sign) => collator.compare(sign, first) <= 0);
+  return LETTERS[Math.max(0, index)]!;
 }
 
-/** The same for a person's name. */
-export const surnameInitialOf = (name: string): string => SURNAMES[name.trim()[0] ?? ''] ?? initialOf(name);
+/** Returns the index letter of a person's name. Some characters are pronounced differently in surnames. */
+export const getSurnameInitial = (name: string): string =>
+  SURNAME_INITIALS[name.trim()[0] ?? ''] ?? getPinyinInitial(name);
 
-/** For sorting names as a phone book does. */
+/** Compares two names by pinyin, to sort a list as a phone book does. */
 export const compareNames = collator.compare;

@@ -1,6 +1,6 @@
 import { readText } from '../../api/core/fields';
 
-const NAMED: Record<string, string> = {
+const NAMED_ENTITIES: Record<string, string> = {
   quot: '"',
   apos: "'",
   ldquo: '“',
@@ -25,10 +25,10 @@ const NAMED: Record<string, string> = {
   thinsp: ' ',
 };
 
-/** An impossible code stands for nothing. */
-const character = (code: number) => (code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : '');
+/** Returns an empty text if the character code is invalid. */
+const decodeCharacter = (code: number) => (code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : '');
 
-/** The words of an HTML text in one line. */
+/** Returns the text of an HTML document in one line, without tags. */
 export const stripHtmlToPlain = (html: unknown): string =>
   readText(html)
     .replace(/<!--[\s\S]*?-->/g, '')
@@ -38,8 +38,8 @@ export const stripHtmlToPlain = (html: unknown): string =>
     .replace(/&amp;/g, '&')
     .replace(/&lt;/g, '<')
     .replace(/&gt;/g, '>')
-    .replace(/&#(\d+);/g, (_, digits: string) => character(Number(digits)))
-    .replace(/&#x([\da-f]+);/gi, (_, digits: string) => character(Number.parseInt(digits, 16)))
-    .replace(/&([a-z]+);/gi, (whole, name: string) => NAMED[name.toLowerCase()] ?? whole)
+    .replace(/&#(\d+);/g, (_, digits: string) => decodeCharacter(Number(digits)))
+    .replace(/&#x([\da-f]+);/gi, (_, digits: string) => decodeCharacter(Number.parseInt(digits, 16)))
+    .replace(/&([a-z]+);/gi, (whole, name: string) => NAMED_ENTITIES[name.toLowerCase()] ?? whole)
     .replace(/\s+/g, ' ')
     .trim();

@@ -8,10 +8,10 @@ const BANNERS_CACHE_KEY = '@life:recommend_banners_cache_v1';
 const ICONS_CACHE_KEY = '@life:shop_home_icons_cache_v1';
 const DEFAULT_COLOR = '#3b82f6';
 
-/** An entry of the icon grid; its key is also the id of a shop category. */
+/** An entry in the icon grid on the home screen. `key` is also the id of a shop category. */
 export interface ShopHomeIcon extends Pick<HomeIconRow, 'label' | 'link_type' | 'link_target'> {
   key: string;
-  /** The name of a glyph. */
+  /** The name of an icon in the app's icon font. */
   icon: string;
   color: string;
   link_params: object | null;
@@ -35,16 +35,16 @@ const iconFromRow = ({
   link_params: link_params ?? null,
 });
 
-/** What the grid showed at the end of the last run, as far as it can still be read. */
+/** Returns the icons that the app stored when it was last used, or null if there are none. */
 export function parseShopHomeIconsCache(text: string | null): ShopHomeIcon[] | null {
-  let kept: unknown;
+  let cached: unknown;
   try {
-    kept = JSON.parse(text || 'null');
+    cached = JSON.parse(text || 'null');
   } catch {
     return null;
   }
-  if (!Array.isArray(kept)) return null;
-  const icons = kept
+  if (!Array.isArray(cached)) return null;
+  const icons = cached
     .filter((each) => [each?.key, each?.label, each?.icon].every((field) => typeof field === 'string'))
     .map(({ key, label, icon, color, link_type, link_target, link_params }): ShopHomeIcon => ({
       key,
@@ -58,10 +58,10 @@ export function parseShopHomeIconsCache(text: string | null): ShopHomeIcon[] | n
   return icons.length > 0 ? icons : null;
 }
 
-export const readCachedIcons = async () =>
+export const loadCachedIcons = async () =>
   parseShopHomeIconsCache(await storage.getItem(ICONS_CACHE_KEY).catch(() => null));
 
-/** Null when the platform has none to show, so that the grid keeps what it has. */
+/** Returns null if the request fails or the server has no icons. The grid then keeps its current ones. */
 export async function loadIcons(): Promise<ShopHomeIcon[] | null> {
   const { success, data } = await apiService.getShopHomeIcons();
   if (!success || !Array.isArray(data) || data.length === 0) return null;
@@ -70,24 +70,24 @@ export async function loadIcons(): Promise<ShopHomeIcon[] | null> {
   return icons;
 }
 
-const readBanners = (rows: unknown) =>
+const filterBanners = (rows: unknown) =>
   readRows(rows as RecommendBanner[]).filter(({ image }) => typeof image === 'string' && image !== '');
 
-/** The banners of the last run; null when it is the first. */
-export async function readCachedBanners(): Promise<RecommendBanner[] | null> {
+/** Returns the banners that the app stored when it was last used, or null if there are none. */
+export async function loadCachedBanners(): Promise<RecommendBanner[] | null> {
   try {
     const kept = await storage.getItem(BANNERS_CACHE_KEY);
-    return kept === null ? null : readBanners(JSON.parse(kept));
+    return kept === null ? null : filterBanners(JSON.parse(kept));
   } catch {
     return null;
   }
 }
 
-/** Null when they did not come. */
+/** Returns null if the request fails. */
 export async function loadBanners(): Promise<RecommendBanner[] | null> {
   const { success, data } = await apiService.getRecommendBanners('recommend_home_top', bannerPlatform);
   if (!success) return null;
-  const banners = readBanners(data);
+  const banners = filterBanners(data);
   storage.setItem(BANNERS_CACHE_KEY, JSON.stringify(banners)).catch(() => {});
   return banners;
 }

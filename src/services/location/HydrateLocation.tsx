@@ -1,17 +1,17 @@
 import { useEffect } from 'react';
 
-import { takeOrDo } from '../home/headStart';
+import { takeEarlyOrStart } from '../home/earlyTasks';
 import { subscribeToSession } from '../session/session';
-import { claimPlace } from './placeOwner';
+import { syncPlaceWithUser } from './placeOwner';
 import { restorePlace } from './storedPlace';
 
-/** Takes up the place of the last run when the app opens, for its owner. Draws nothing. */
+/** Restores the last place when the app opens. When the user signs out, hides their exact address. Renders nothing. */
 export function HydrateLocation() {
   useEffect(() => {
-    const restored = takeOrDo('stored place', restorePlace);
-    const claim = () => void restored.then(claimPlace);
-    claim();
-    return subscribeToSession(claim);
+    const restored = takeEarlyOrStart('stored place', restorePlace);
+    const syncPlace = () => void restored.then(syncPlaceWithUser);
+    syncPlace();
+    return subscribeToSession(syncPlace);
   }, []);
   return null;
 }

@@ -9,16 +9,17 @@ import { recentCities, recentPlaces } from './recentPlaces';
 
 const sandbox = sandboxForEachTest();
 
-const place = () => store.getState().city;
-const mapRequests = () => sandbox.platform.requests.filter(({ path }) => path.startsWith('/v3/'));
-const knowsNoPlace = () => sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
+const getPlace = () => store.getState().city;
+const getMapRequests = () => sandbox.platform.requests.filter(({ path }) => path.startsWith('/v3/'));
+const fakeNoCoordinatesFound = () =>
+  sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
 
-async function catalogue(): Promise<CityItem[]> {
+async function loadCities(): Promise<CityItem[]> {
   const { data } = await apiService.getCities({ status: 1 });
   return data!;
 }
-const named = async (name: string) => (await catalogue()).find((city) => city.name === name)!;
-const districtNamed = async (name: string) =>
+const findCity = async (name: string) => (await loadCities()).find((city) => city.name === name)!;
+const findDistrict = async (name: string) =>
   (await apiService.getPublicAreas()).data!.find((area) => area.name === name)!;
 
 const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
@@ -36,67 +37,67 @@ const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
 });
 
 it('takes a city with its own point, and finds the point of another', async () => {
-  await chooseCity({ ...(await named('遵义市')), latitude: '0', longitude: 106.9 });
-  expect(place()).toMatchObject({
+  await chooseCity({ ...(await findCity('遵义市')), latitude: '0', longitude: 106.9 });
+  expect(getPlace()).toMatchObject({
     currentCity: '遵义',
     currentPreciseLocation: '',
     searchLatitude: 0,
     nearbyAllowAreaFilter: false,
   });
-  expect(mapRequests()).toEqual([]);
+  expect(getMapRequests()).toEqual([]);
 
-  const city = await named('铜仁市');
+  const city = await findCity('铜仁市');
   await chooseCity(city);
-  expect(place()).toMatchObject({ searchCityId: city.id, searchLatitude: expect.any(Number), searchAreaId: null });
+  expect(getPlace()).toMatchObject({ searchCityId: city.id, searchLatitude: expect.any(Number), searchAreaId: null });
   expect((await recentCities.read()).map(({ name }) => name)).toEqual(['铜仁市', '遵义市']);
 });
 
 it('forgets the former point when a city has none to be found', async () => {
-  knowsNoPlace();
-  await chooseCity(await named('铜仁市'));
-  expect(place()).toMatchObject({ currentCity: '铜仁', searchLatitude: null, searchCityId: null });
+  fakeNoCoordinatesFound();
+  await chooseCity(await findCity('铜仁市'));
+  expect(getPlace()).toMatchObject({ currentCity: '铜仁', searchLatitude: null, searchCityId: null });
 });
 
 it('takes a district with its point, else with that of its city, else with its ids alone', async () => {
-  const district = await districtNamed('红花岗区');
-  await chooseDistrict(district, await catalogue());
-  expect(place()).toMatchObject({
+  const district = await findDistrict('红花岗区');
+  await chooseDistrict(district, await loadCities());
+  expect(getPlace()).toMatchObject({
     currentPreciseLocation: '贵州省 遵义 红花岗区',
     searchAreaId: district.id,
     nearbyAllowAreaFilter: true,
   });
 
-  knowsNoPlace();
-  await chooseDistrict(district, await catalogue());
-  expect(place()).toMatchObject({ searchLatitude: Number((await named('遵义市')).latitude) });
+  fakeNoCoordinatesFound();
+  await chooseDistrict(district, await loadCities());
+  expect(getPlace()).toMatchObject({ searchLatitude: Number((await findCity('遵义市')).latitude) });
   await chooseDistrict(district, []);
-  expect(place()).toMatchObject({ currentCity: '遵义', searchLatitude: null, searchCityId: district.city_id });
+  expect(getPlace()).toMatchObject({ currentCity: '遵义', searchLatitude: null, searchCityId: district.city_id });
 });
 
 it.each([0, null])('an address with the coordinates %s has no point of its own', async (nothing) => {
-  const taken = await chooseAddress(address({ latitude: nothing, longitude: nothing }), await catalogue());
+  const taken = await chooseAddress(address({ latitude: nothing, longitude: nothing }), await loadCities());
   expect(taken).toBe(true);
-  expect(place().searchLatitude).toBeCloseTo(26.605, 3);
-  expect(place()).toMatchObject({
-    searchCityId: (await named('贵阳市')).id,
-    searchAreaId: (await districtNamed('云岩区')).id,
+  expect(getPlace().searchLatitude).toBeCloseTo(26.605, 3);
+  expect(getPlace()).toMatchObject({
+    searchCityId: (await findCity('贵阳市')).id,
+    searchAreaId: (await findDistrict('云岩区')).id,
   });
   expect(await recentPlaces.read()).toEqual(['贵州省 贵阳市 云岩区 中华北路 1 号']);
 });
 
 it('an address that can not be found leaves no point and the flag as it was', async () => {
-  knowsNoPlace();
+  fakeNoCoordinatesFound();
   store.dispatch(setNearbyAllowAreaFilter(false));
-  await chooseAddress(address({}), await catalogue());
-  expect(place()).toMatchObject({ searchLatitude: null, searchCityId: null, nearbyAllowAreaFilter: false });
+  await chooseAddress(address({}), await loadCities());
+  expect(getPlace()).toMatchObject({ searchLatitude: null, searchCityId: null, nearbyAllowAreaFilter: false });
 });
 
 it('a newer choice ends one that is still looking', async () => {
-  const chengdu = await named('成都市');
+  const chengdu = await findCity('成都市');
   const earlier = chooseAddress(address({}), []);
   await chooseCity(chengdu);
   expect(await earlier).toBe(false);
-  expect(place()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
+  expect(getPlace()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
 });
 
 it('a place picked in a municipality is in that city', async () => {
@@ -111,14 +112,14 @@ it('a place picked in a municipality is in that city', async () => {
     township: '东华门街道',
   };
   await choosePickedPlace(beijing);
-  expect(place()).toMatchObject({
+  expect(getPlace()).toMatchObject({
     currentCity: '北京市',
     currentPreciseLocation: '东城区东华门街道',
-    searchCityId: (await named('北京市')).id,
+    searchCityId: (await findCity('北京市')).id,
   });
 
   await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区', city: '' });
-  expect(place().currentCity).toBe('北京市');
+  expect(getPlace().currentCity).toBe('北京市');
 });
 
 it('leads back to a picked place also where another city has a district of the same name', async () => {
@@ -132,7 +133,7 @@ it('leads back to a picked place also where another city has a district of the s
     district: '白云区',
   };
   await choosePickedPlace({ ...baiyun, township });
-  expect(place().currentPreciseLocation).toBe('白云区新市街道');
+  expect(getPlace().currentPreciseLocation).toBe('白云区新市街道');
   await choosePickedPlace({ ...baiyun, province: '北京市', city: '北京市' });
   await choosePickedPlace({ ...baiyun, province: '广东省', city: '东莞市', district: '东莞市' });
   await choosePickedPlace({ ...baiyun, district: '', address: '贵州省贵阳市林城路1号' });
@@ -146,11 +147,11 @@ it('leads back to a picked place also where another city has a district of the s
 
 it('finds a recent place anew', async () => {
   await chooseRecentPlace('贵州省 贵阳 云岩区');
-  expect(place()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await districtNamed('云岩区')).id });
+  expect(getPlace()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await findDistrict('云岩区')).id });
 
   sandbox.platform.faked.add({ path: '/v3/geocode/regeo', status: 500 });
   await chooseRecentPlace('贵州省 贵阳 云岩区');
-  expect(place()).toMatchObject({
+  expect(getPlace()).toMatchObject({
     currentPreciseLocation: '贵州省 贵阳 云岩区',
     searchLatitude: expect.any(Number),
     searchCityId: null,

@@ -14,7 +14,7 @@ import {
 } from '../../store/city';
 import { store } from '../../store/store';
 import type { Coordinates } from './coordinates';
-import { findAreaId, findPlatformIds, positiveId } from './findPlatformIds';
+import { findAreaId, findRegionIds, toPositiveId } from './findRegionIds';
 import type { MapPickerResult } from './mapPickerResult';
 import { geocodeAddressToGcj, reverseGeocode } from './mapService';
 import { startPlaceChoice } from './placeChoice';
@@ -22,21 +22,27 @@ import { cityName, recentCities, recentPlaces } from './recentPlaces';
 import { parseAmapRegeoToFields } from './regeoFields';
 
 /**
- * The ways in which the user says where to shop. Each shows the new place at once; what takes longer (its point, its
- * ids on the platform) follows in the background, unless another choice has come in between.
+ * These functions change the place for which the app shows shops. The name of the new place appears at once. Its
+ * coordinates and ids are loaded in the background, unless the user chooses another place in the meantime.
  */
 
-const NO_POINT_NO_REGION = [clearSearchCoordinates(), clearSearchRegion()];
+const CLEAR_SEARCH_PLACE = [clearSearchCoordinates(), clearSearchRegion()];
 
-const joined = (parts: (string | undefined)[], separator = '') => parts.filter(Boolean).join(separator);
+const joinParts = (parts: (string | undefined)[], separator = '') => parts.filter(Boolean).join(separator);
 
-/** The point of an address or place name, where the product has a map service. */
-export async function findPoint(text: string): Promise<Coordinates | null> {
+/**
+ * Returns the coordinates of an address or place name. Returns null if they can't be found, or if the app has no key
+ * for the map service.
+ */
+export async function findCoordinates(text: string): Promise<Coordinates | null> {
   const key = getAmapWebApiKey();
   return key ? geocodeAddressToGcj(key, text) : null;
 }
 
-/** The catalogue's points come as numbers or as text; "0" is one, a blank is none. */
+/**
+ * Returns null if the server has no coordinates for the city. The text "0" is a valid coordinate, but an empty text
+ * isn't.
+ */
 export function coordsFromCityItem({ latitude, longitude }: CityItem): Coordinates | null {
   if (!trimmed(latitude) || !trimmed(longitude)) return null;
   const point = { latitude: Number(latitude), longitude: Number(longitude) };
@@ -57,8 +63,8 @@ export async function chooseCity(city: CityItem): Promise<void> {
   void recentCities.add(city);
   if (point) return;
 
-  const found = await findPoint(joined([city.province, name]));
-  choice.apply(...(found ? [setSearchAnchor({ ...found, cityId: city.id })] : NO_POINT_NO_REGION));
+  const found = await findCoordinates(joinParts([city.province, name]));
+  choice.apply(...(found ? [setSearchAnchor({ ...found, cityId: city.id })] : CLEAR_SEARCH_PLACE));
 }
 
 export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]): Promise<void> {
@@ -69,68 +75,72 @@ export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]):
   const parts = city && name ? [city.province, town, name] : [town, name];
   choice.apply(
     setNearbyAllowAreaFilter(true),
-    setCityAndPreciseLocation({ city: town, preciseLocation: joined(parts, ' ') }),
+    setCityAndPreciseLocation({ city: town, preciseLocation: joinParts(parts, ' ') }),
   );
   if (city) void recentCities.add(city);
 
   const region = { cityId: district.city_id, areaId: district.id };
-  // Until the point is known, the former place's point must not stand in for it.
+  // Remove the old coordinates at once. Otherwise the search would use the previous place until the new coordinates are
+  // known.
   choice.apply(clearSearchCoordinates(), setSearchRegion(region));
-  const point = (await findPoint(joined(parts))) ?? (city && coordsFromCityItem(city));
+  const point = (await findCoordinates(joinParts(parts))) ?? (city && coordsFromCityItem(city));
   if (point) choice.apply(setSearchAnchor({ ...point, ...region }));
 }
 
-/** True once the place is taken; false when another choice came in between. */
+/**
+ * Resolves with true when the place has been changed, or with false if the user chose another place in the meantime.
+ */
 export async function chooseAddress(address: ShippingAddress, catalogue: CityItem[]): Promise<boolean> {
   const choice = startPlaceChoice();
   const { province, city = '', district, detail_address: detail } = address;
-  const precise = joined([province, city, district, detail], ' ') || city;
+  const precise = joinParts([province, city, district, detail], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
 
-  const point = pointOfAddress(address) ?? (await findPoint(precise));
+  const point = getAddressCoordinates(address) ?? (await findCoordinates(precise));
   const known = catalogue.find(
     (each) =>
       [cityName(each), each.name, each.city].includes(city) ||
-      joined([each.province, cityName(each)]) === joined([province, city]),
+      joinParts([each.province, cityName(each)]) === joinParts([province, city]),
   );
-  const cityId = positiveId(known?.id);
+  const cityId = toPositiveId(known?.id);
   const areaId = cityId && point && (await findAreaId(cityId, district ?? ''));
   if (choice.isSuperseded()) return false;
 
   if (point) choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...point, cityId, areaId }));
-  else choice.apply(...NO_POINT_NO_REGION);
+  else choice.apply(...CLEAR_SEARCH_PLACE);
   void recentPlaces.add(precise);
   return true;
 }
 
-/** Addresses that were never placed on the map carry 0 or nothing, and no shop lies on the equator. */
-function pointOfAddress({ latitude, longitude }: ShippingAddress): Coordinates | null {
+/** Returns null for an address without coordinates, which the server stores as 0 or null. No shop lies at 0 degrees. */
+function getAddressCoordinates({ latitude, longitude }: ShippingAddress): Coordinates | null {
   const point = { latitude: Number(latitude), longitude: Number(longitude) };
   return point.latitude && point.longitude ? point : null;
 }
 
-/** A place picked on the map. */
+/** Call this when the user has picked a place on the map. */
 export async function choosePickedPlace(picked: MapPickerResult): Promise<void> {
   const choice = startPlaceChoice();
   const { latitude, longitude, address, province, district, township } = picked;
   const city = picked.city || store.getState().city.currentCity;
-  const area = joined([district, township]);
-  const precise = area || address || joined([province, picked.city, district], ' ') || city;
+  const area = joinParts([district, township]);
+  const precise = area || address || joinParts([province, picked.city, district], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
-  // It is looked for by these words later, and many cities have a district of the same name.
-  const within = picked.city || province || '';
-  void recentPlaces.add(area && !area.startsWith(within) ? within + area : precise);
+  // Add the city to the stored text, because many cities have a district of the same name. `chooseRecentPlace` searches
+  // the map for this text later.
+  const areaPrefix = picked.city || province || '';
+  void recentPlaces.add(area && !area.startsWith(areaPrefix) ? areaPrefix + area : precise);
 
-  const ids = await findPlatformIds({ latitude, longitude, city, province, district });
+  const ids = await findRegionIds({ latitude, longitude, city, province, district });
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ latitude, longitude, ...ids }));
 }
 
-/** One of the texts that `recentPlaces` keeps: its point has to be found anew. */
+/** Chooses one of the texts in `recentPlaces`. Only the text is stored, so the coordinates have to be found again. */
 export async function chooseRecentPlace(place: string): Promise<void> {
   const choice = startPlaceChoice();
   choice.apply(setPreciseLocation(place));
-  const point = await findPoint(place);
-  if (!point) return choice.apply(...NO_POINT_NO_REGION);
+  const point = await findCoordinates(place);
+  if (!point) return choice.apply(...CLEAR_SEARCH_PLACE);
 
   const reply = await reverseGeocode(getAmapWebApiKey(), point).catch(() => null);
   const fields = parseAmapRegeoToFields(reply, store.getState().city.currentCity);
@@ -138,6 +148,6 @@ export async function chooseRecentPlace(place: string): Promise<void> {
 
   const { city, precise, provinceStr: province, districtStr: district } = fields;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
-  const ids = await findPlatformIds({ ...point, city, province, district });
+  const ids = await findRegionIds({ ...point, city, province, district });
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...point, ...ids }));
 }

@@ -5,13 +5,13 @@ export interface Coordinates {
 
 const { PI, abs, cos, sin, sqrt } = Math;
 
-/** The earth's half axis in metres, and how flat it is. */
+/** The shape of the earth on which GCJ-02 is based. The axis is in metres. */
 const SEMI_MAJOR_AXIS = 6_378_245;
 const ECCENTRICITY_SQUARED = 0.006693421622965943;
 
 /**
- * Phones report WGS-84. Maps of China, and with them the platform's shops, stand in GCJ-02, which lies some hundred
- * metres beside it. The published formula holds everywhere, also outside China.
+ * Converts GPS coordinates (WGS-84) to GCJ-02. Chinese maps and the server use GCJ-02, which differs by several hundred
+ * metres. The conversion is also used outside China.
  */
 export function wgs84ToGcj02(latitude: number, longitude: number): Coordinates {
   const x = longitude - 105;

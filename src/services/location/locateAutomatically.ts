@@ -3,26 +3,29 @@ import { ensureLocationPermission, getDevicePositionWgs84 } from '../../platform
 import { setCityAndPreciseLocation, setNearbyAllowAreaFilter, setSearchAnchor } from '../../store/city';
 import { store } from '../../store/store';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
-import { findPlatformIds, type PlatformIds } from './findPlatformIds';
-import { convertFromGps, readPosition, reverseGeocode } from './mapService';
-import { followPlaceChoice } from './placeChoice';
+import { findRegionIds, type FoundRegionIds } from './findRegionIds';
+import { convertFromGps, parsePosition, reverseGeocode } from './mapService';
+import { getCurrentPlaceChoice } from './placeChoice';
 import { parseAmapRegeoToFields } from './regeoFields';
 
-/** Finds out where the device is and takes that as the place to shop around, unless the user chooses one meanwhile. */
+/**
+ * Finds the position of the device, and shows shops around it. May ask the user for permission. Does nothing if the
+ * user chooses a place in the meantime.
+ */
 export async function locateAutomatically(): Promise<void> {
-  const choice = followPlaceChoice();
+  const choice = getCurrentPlaceChoice();
   if (!(await ensureLocationPermission()) || choice.isSuperseded()) return;
   const device = await getDevicePositionWgs84();
   if (choice.isSuperseded()) return;
 
   const key = getAmapWebApiKey();
-  const position = await onTheMap(key, device);
+  const position = await convertToGcj02(key, device);
   const reply = await reverseGeocode(key, position);
   const fields = parseAmapRegeoToFields(reply, store.getState().city.currentCity);
-  let ids: PlatformIds = { cityId: null, areaId: null };
+  let ids: FoundRegionIds = { cityId: null, areaId: null };
   if (fields) {
     choice.apply(setCityAndPreciseLocation({ city: fields.city, preciseLocation: fields.precise }));
-    ids = await findPlatformIds({
+    ids = await findRegionIds({
       ...position,
       city: fields.city,
       province: fields.provinceStr,
@@ -32,8 +35,8 @@ export async function locateAutomatically(): Promise<void> {
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...position, ...ids }));
 }
 
-/** The map service's own conversion; the formula serves while it doesn't answer. */
-async function onTheMap(key: string, { latitude, longitude }: Coordinates): Promise<Coordinates> {
+/** Asks the map service to convert a GPS position. If it doesn't answer, calculates the position on the phone. */
+async function convertToGcj02(key: string, { latitude, longitude }: Coordinates): Promise<Coordinates> {
   const reply = await convertFromGps(key, { latitude, longitude }).catch(() => null);
-  return (reply?.status === '1' && readPosition(reply.locations)) || wgs84ToGcj02(latitude, longitude);
+  return (reply?.status === '1' && parsePosition(reply.locations)) || wgs84ToGcj02(latitude, longitude);
 }

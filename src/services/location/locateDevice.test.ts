@@ -5,44 +5,46 @@ import { getDevicePositionWgs84, requestLocationPermission } from '../../platfor
 import { storage } from '../../platform/storage/storage';
 import { locateDevice } from './locateDevice';
 
-const phone = jest.mocked(Geolocation.getCurrentPosition);
+const getCurrentPosition = jest.mocked(Geolocation.getCurrentPosition);
 const found = { coords: { latitude: 26.65, longitude: 106.63, accuracy: 20 } } as GeolocationPosition;
 const failure = (code: number, message = '') => ({ code, message }) as GeolocationPositionError;
 
 beforeEach(async () => {
   await storage.clear();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  phone.mockClear();
+  getCurrentPosition.mockClear();
   jest.replaceProperty(Platform, 'OS', 'ios');
 });
 afterEach(() => jest.restoreAllMocks());
 
 it('asks an Android phone for a quick position first, then for an exact one', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
-  phone.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
-  phone.mockImplementationOnce((success) => success(found));
+  getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
+  getCurrentPosition.mockImplementationOnce((success) => success(found));
   expect(await getDevicePositionWgs84()).toEqual({ latitude: 26.65, longitude: 106.63, accuracy: 20 });
-  expect(phone.mock.calls.map(([, , options]) => [options?.enableHighAccuracy, options?.timeout])).toEqual([
-    [false, 22_000],
-    [true, 28_000],
-  ]);
+  expect(getCurrentPosition.mock.calls.map(([, , options]) => [options?.enableHighAccuracy, options?.timeout])).toEqual(
+    [
+      [false, 22_000],
+      [true, 28_000],
+    ],
+  );
 });
 
 it('asks an iPhone again whose time ran out while people thought about its question', async () => {
   jest.replaceProperty(AppState, 'currentState', 'inactive');
-  phone.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
-  phone.mockImplementationOnce((success) => success(found));
+  getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
+  getCurrentPosition.mockImplementationOnce((success) => success(found));
   const position = getDevicePositionWgs84();
   await new Promise(setImmediate);
-  expect(phone).toHaveBeenCalledTimes(1);
+  expect(getCurrentPosition).toHaveBeenCalledTimes(1);
   for (const [, hear] of jest.mocked(AppState.addEventListener).mock.calls) hear('active');
   expect(await position).toMatchObject({ latitude: 26.65 });
 });
 
 it('asks other phones once', async () => {
-  phone.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
+  getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
   await expect(getDevicePositionWgs84()).rejects.toMatchObject({ code: 3 });
-  expect(phone).toHaveBeenCalledTimes(1);
+  expect(getCurrentPosition).toHaveBeenCalledTimes(1);
 });
 
 it.each([
@@ -50,14 +52,14 @@ it.each([
   [failure(1, 'No Location Provider available'), 'system_location'],
   [failure(1, 'denied'), 'generic'],
 ])('tells why the device can not be found: %j', async (error, reason) => {
-  phone.mockImplementationOnce((_found, failed) => failed?.(error));
+  getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(error));
   expect(await locateDevice()).toBe(reason);
 });
 
 const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: approximate } = PermissionsAndroid.PERMISSIONS;
 
-/** What somebody with an Android phone answers when it asks about their place. */
-const answerWith = (exactly: PermissionStatus, roughly: PermissionStatus) => {
+/** Simulates the user's answer when Android asks for the location permission. */
+const answerPermissionRequest = (exactly: PermissionStatus, roughly: PermissionStatus) => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
   const answers = { [exact]: exactly, [approximate]: roughly };
@@ -67,20 +69,20 @@ const answerWith = (exactly: PermissionStatus, roughly: PermissionStatus) => {
 };
 
 it('does not look for the device without permission', async () => {
-  answerWith('never_ask_again', 'never_ask_again');
+  answerPermissionRequest('never_ask_again', 'never_ask_again');
   expect(await locateDevice()).toBe('permission');
-  expect(phone).not.toHaveBeenCalled();
+  expect(getCurrentPosition).not.toHaveBeenCalled();
 });
 
 it('asks people once by itself, and again only when they press for it', async () => {
-  answerWith('denied', 'denied');
+  answerPermissionRequest('denied', 'denied');
   expect(await locateDevice()).toBe('permission');
   expect(await locateDevice()).toBe('permission');
   expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(1);
   expect(await requestLocationPermission()).toBe('denied');
   expect(PermissionsAndroid.requestMultiple).toHaveBeenCalledTimes(2);
   jest.mocked(PermissionsAndroid.check).mockResolvedValue(true);
-  phone.mockImplementationOnce((success) => success(found));
+  getCurrentPosition.mockImplementationOnce((success) => success(found));
   expect(await locateDevice()).toMatchObject({ latitude: expect.any(Number) });
 });
 
@@ -89,6 +91,6 @@ it.each([
   ['denied', 'denied', 'denied'],
   ['never_ask_again', 'never_ask_again', 'blocked'],
 ] as const)('takes the approximate place, too: %s, %s', async (exactly, roughly, permission) => {
-  answerWith(exactly, roughly);
+  answerPermissionRequest(exactly, roughly);
   expect(await requestLocationPermission()).toBe(permission);
 });

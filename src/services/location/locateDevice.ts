@@ -6,18 +6,23 @@ import {
 import { log } from '../../platform/log';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
 
-/** Why the device's place can't be had: not allowed, switched off on the phone, or anything else. */
+/**
+ * Why the position is unknown: the user hasn't allowed access, location services are off, or there is another reason.
+ */
 export type LocateFailure = 'permission' | 'system_location' | 'generic';
 
-/** The device's place in GCJ-02 degrees. */
+/**
+ * Returns the position of the device in GCJ-02 coordinates, or the reason why it is unknown. May ask the user for
+ * permission.
+ */
 export async function locateDevice(limitMs = POSITION_TIMEOUT_MS): Promise<Coordinates | LocateFailure> {
   if (!(await ensureLocationPermission().catch(() => false))) return 'permission';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    const silence = new Promise<never>((_resolve, reject) => {
+    const timeout = new Promise<never>((_resolve, reject) => {
       timer = setTimeout(() => reject(new Error('no answer from the phone')), limitMs);
     });
-    const { latitude, longitude } = await Promise.race([getDevicePositionWgs84(), silence]);
+    const { latitude, longitude } = await Promise.race([getDevicePositionWgs84(), timeout]);
     return wgs84ToGcj02(latitude, longitude);
   } catch (error) {
     log.warn('[Location] 定位失败:', error);

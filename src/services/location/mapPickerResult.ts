@@ -1,6 +1,6 @@
 import type { Coordinates } from './coordinates';
 
-/** The place that the map picker hands back, in GCJ-02 degrees. */
+/** The place that the user has picked on the map, in GCJ-02 coordinates. */
 export interface MapPickerResult extends Coordinates {
   address: string;
   province?: string;

@@ -3,14 +3,15 @@ import { MAP_SERVICE_HOST } from '../../config/settings';
 import { twoDigits } from '../formats/clock';
 import type { Coordinates } from './coordinates';
 
-/** The map provider's web service. All its positions are GCJ-02. */
+/** Functions for the web service of the map provider. The coordinates in its responses are GCJ-02. */
 
-/** A field without a value comes as an empty list. */
+/** The map service sends an empty list if a field has no value. */
 export type MapText = string | string[];
 
-export const textOf = (value: MapText | undefined): string => (Array.isArray(value) ? value[0] : value)?.trim() ?? '';
+export const readMapText = (value: MapText | undefined): string =>
+  (Array.isArray(value) ? value[0] : value)?.trim() ?? '';
 
-/** A reply counts only when its status is "1". */
+/** A request was only successful if `status` is "1". */
 export interface MapReply {
   status?: string;
 }
@@ -37,7 +38,7 @@ export interface Poi {
   name?: MapText;
   address?: MapText;
   location?: string;
-  /** Metres, as text; only around a point. */
+  /** In metres. Only sent if the search has a centre. */
   distance?: MapText;
   pname?: MapText;
   cityname?: MapText;
@@ -55,14 +56,14 @@ export interface GeocodeReply extends MapReply {
     province?: MapText;
     city?: MapText;
     district?: MapText;
-    /** How exact it is, such as "门牌号" or "区县". */
+    /** How exact the result is, such as "门牌号" (house number) or "区县" (district). */
     level?: MapText;
   }[];
 }
 
 const TIMEOUT_MS = 10_000;
 
-async function ask<Reply extends MapReply>(
+async function requestMapService<Reply extends MapReply>(
   path: string,
   query: Record<string, string | number>,
   signal?: AbortSignal,
@@ -72,52 +73,66 @@ async function ask<Reply extends MapReply>(
   return body as Reply;
 }
 
-/** "longitude,latitude", with six decimals: the service takes no more. */
-const written = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
+/** Returns the position as "longitude,latitude". The service accepts at most six decimals. */
+const toPositionParam = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
-export function readPosition(text: unknown): Coordinates | null {
+export function parsePosition(text: unknown): Coordinates | null {
   if (typeof text !== 'string') return null;
   const [longitude = NaN, latitude = NaN] = text.split(',').map(Number.parseFloat);
   return Number.isFinite(latitude) && Number.isFinite(longitude) ? { latitude, longitude } : null;
 }
 
 export const convertFromGps = (key: string, position: Coordinates, signal?: AbortSignal) =>
-  ask<ConvertReply>(
+  requestMapService<ConvertReply>(
     '/v3/assistant/coordinate/convert',
-    { locations: written(position), coordsys: 'gps', output: 'json', key },
+    { locations: toPositionParam(position), coordsys: 'gps', output: 'json', key },
     signal,
   );
 
 export const reverseGeocode = (key: string, position: Coordinates, signal?: AbortSignal) =>
-  ask<RegeoReply>(
+  requestMapService<RegeoReply>(
     '/v3/geocode/regeo',
-    { key, location: written(position), extensions: 'all', radius: 100, roadlevel: 0 },
+    { key, location: toPositionParam(position), extensions: 'all', radius: 100, roadlevel: 0 },
     signal,
   );
 
-/** Shops, offices, schools, housing…: every kind of place that people name an address by. */
+/** Codes for all types of places that can describe an address, such as shops, offices, schools and housing estates. */
 const PLACE_TYPES = Array.from({ length: 15 }, (_, index) => `${twoDigits(index + 6)}0000`).join('|');
 
 export const findPlacesAround = (key: string, position: Coordinates, signal?: AbortSignal) =>
-  ask<PoiReply>(
+  requestMapService<PoiReply>(
     '/v3/place/around',
-    { key, location: written(position), radius: 500, types: PLACE_TYPES, offset: 30, page: 1, extensions: 'all' },
+    {
+      key,
+      location: toPositionParam(position),
+      radius: 500,
+      types: PLACE_TYPES,
+      offset: 30,
+      page: 1,
+      extensions: 'all',
+    },
     signal,
   );
 
 export const searchPlaces = (key: string, keywords: string, signal?: AbortSignal) =>
-  ask<PoiReply>('/v3/place/text', { key, keywords, citylimit: 'true', offset: 20, extensions: 'all' }, signal);
+  requestMapService<PoiReply>(
+    '/v3/place/text',
+    { key, keywords, citylimit: 'true', offset: 20, extensions: 'all' },
+    signal,
+  );
 
 export const geocode = (key: string, address: string, extensions?: 'all' | 'base', signal?: AbortSignal) =>
-  ask<GeocodeReply>('/v3/geocode/geo', { key, address, ...(extensions && { extensions }) }, signal);
+  requestMapService<GeocodeReply>('/v3/geocode/geo', { key, address, ...(extensions && { extensions }) }, signal);
 
-/** The point of an address or place name; null when the service knows none or doesn't answer. */
+/**
+ * Returns the coordinates of an address or place name. Returns null if the service doesn't find it or doesn't answer.
+ */
 export async function geocodeAddressToGcj(key: string, text: string): Promise<Coordinates | null> {
   const address = text.trim();
   if (!address) return null;
   try {
     const reply = await geocode(key, address);
-    return reply.status === '1' ? readPosition(reply.geocodes?.[0]?.location) : null;
+    return reply.status === '1' ? parsePosition(reply.geocodes?.[0]?.location) : null;
   } catch {
     return null;
   }

@@ -1,14 +1,16 @@
 const SUFFIX = /(?:自治县|自治旗|林区|特区|新区|区|县|市)$/;
 
-const plain = (name = '') => name.replace(/\s/g, '');
-const stem = (name: string) => name.replace(SUFFIX, '');
+const removeSpaces = (name = '') => name.replace(/\s/g, '');
+const removeSuffix = (name: string) => name.replace(SUFFIX, '');
 
-/** The platform's area that a district name stands for, also where only one of the two says 区 or 县. */
+/**
+ * Returns the id of the area with this name, or null. The ending may be missing in one of the names: 云岩 matches 云岩区.
+ */
 export function matchDistrictToAreaId(areas: { id: number; name?: string }[], district: string): number | null {
-  const wanted = plain(district);
-  const exact = wanted && areas.find((area) => plain(area.name) === wanted);
+  const wanted = removeSpaces(district);
+  const exact = wanted && areas.find((area) => removeSpaces(area.name) === wanted);
   if (exact) return exact.id;
-  const wantedStem = stem(wanted);
-  const alike = wantedStem && areas.find((area) => stem(plain(area.name)) === wantedStem);
+  const wantedStem = removeSuffix(wanted);
+  const alike = wantedStem && areas.find((area) => removeSuffix(removeSpaces(area.name)) === wantedStem);
   return alike ? alike.id : null;
 }

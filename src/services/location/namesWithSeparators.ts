@@ -1,6 +1,8 @@
 /**
- * District and city names that hold one of the characters by which an address is cut into its parts, and so would
- * lose their beginning. The test keeps this list in step with the whole table, which is too big to load at start.
+ * City and district names that contain a character such as 市 or 镇, which usually ends a part of an address. Without
+ * this list, the beginning of these names would be cut off.
+ *
+ * A test compares the list with `chinaRegionData`, which is too large to load when the app starts.
  */
 export const NAMES_WITH_SEPARATORS = (
   '秦皇岛市经济技术开发区 肥乡区 柏乡县 平乡县 张家口市察北管理区 天镇县 武乡县 乡宁县 丰镇市 北镇市 西市区 二道区 二道江区 镇赉县 道里区 道外区 滴道区 镇江新区 镇海区 桐乡市 固镇县 ' +

@@ -1,34 +1,37 @@
 import { store, type StateChange } from '../../store/store';
-import { keepPlace } from './storedPlace';
+import { savePlace } from './storedPlace';
 
-let newest = 0;
+let latestNumber = 0;
 
 /**
- * One choice of a place, from the tap to the end of its look-ups in the background. It changes the place only
- * while no newer choice stands, wherever in the app that was made.
+ * A choice of a place, whose coordinates and ids may still be loading. Once the user chooses another place, this choice
+ * can't change anything any more.
  */
 export interface PlaceChoice {
   isSuperseded: () => boolean;
-  /** Changes the `city` slice, and its stored copy after it. */
+  /** Changes the place in the store, and saves it on the phone. Does nothing if `isSuperseded`. */
   apply: (...changes: StateChange[]) => void;
 }
 
-/** The user chooses a place: whatever an earlier choice is still looking up no longer counts. */
+/** Call this when the user chooses a place. Earlier choices that are still loading then have no effect. */
 export function startPlaceChoice(): PlaceChoice {
-  newest += 1;
-  return followPlaceChoice();
+  latestNumber += 1;
+  return getCurrentPlaceChoice();
 }
 
-/** Work that the user didn't ask for, such as finding the device: it gives way to any choice made meanwhile. */
-export function followPlaceChoice(): PlaceChoice {
-  const number = newest;
-  const isSuperseded = () => number !== newest;
+/**
+ * Call this for a task that the user didn't start, such as locating the device. The task has no effect if the user
+ * chooses a place in the meantime.
+ */
+export function getCurrentPlaceChoice(): PlaceChoice {
+  const number = latestNumber;
+  const isSuperseded = () => number !== latestNumber;
   return {
     isSuperseded,
     apply(...changes) {
       if (isSuperseded()) return;
       for (const change of changes) store.dispatch(change);
-      void keepPlace();
+      void savePlace();
     },
   };
 }

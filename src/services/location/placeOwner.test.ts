@@ -5,18 +5,18 @@ import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { checkAuth, login, logout } from '../session/session';
 import { chooseAddress } from './choosePlace';
-import { claimPlace } from './placeOwner';
+import { syncPlaceWithUser } from './placeOwner';
 import { recentPlaces } from './recentPlaces';
 
 sandboxForEachTest();
-// The app has read whose session there is.
+// Load the stored session first, because the place isn't assigned to a user before.
 beforeEach(checkAuth);
 
-const place = () => store.getState().city;
+const getPlace = () => store.getState().city;
 
-const shopAroundHome = async (phone: string) => {
+const signInAndChooseHome = async (phone: string) => {
   await login(`token of ${phone}`, { phone });
-  await claimPlace();
+  await syncPlaceWithUser();
   await chooseAddress(
     {
       id: 1,
@@ -38,30 +38,30 @@ it.each([
   ['’s session ends', logout],
   [' gives way to somebody else', () => login('other token', { phone: '13800000002' })],
 ])('an address shrinks to its district when its owner%s', async (_case, leave) => {
-  await shopAroundHome('13800000001');
+  await signInAndChooseHome('13800000001');
   await leave();
-  await claimPlace();
-  expect(place()).toMatchObject({
+  await syncPlaceWithUser();
+  expect(getPlace()).toMatchObject({
     currentPreciseLocation: expect.not.stringContaining('云栖路'),
     searchLatitude: null,
   });
-  await waitFor(() => expect(place().searchLatitude).not.toBeNull());
-  expect(place()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' });
-  expect(place().searchLatitude).not.toBe(26.6012);
+  await waitFor(() => expect(getPlace().searchLatitude).not.toBeNull());
+  expect(getPlace()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' });
+  expect(getPlace().searchLatitude).not.toBe(26.6012);
 });
 
 it('an address stays for its owner, whose session was renewed, and so do the places that they chose last', async () => {
-  // Of an earlier version, which knew no owners.
+  // An entry of an earlier app version, which stored no owner.
   await storage.setItem('@life:recent_precise_locations', '["花溪区"]');
-  await shopAroundHome('13800000001');
-  const home = place().currentPreciseLocation;
+  await signInAndChooseHome('13800000001');
+  const home = getPlace().currentPreciseLocation;
   await logout();
-  await claimPlace();
-  expect(place().currentPreciseLocation).not.toBe(home);
+  await syncPlaceWithUser();
+  expect(getPlace().currentPreciseLocation).not.toBe(home);
   expect(await recentPlaces.read()).toEqual([]);
   await login('newer token', { phone: '13800000001' });
-  await claimPlace();
-  expect(place().currentPreciseLocation).toBe(home);
+  await syncPlaceWithUser();
+  expect(getPlace().currentPreciseLocation).toBe(home);
   expect(await recentPlaces.read()).toEqual([home, '花溪区']);
   await login('other token', { phone: '13800000002' });
   expect(await recentPlaces.read()).toEqual([]);

@@ -8,41 +8,43 @@ import { startPlaceChoice, type PlaceChoice } from './placeChoice';
 
 const OWNER_KEY = '@life:place_owner';
 
-/** Whose the present place is: nobody's until somebody signs in. */
+/** The `userKey` of the user to whom the current place belongs. Null if nobody was signed in when it was chosen. */
 let owner: string | null | undefined;
-/** What somebody's place was when their session ended, and what was chosen instead. */
-let left: { owner: string; place: CityState; choice: PlaceChoice } | undefined;
+/** The place that a user had chosen when their session ended, and the choice that replaced it. */
+let signedOutPlace: { owner: string; place: CityState; choice: PlaceChoice } | undefined;
 const runInOrder = createSerialQueue();
 
 /**
- * The present place belongs to whoever is signed in. It may be their home, so that only its district is shown once their
- * session has ended, however that came; whoever signs in again finds the whole, unless another place was chosen since.
+ * Assigns the current place to the signed-in user. Call this whenever the session changes.
+ *
+ * The place may be the user's home address. So when their session ends, only the district stays visible. If the same
+ * user signs in again, the address returns, unless another place was chosen in the meantime.
  */
-export const claimPlace = () =>
+export const syncPlaceWithUser = () =>
   runInOrder(async () => {
     const { userKey, isLoading } = sessionState();
     owner ??= await storage.getItem(OWNER_KEY).catch(() => null);
     if (isLoading || userKey === owner) return;
-    if (owner !== null) leavePlace(owner);
+    if (owner !== null) reducePlaceToDistrict(owner);
     owner = userKey;
     if (userKey === null) return storage.removeItem(OWNER_KEY).catch(() => {});
-    if (userKey === left?.owner) returnPlace(left);
+    if (userKey === signedOutPlace?.owner) restoreSignedOutPlace(signedOutPlace);
     await storage.setItemWithFallback(OWNER_KEY, userKey);
   });
 
-function leavePlace(formerOwner: string): void {
+function reducePlaceToDistrict(formerOwner: string): void {
   const place = store.getState().city;
   const address = place.currentPreciseLocation;
   if (!address) return;
   const choice = startPlaceChoice();
-  left = { owner: formerOwner, place, choice };
+  signedOutPlace = { owner: formerOwner, place, choice };
   choice.apply(setPreciseLocation(''), clearSearchCoordinates());
-  import('./chooseDistrictOf')
-    .then(({ chooseDistrictOf }) => chooseDistrictOf(address, choice))
+  import('./chooseDistrictOfAddress')
+    .then(({ chooseDistrictOfAddress }) => chooseDistrictOfAddress(address, choice))
     .catch((error: unknown) => log.warn('[Location] 查找所在区县失败:', error));
 }
 
-function returnPlace({ place, choice }: NonNullable<typeof left>): void {
+function restoreSignedOutPlace({ place, choice }: NonNullable<typeof signedOutPlace>): void {
   if (choice.isSuperseded()) return;
   startPlaceChoice().apply(({ city: { homeAutoLocateFinished } }) => ({ city: { ...place, homeAutoLocateFinished } }));
 }

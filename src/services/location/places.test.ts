@@ -72,7 +72,7 @@ it('reads a reverse geocode, whatever it lacks', () => {
     provinceStr: '北京市',
     districtStr: '东城区',
   });
-  // It belongs to no other city.
+  // 仙桃市 belongs directly to its province, so the map service sends it as a district.
   expect(regeo({ province: '湖北省', city: [], district: '仙桃市' })).toMatchObject({ city: '仙桃市' });
   expect(regeo({}, '某处 1 号')).toMatchObject({ city: '贵阳', precise: '某处 1 号' });
   expect(regeo({ city: [], streetNumber: { number: [] } })).toMatchObject({ city: '贵阳', precise: '当前精确位置' });

@@ -3,27 +3,30 @@ import { readText } from '../../api/core/fields';
 import { log } from '../../platform/log';
 import { createPerUserList, type Owned } from '../session/perUserList';
 
-const MOST_ENTRIES = 10;
+const MAX_ENTRIES = 10;
 
-interface Recent<T> extends Owned {
+interface RecentEntry<T> extends Owned {
   entry: T;
 }
 
-/** A short list of what each person chose last on this phone, newest first, without repeats. */
-function recentList<T>(key: string, nameOf: (entry: T) => string) {
-  /** Earlier versions have kept the entries alone. */
-  const withOwner = (each: T | Recent<T>): Recent<T> =>
+/**
+ * Creates a stored list of the user's latest choices on this phone. The newest comes first, and there are no
+ * duplicates.
+ */
+function createRecentList<T>(key: string, getName: (entry: T) => string) {
+  /** Earlier app versions stored the entries without their owner. */
+  const withOwner = (each: T | RecentEntry<T>): RecentEntry<T> =>
     typeof each === 'object' && each !== null && 'entry' in each ? each : { entry: each };
-  const list = createPerUserList<Recent<T>>(key, (stored) =>
-    stored.map(withOwner).filter(({ entry }) => entry && nameOf(entry)),
+  const list = createPerUserList<RecentEntry<T>>(key, (stored) =>
+    stored.map(withOwner).filter(({ entry }) => entry && getName(entry)),
   );
   return {
     read: async (): Promise<T[]> => (await list.read().catch(() => [])).map(({ entry }) => entry),
     add: (entry: T): Promise<void> =>
       list
         .change((own) => {
-          const former = own.filter((each) => nameOf(each.entry) !== nameOf(entry));
-          return [{ entry }, ...former].slice(0, MOST_ENTRIES);
+          const others = own.filter((each) => getName(each.entry) !== getName(entry));
+          return [{ entry }, ...others].slice(0, MAX_ENTRIES);
         })
         .catch((error: unknown) => log.warn('[Location] 保存最近选择失败:', error)),
   };
@@ -31,7 +34,7 @@ function recentList<T>(key: string, nameOf: (entry: T) => string) {
 
 export const cityName = ({ city, name }: Pick<CityItem, 'city' | 'name'>): string => readText(city) || readText(name);
 
-export const recentCities = recentList<CityItem>('@life:city_select_recent', cityName);
+export const recentCities = createRecentList<CityItem>('@life:city_select_recent', cityName);
 
-/** The texts of precise places: districts, addresses, points on the map. */
-export const recentPlaces = recentList<string>('@life:recent_precise_locations', String);
+/** The names of places that the user has chosen: districts, addresses and places on the map. */
+export const recentPlaces = createRecentList<string>('@life:recent_precise_locations', String);

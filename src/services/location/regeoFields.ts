@@ -1,7 +1,7 @@
 import type { MapPickerResult } from './mapPickerResult';
-import { textOf, type RegeoReply } from './mapService';
+import { readMapText, type RegeoReply } from './mapService';
 
-/** What a reverse geocode tells, in the words that the app shows and searches by. */
+/** The address that the map service has found for a position. `precise` is the name that the app shows. */
 export interface RegeoFields {
   city: string;
   precise: string;
@@ -11,24 +11,27 @@ export interface RegeoFields {
 
 const UNNAMED_PLACE = '当前精确位置';
 
-/** `province`, `city` … `street number`, as far as the reply has them. */
-export function addressParts(
+/** Returns the parts of an address. A part is empty if the map service didn't send it. */
+export function readAddressParts(
   reply: RegeoReply,
 ): Record<'province' | 'city' | 'district' | 'township' | 'street' | 'number', string> {
   const { province, city, district, township, street, streetNumber } = reply.regeocode?.addressComponent ?? {};
   return {
-    province: textOf(province),
-    city: textOf(city),
-    district: textOf(district),
-    township: textOf(township),
-    // The map names it beside the number.
-    street: textOf(street) || textOf(streetNumber?.street),
-    number: textOf(streetNumber?.number),
+    province: readMapText(province),
+    city: readMapText(city),
+    district: readMapText(district),
+    township: readMapText(township),
+    // The map service may send the street only together with the house number.
+    street: readMapText(street) || readMapText(streetNumber?.street),
+    number: readMapText(streetNumber?.number),
   };
 }
 
-/** The map tells no city of a municipality, which is its own province, nor of 仙桃市, which lies right under one. */
-export const cityOf = ({
+/**
+ * Returns the city of an address. The map service sends no city for municipalities such as 北京市, which are provinces as
+ * well. It sends 仙桃市, which belongs directly to a province, as a district.
+ */
+export const inferCity = ({
   province = '',
   city,
   district = '',
@@ -37,12 +40,12 @@ export const cityOf = ({
 
 export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
   if (reply?.status !== '1' || !reply.regeocode) return null;
-  const parts = addressParts(reply);
+  const parts = readAddressParts(reply);
   return {
-    city: cityOf(parts) || parts.province || fallbackCity,
+    city: inferCity(parts) || parts.province || fallbackCity,
     precise:
       parts.district + parts.township ||
-      textOf(reply.regeocode.formatted_address) ||
+      readMapText(reply.regeocode.formatted_address) ||
       Object.values(parts).join('') ||
       UNNAMED_PLACE,
     provinceStr: parts.province,

@@ -1,20 +1,21 @@
 import type { CityState } from '../../store/city';
 import type { Coordinates } from './coordinates';
 
-/** A point in 贵阳, around which shops are looked for when nobody knows where the user is. */
+/** A position in 贵阳 (Guiyang). The app shows shops around it if it doesn't know where the user is. */
 export const FALLBACK_SEARCH_POSITION: Coordinates = { latitude: 26.647661, longitude: 106.630153 };
 
-/** A chosen place whose point has not been found by then counts as not to be found. */
-export const POINT_LIMIT_MS = 15_000;
+/** How long a search waits for the coordinates of the chosen place. After that, they count as not found. */
+export const COORDINATES_TIMEOUT_MS = 15_000;
 
-/** The point that the user chose or was found at. */
-export const anchorOf = ({ searchLatitude, searchLongitude }: CityState): Coordinates | null =>
+/** Returns the coordinates around which shops are searched, or null if they are unknown. */
+export const getSearchCoordinates = ({ searchLatitude, searchLongitude }: CityState): Coordinates | null =>
   searchLatitude !== null && searchLongitude !== null ? { latitude: searchLatitude, longitude: searchLongitude } : null;
 
-/** The user chose a place, or was found. */
-export const isPlaceKnown = (city: CityState): boolean => anchorOf(city) !== null || city.searchCityId !== null;
+/** Whether the user has chosen a place, or the app has located the device. */
+export const isPlaceKnown = (city: CityState): boolean =>
+  getSearchCoordinates(city) !== null || city.searchCityId !== null;
 
-/** All that shop queries depend on. */
+/** Returns a text that changes whenever the shops have to be loaded again for another place. */
 export const placeKey = ({
   currentCity,
   searchLatitude,
@@ -30,8 +31,8 @@ export interface Region {
   areaId?: number;
 }
 
-/** What shop queries may be narrowed to. */
-export const regionOf = ({ searchCityId, searchAreaId, nearbyAllowAreaFilter }: CityState): Region => ({
+/** Returns the city and area to which a shop search is limited. */
+export const getSearchRegion = ({ searchCityId, searchAreaId, nearbyAllowAreaFilter }: CityState): Region => ({
   ...(searchCityId && { cityId: searchCityId }),
   ...(nearbyAllowAreaFilter && searchAreaId && { areaId: searchAreaId }),
 });

@@ -9,13 +9,13 @@ import {
   setSearchAnchor,
 } from '../../store/city';
 import { store } from '../../store/store';
-import { followPlaceChoice, startPlaceChoice } from './placeChoice';
-import { keepPlace, restorePlace } from './storedPlace';
+import { getCurrentPlaceChoice, startPlaceChoice } from './placeChoice';
+import { restorePlace, savePlace } from './storedPlace';
 
-const city = () => store.getState().city;
+const getCityState = () => store.getState().city;
 
 beforeEach(async () => {
-  await keepPlace();
+  await savePlace();
   await storage.clear();
   for (const action of [setCity('贵阳'), setPreciseLocation(''), clearSearchCoordinates(), clearSearchRegion()]) {
     store.dispatch(action);
@@ -53,13 +53,13 @@ it.each([
 ])('restores %s', async (_case, stored, expected) => {
   await storage.multiSet(Object.entries(stored).map(([key, value]) => [`@life:${key}`, value]));
   await restorePlace();
-  expect(city()).toMatchObject({ ...expected, locationHydrated: true });
+  expect(getCityState()).toMatchObject({ ...expected, locationHydrated: true });
 });
 
 it('forgets the stored area when it may not narrow the search', async () => {
   await storage.multiSet(Object.entries(anchor).map(([key, value]) => [`@life:${key}`, value]));
   await restorePlace();
-  await keepPlace();
+  await savePlace();
   expect(await storage.getItem('@life:search_area_id')).toBeNull();
   expect(await storage.getItem('@life:search_city_id')).toBe('5');
 });
@@ -68,12 +68,12 @@ it('goes on without the stored place when storage fails', async () => {
   jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
   jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('disk'));
   await restorePlace();
-  expect(city().locationHydrated).toBe(true);
+  expect(getCityState().locationHydrated).toBe(true);
 });
 
 it('keeps the newest choice, in the store and on the phone', async () => {
   const earlier = startPlaceChoice();
-  const locating = followPlaceChoice();
+  const locating = getCurrentPlaceChoice();
   earlier.apply(setCityAndPreciseLocation({ city: '安顺', preciseLocation: '安顺 西秀区' }));
 
   const later = startPlaceChoice();
@@ -82,9 +82,9 @@ it('keeps the newest choice, in the store and on the phone', async () => {
     expect(late.isSuperseded()).toBe(true);
     late.apply(setSearchAnchor({ latitude: 1, longitude: 1, cityId: 1, areaId: 1 }));
   }
-  await keepPlace();
+  await savePlace();
 
-  expect(city()).toMatchObject({ currentCity: '遵义', searchLatitude: null });
+  expect(getCityState()).toMatchObject({ currentCity: '遵义', searchLatitude: null });
   expect(await storage.getItem('@life:current_city')).toBe('遵义');
   expect(await storage.getItem('@life:search_latitude')).toBeNull();
 });

@@ -31,38 +31,41 @@ const KEYS = [
 const runInOrder = createSerialQueue();
 
 /**
- * Brings the stored place in line with the present one. Writes queue up and each takes the state of its moment,
- * so the last one always leaves what the user sees.
+ * Saves the current place on the phone. Calls run one after another and always save the latest state, so the stored
+ * place matches the screen in the end.
  */
-export const keepPlace = (): Promise<void> =>
-  runInOrder(writePresentPlace).catch((error: unknown) => log.warn('[Location] 保存位置失败:', error));
+export const savePlace = (): Promise<void> =>
+  runInOrder(writePlace).catch((error: unknown) => log.warn('[Location] 保存位置失败:', error));
 
-async function writePresentPlace(): Promise<void> {
-  const values = Object.entries(storedForm(store.getState().city));
+async function writePlace(): Promise<void> {
+  const values = Object.entries(toStoredValues(store.getState().city));
   await storage.multiSet(values.filter((entry): entry is [string, string] => entry[1] !== null));
   await storage.multiRemove(values.filter(([, value]) => value === null).map(([key]) => key));
 }
 
-const text = (value: number | null) => (value === null ? null : String(value));
+const toTextOrNull = (value: number | null) => (value === null ? null : String(value));
 
-/** What each key holds for this state; null where it holds nothing. */
-function storedForm(city: CityState): Record<string, string | null> {
+/** Returns the value for each storage key. Null means that the key has to be removed. */
+function toStoredValues(city: CityState): Record<string, string | null> {
   return {
     [CITY_STORAGE_KEY]: city.currentCity,
     [PRECISE_LOCATION_STORAGE_KEY]: city.currentPreciseLocation,
-    [SEARCH_LAT_STORAGE_KEY]: text(city.searchLatitude),
-    [SEARCH_LNG_STORAGE_KEY]: text(city.searchLongitude),
-    [SEARCH_CITY_ID_STORAGE_KEY]: text(city.searchCityId),
-    [SEARCH_AREA_ID_STORAGE_KEY]: city.searchCityId === null ? null : text(city.searchAreaId),
+    [SEARCH_LAT_STORAGE_KEY]: toTextOrNull(city.searchLatitude),
+    [SEARCH_LNG_STORAGE_KEY]: toTextOrNull(city.searchLongitude),
+    [SEARCH_CITY_ID_STORAGE_KEY]: toTextOrNull(city.searchCityId),
+    [SEARCH_AREA_ID_STORAGE_KEY]: city.searchCityId === null ? null : toTextOrNull(city.searchAreaId),
     [NEARBY_ALLOW_AREA_STORAGE_KEY]: city.nearbyAllowAreaFilter ? '1' : '0',
   };
 }
 
-/** Takes up the place of the last run. Whatever happens, nobody has to wait for it longer. */
+/**
+ * Restores the place that was shown when the app was last used. Sets `locationHydrated` even after an error, because
+ * the home screen waits for it.
+ */
 export async function restorePlace(): Promise<void> {
   try {
     const stored = new Map(await storage.multiGet(KEYS));
-    restore((key) => stored.get(key) ?? '');
+    applyStoredPlace((key) => stored.get(key) ?? '');
   } catch (error) {
     log.warn('[Location] 读取位置失败:', error);
   } finally {
@@ -70,7 +73,7 @@ export async function restorePlace(): Promise<void> {
   }
 }
 
-function restore(stored: (key: string) => string): void {
+function applyStoredPlace(stored: (key: string) => string): void {
   const city = stored(CITY_STORAGE_KEY);
   if (city) store.dispatch(setCity(city));
 
@@ -85,14 +88,14 @@ function restore(stored: (key: string) => string): void {
   const longitude = Number.parseFloat(stored(SEARCH_LNG_STORAGE_KEY));
   if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return;
 
-  const cityId = storedId(stored(SEARCH_CITY_ID_STORAGE_KEY));
-  const areaId = allowArea && isPrecise ? storedId(stored(SEARCH_AREA_ID_STORAGE_KEY)) : null;
+  const cityId = parseId(stored(SEARCH_CITY_ID_STORAGE_KEY));
+  const areaId = allowArea && isPrecise ? parseId(stored(SEARCH_AREA_ID_STORAGE_KEY)) : null;
   store.dispatch(setSearchAnchor({ latitude, longitude, cityId, areaId }));
   const outdatedArea = stored(SEARCH_AREA_ID_STORAGE_KEY) && !(allowArea && isPrecise);
-  if (outdatedArea) void keepPlace();
+  if (outdatedArea) void savePlace();
 }
 
-function storedId(text: string): number | null {
+function parseId(text: string): number | null {
   const id = Number.parseInt(text, 10);
   return id > 0 ? id : null;
 }

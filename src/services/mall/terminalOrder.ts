@@ -2,7 +2,7 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText, type Id } from '../../api/core/fields';
 import { getMerchantMallOrders, type TerminalOrder } from '../../api/mall/merchantMall';
 import { toDay } from '../formats/calendar';
-import { timeOfDay, twoDigits } from '../formats/clock';
+import { formatTimeOfDay, twoDigits } from '../formats/clock';
 import { parseToDate } from '../formats/displayDate';
 import { loadAllPages } from '../loadAllPages';
 
@@ -55,7 +55,7 @@ export function formatDateTime(value: unknown): string {
   if (!text || value === 0) return '—';
   const date = typeof value === 'number' ? new Date(value) : parseToDate(value);
   if (!date) return text;
-  return `${toDay(date).replaceAll('-', '/')} ${timeOfDay(date)}:${twoDigits(date.getSeconds())}`;
+  return `${toDay(date).replaceAll('-', '/')} ${formatTimeOfDay(date)}:${twoDigits(date.getSeconds())}`;
 }
 
 const PAYMENT_METHODS: Record<string, string> = {

@@ -4,7 +4,7 @@ import type { MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import type { LianlianIpayDeviceInfo } from '../device/lianlianDevice';
 import { twoDigits } from '../formats/clock';
-import { roundToCents, twoDecimals } from '../formats/money';
+import { formatTwoDecimals, roundToCents } from '../formats/money';
 import { LianlianIpayCreateOrder } from '../payment/lianlianOrder';
 import type { MiniProgramQuery } from '../payment/payMiniProgram';
 import { parseWholeNumber, type TerminalCartItem } from './terminalGoods';
@@ -148,7 +148,7 @@ export const buildMerchantMallLianlianCreatePayParams = ({
     cart_lines: toCartLines(cartItems),
   }),
   device_info,
-  pay_method_infos: [LianlianIpayCreateOrder.payMethodAlipayNative(twoDecimals(calculatedTotalYuan))],
+  pay_method_infos: [LianlianIpayCreateOrder.payMethodAlipayNative(formatTwoDecimals(calculatedTotalYuan))],
   goods_info: cartItems.map(({ productId, name, price, quantity, specLabel }) =>
     LianlianIpayCreateOrder.goodsLine({
       goods_category: GOODS_CATEGORY,

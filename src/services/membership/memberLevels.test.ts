@@ -21,8 +21,8 @@ test.each([
   expect(progressPercent).toBeCloseTo(percent, 2);
 });
 
-/** The platform's levels 1 to 4, with some fields changed. */
-const sent = (...changes: object[]) =>
+/** Returns the four levels as the server sends them, with some fields changed. */
+const createServerLevels = (...changes: object[]) =>
   memberLevels.map(({ id, name, level, gradient }, index) => ({
     id,
     name: `新${name}`,
@@ -34,7 +34,7 @@ const sent = (...changes: object[]) =>
 
 test('takes the levels of the platform in any order, and fills their gaps', () => {
   applyMemberLevelServerConfig(
-    sent({ level: '1', min_exp: -5 }, { gradient: [' ', '#123456'] }, { id: 'diamond' }).toReversed(),
+    createServerLevels({ level: '1', min_exp: -5 }, { gradient: [' ', '#123456'] }, { id: 'diamond' }).toReversed(),
   );
   expect(effectiveMemberLevels()).toMatchObject([
     { name: '新普通会员', level: 1, requiredExp: 0, icon: 'xputonghuiyuan' },
@@ -46,16 +46,16 @@ test('takes the levels of the platform in any order, and fills their gaps', () =
 
 test.each([
   ['no list', {}],
-  ['three levels', sent().slice(1)],
-  ['a level twice', sent({}, {}, { level: 2 })],
-  ['half a level', sent({}, { level: 2.5 })],
-  ['a first level that must be earned', sent({ min_exp: 100 })],
-  ['thresholds that don’t rise', sent({}, {}, { min_exp: 100 })],
-  ['a level without a colour', sent({ gradient: [' '] })],
-  ['a level without a name', sent({ name: ' ' })],
-  ['an empty entry', [null, ...sent().slice(1)]],
+  ['three levels', createServerLevels().slice(1)],
+  ['a level twice', createServerLevels({}, {}, { level: 2 })],
+  ['half a level', createServerLevels({}, { level: 2.5 })],
+  ['a first level that must be earned', createServerLevels({ min_exp: 100 })],
+  ['thresholds that don’t rise', createServerLevels({}, {}, { min_exp: 100 })],
+  ['a level without a colour', createServerLevels({ gradient: [' '] })],
+  ['a level without a name', createServerLevels({ name: ' ' })],
+  ['an empty entry', [null, ...createServerLevels().slice(1)]],
 ])('%s brings back the built-in table', (_what, levels) => {
-  applyMemberLevelServerConfig(sent());
+  applyMemberLevelServerConfig(createServerLevels());
   applyMemberLevelServerConfig(levels);
   expect(effectiveMemberLevels()).toBe(memberLevels);
 });

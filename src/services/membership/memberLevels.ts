@@ -6,14 +6,14 @@ import { trimmed } from '../../api/core/fields';
 export interface MemberLevel {
   id: string;
   name: string;
-  /** From 1 to 4 */
+  /** A number from 1 to 4. */
   level: number;
-  /** The growth value from which it holds. */
+  /** The growth value (成长值) that a user needs for this level. */
   requiredExp: number;
   color: string;
   gradient: string[];
   benefits: string[];
-  /** The name of a glyph. */
+  /** The name of an icon in the app's icon font. */
   icon: string;
 }
 
@@ -60,33 +60,39 @@ export const memberLevels: MemberLevel[] = [
   },
 ];
 
-/** The table in force: the built-in one, or the platform's. Never changed, only replaced. */
-const levels = createStore(() => memberLevels);
+/**
+ * The current levels, from the server or built in. Always replace this array instead of changing it, so that screens
+ * update.
+ */
+const levelStore = createStore(() => memberLevels);
 
-export const effectiveMemberLevels = levels.getState;
+export const effectiveMemberLevels = levelStore.getState;
 
-/** Puts the platform's levels in force, if they make a whole table; otherwise the built-in ones. */
-export const applyMemberLevelServerConfig = (sent: unknown): void =>
-  levels.setState(readLevels(sent) ?? memberLevels, true);
+/**
+ * Replaces the built-in levels by those of the server. If the server's levels are incomplete or invalid, restores the
+ * built-in ones.
+ */
+export const applyMemberLevelServerConfig = (config: unknown): void =>
+  levelStore.setState(parseLevels(config) ?? memberLevels, true);
 
-function readLevels(sent: unknown): MemberLevel[] | undefined {
+function parseLevels(sent: unknown): MemberLevel[] | undefined {
   if (!Array.isArray(sent) || sent.length !== memberLevels.length) return undefined;
-  const read = sent.map(readLevel).toSorted((a, b) => a.level - b.level);
-  const whole = read.every(
+  const parsed = sent.map(parseLevel).toSorted((a, b) => a.level - b.level);
+  const isComplete = parsed.every(
     ({ id, name, level, gradient, requiredExp }, index) =>
       level === index + 1 &&
       id &&
       name &&
       gradient.length > 0 &&
-      (index === 0 ? requiredExp === 0 : requiredExp > read[index - 1]!.requiredExp),
+      (index === 0 ? requiredExp === 0 : requiredExp > parsed[index - 1]!.requiredExp),
   );
-  return whole ? read : undefined;
+  return isComplete ? parsed : undefined;
 }
 
-function readLevel(sent: Record<string, unknown> | null): MemberLevel {
+function parseLevel(sent: Record<string, unknown> | null): MemberLevel {
   const id = trimmed(sent?.id);
   const level = Number(sent?.level);
-  const sameId = memberLevels.find((each) => each.id === id);
+  const builtInLevel = memberLevels.find((each) => each.id === id);
   const gradient = Array.isArray(sent?.gradient) ? sent.gradient.map(trimmed).filter(Boolean) : [];
   return {
     id,
@@ -95,18 +101,20 @@ function readLevel(sent: Record<string, unknown> | null): MemberLevel {
     requiredExp: Math.max(0, Number(sent?.min_exp) || 0),
     color: gradient[1] ?? gradient[0] ?? '',
     gradient,
-    benefits: (sameId ?? memberLevels[level - 1])?.benefits ?? [],
-    icon: trimmed(sent?.icon) || (sameId?.icon ?? 'xputonghuiyuan'),
+    benefits: (builtInLevel ?? memberLevels[level - 1])?.benefits ?? [],
+    icon: trimmed(sent?.icon) || (builtInLevel?.icon ?? 'xputonghuiyuan'),
   };
 }
 
-/** Has no caller so far: it is there for code outside of screens, which take `useMemberLevel`. */
-export const getMemberLevelFromExp = (currentExp: number) => standing(levels.getState(), currentExp);
+/** Not used so far. It is meant for code outside of components, which use `useMemberLevel`. */
+export const getMemberLevelFromExp = (currentExp: number) => getLevelProgress(levelStore.getState(), currentExp);
 
-/** The same for a screen: it changes when the platform's levels come into force. */
-export const useMemberLevel = (currentExp: number) => standing(useStore(levels), currentExp);
+/**
+ * Returns the user's level and the progress towards the next one. Updates the screen when the server's levels arrive.
+ */
+export const useMemberLevel = (currentExp: number) => getLevelProgress(useStore(levelStore), currentExp);
 
-function standing(table: MemberLevel[], currentExp: number) {
+function getLevelProgress(table: MemberLevel[], currentExp: number) {
   const level = table.findLast(({ requiredExp }) => requiredExp <= currentExp) ?? table[0]!;
   const nextLevel = table.find((each) => each.level === level.level + 1);
   const expInCurrentLevel = currentExp - level.requiredExp;

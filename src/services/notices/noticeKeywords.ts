@@ -5,10 +5,7 @@ const APPLICATION_WORDS = ['申请', '审核', '通过', '拒绝', '入驻'];
 export const includesAny = (text: string, words: readonly string[]): boolean =>
   words.some((word) => text.includes(word));
 
-/**
- * Returns whether a notice is about an application to become an agent or a merchant. Undefined if it is about something
- * else.
- */
+/** Returns which application a notice is about: to become an agent or a merchant. Undefined for other notices. */
 export function findApplicationKind(title: string, content: string): 'agent' | 'merchant' | undefined {
   const text = `${title}\n${content}`;
   if (text.includes('代理商入驻')) return 'agent';

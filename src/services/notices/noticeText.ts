@@ -6,7 +6,6 @@ export interface NoticeDetail {
   value: string;
 }
 
-/** The text of a notice, as every notice card shows it. */
 export interface NoticeText {
   title: string;
   /** May be empty. */

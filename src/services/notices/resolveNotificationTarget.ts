@@ -110,7 +110,7 @@ const REJECTION_WORDS = ['拒绝', '未通过', '驳回'];
 
 /**
  * Returns the screen for an application: the one that the notice names, or all of its kind. A rejected application
- * opens in its form, where the user can correct it.
+ * opens in its form, where the user can correct it. So does every application to become an agent.
  */
 function findApplicationTarget({
   title,

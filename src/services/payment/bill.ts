@@ -1,4 +1,4 @@
-import { addUp, minus, readAmount, roundToCents } from '../formats/money';
+import { parseAmount, roundToCents, subtractYuan, sumYuan } from '../formats/money';
 import { couponAmountOf, isUnopenedOrGivenUp, type BegunPayment } from './begunPayments';
 
 /**
@@ -34,7 +34,7 @@ interface BillInput {
 }
 
 export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: BillInput): Bill {
-  const amount = readAmount(amountText);
+  const amount = parseAmount(amountText);
   const couponCap = Math.min(balance, amount);
   const coupons = Math.min(Number.isFinite(wantedCoupons) ? roundToCents(wantedCoupons) : couponCap, couponCap);
   return {
@@ -43,7 +43,7 @@ export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = In
     balance,
     couponCap,
     coupons,
-    rest: minus(amount, coupons),
+    rest: subtractYuan(amount, coupons),
   };
 }
 
@@ -65,7 +65,7 @@ export const availableCoupons = (balance: number, begunPayments: BegunPayment[])
   begunPayments
     .filter(isUnopenedOrGivenUp)
     .reduce(
-      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, addUp([sum, couponAmountOf(begun)]))),
+      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, sumYuan([sum, couponAmountOf(begun)]))),
       balance,
     );
 

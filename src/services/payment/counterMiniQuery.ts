@@ -1,4 +1,4 @@
-import { twoDecimals } from '../formats/money';
+import { formatTwoDecimals } from '../formats/money';
 import type { MiniProgramQuery } from './payMiniProgram';
 
 export interface WechatPaymentQuery {
@@ -20,6 +20,6 @@ export const buildAppWechatPayMiniQuery = (payment: WechatPaymentQuery): MiniPro
     ['return_to_app', 1],
     ['from_app', 1],
     ['pay_mode', payment.payMode],
-    ['coupon_amount', twoDecimals(payment.couponAmount)],
-    ['channel_amount', twoDecimals(payment.channelAmount)],
+    ['coupon_amount', formatTwoDecimals(payment.couponAmount)],
+    ['channel_amount', formatTwoDecimals(payment.channelAmount)],
   ]);

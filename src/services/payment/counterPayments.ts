@@ -1,5 +1,5 @@
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
-import { formatClock } from '../formats/formatTime';
+import { formatTimeWithDate } from '../formats/formatTime';
 import { formatYuan } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -82,7 +82,7 @@ counterPayments.onEnd((begun, status) => {
 
 /** Returns a text such as "08:30 向「慢时光咖啡」支付的 ¥25.00". The time tells equal payments apart. */
 export function describePayment({ begunAt, thing: { shop = DEFAULT_SHOP_NAME, payment } }: BegunPayment): string {
-  return `${formatClock(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
+  return `${formatTimeWithDate(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
 }
 
 async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {

@@ -1,7 +1,7 @@
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../platform/errorMessageOf';
-import { minus } from '../formats/money';
+import { subtractYuan } from '../formats/money';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
 import {
   begunPayments,
@@ -111,7 +111,7 @@ async function payByWechat(begun: BegunPayment, cashier: CashierContext): Promis
     amountStr: amountText,
     payMode: couponAmount > 0 ? 'combined' : 'aggregate',
     couponAmount,
-    channelAmount: minus(amount, couponAmount),
+    channelAmount: subtractYuan(amount, couponAmount),
   });
   const bridge = await attachAppPayBridgeToMiniQuery(query);
   if (!bridge.ok) return refuse('无法跳转', bridge.message);

@@ -100,13 +100,13 @@ export function buildMiniProgramPath(page: string, query: MiniProgramQuery, isCo
  * other screens cover it.
  */
 export function useWeChatMiniProgramReturnWhileFocused(callback: (record: WeChatMiniProgramExtraData) => void): void {
-  const hear = useEffectEvent(callback);
+  const onReturn = useEffectEvent(callback);
   useEffect(() => {
     if (!isWechatMiniProgramLaunchSupported()) return undefined;
     const subscription = WeChatSdk.addListener(({ type, errCode, extMsg }) => {
       if (type !== 'miniProgram' || errCode !== 0) return;
       const record = parseWeChatMiniProgramExtraData(extMsg);
-      if (isReturnRecord(record)) hear(record);
+      if (isReturnRecord(record)) onReturn(record);
     });
     return () => subscription.remove();
   }, []);

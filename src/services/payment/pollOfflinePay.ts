@@ -30,7 +30,7 @@ export async function pollOfflinePayUntilSettled(
   const wanted = orderNo.trim();
   if (!wanted) return { outcome: 'timeout' };
   let last: Omit<PollResult, 'outcome'> = {};
-  const look = async (): Promise<PayOutcome | undefined> => {
+  const loadFinalOutcome = async (): Promise<PayOutcome | undefined> => {
     const { success, data, requiresLogin } = await fetchStatus(wanted);
     // Each refused request opens the login screen, so stop after the first.
     if (requiresLogin) return 'timeout';
@@ -38,7 +38,7 @@ export async function pollOfflinePayUntilSettled(
     last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
     return finalOutcomeOf(data);
   };
-  const outcome = await pollInForeground(look, { isWaiting, intervalMs, maxAttempts });
+  const outcome = await pollInForeground(loadFinalOutcome, { isWaiting, intervalMs, maxAttempts });
   return { outcome: outcome ?? 'timeout', ...last };
 }
 

@@ -75,7 +75,6 @@ export interface FriendRequestResult {
   outcome: 'added' | 'pending';
   /** Whether the server returned another status. Then only `message` explains the result. */
   hasOtherStatus?: boolean;
-  /** The server's text. */
   message?: string;
 }
 

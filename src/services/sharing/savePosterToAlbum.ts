@@ -16,7 +16,7 @@ interface Texts {
 
 const DEFAULT_BLOCKED_TEXT = '保存图片需要相册权限，请在系统设置中开启「照片」相关权限。';
 
-/** Saves a `Poster` as an image in the phone's photo album, and shows the result. */
+/** Saves a `HiddenPoster` as an image in the phone's photo album, and shows the result. */
 export async function savePosterToAlbum(
   poster: ViewInstance | null,
   { savedText, blockedText = DEFAULT_BLOCKED_TEXT }: Texts,

@@ -14,8 +14,8 @@ export interface SharedLink {
 }
 
 /**
- * Shares a link as a card in WeChat. If that fails, calls `onFailure`, or else opens the phone's share sheet. Returns
- * whether the link was shared.
+ * Shares a link as a card in WeChat. If that fails, calls `onFailure`, or else opens the phone's share sheet. If WeChat
+ * isn't installed, only shows a message. Returns whether the link was shared.
  */
 export async function shareToWechat(
   shared: SharedLink,

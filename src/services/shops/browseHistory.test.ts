@@ -2,60 +2,60 @@ import { storage } from '../../platform/storage/storage';
 import { login, logout } from '../session/session';
 import { addHistoryItem, clearHistory, getHistoryList, removeHistoryItem } from './browseHistory';
 
-const shop = (itemId: number | string, type: 'shop' | 'video' = 'shop') =>
+const addShop = (itemId: number | string, type: 'shop' | 'video' = 'shop') =>
   addHistoryItem({ type, itemId, name: `店 ${itemId}`, image: '' });
-const ids = async () => (await getHistoryList()).map(({ itemId }) => itemId);
+const loadIds = async () => (await getHistoryList()).map(({ itemId }) => itemId);
 
 beforeEach(() => storage.clear());
 
 it('keeps each thing once, the last one seen first, 300 at most', async () => {
-  await Promise.all([shop(1), shop(2), shop('1'), shop(1, 'video'), shop(1)]);
-  expect(await ids()).toEqual([1, 1, '1', 2]);
+  await Promise.all([addShop(1), addShop(2), addShop('1'), addShop(1, 'video'), addShop(1)]);
+  expect(await loadIds()).toEqual([1, 1, '1', 2]);
 
-  for (let id = 10; id < 310; id += 1) void shop(id);
-  await shop(5);
-  expect(await ids()).toHaveLength(300);
-  expect((await ids())[0]).toBe(5);
+  for (let id = 10; id < 310; id += 1) void addShop(id);
+  await addShop(5);
+  expect(await loadIds()).toHaveLength(300);
+  expect((await loadIds())[0]).toBe(5);
 });
 
 it('removes one entry or all', async () => {
-  await shop(1);
-  await shop(2);
+  await addShop(1);
+  await addShop(2);
   await removeHistoryItem((await getHistoryList())[0]!.id);
-  expect(await ids()).toEqual([1]);
+  expect(await loadIds()).toEqual([1]);
   await clearHistory();
   expect(await storage.getItem('@life:browse_history')).toBe('[]');
 });
 
 it('shows each person their own, and what has no owner to whoever comes next, alone', async () => {
   const signIn = (phone: string) => login(`token of ${phone}`, { phone });
-  await shop(1);
+  await addShop(1);
   await signIn('13800000001');
-  expect(await ids()).toEqual([1]);
+  expect(await loadIds()).toEqual([1]);
 
   await logout();
   await signIn('13800000002');
-  expect(await ids()).toEqual([]);
-  await shop(3);
+  expect(await loadIds()).toEqual([]);
+  await addShop(3);
   await clearHistory();
   await logout();
-  expect(await ids()).toEqual([]);
+  expect(await loadIds()).toEqual([]);
   await signIn('13800000001');
-  await shop(2);
-  expect(await ids()).toEqual([2, 1]);
+  await addShop(2);
+  expect(await loadIds()).toEqual([2, 1]);
   await logout();
 });
 
 it.each(['{"a":1}', 'nonsense', '[null, 7]'])('starts anew over a damaged list: %s', async (damaged) => {
   await storage.setItem('@life:browse_history', damaged);
   expect(await getHistoryList()).toEqual([]);
-  await shop(3);
-  expect(await ids()).toEqual([3]);
+  await addShop(3);
+  expect(await loadIds()).toEqual([3]);
 });
 
 it('tells when an entry could not be written, and goes on with the next', async () => {
   jest.spyOn(storage, 'setItem').mockRejectedValueOnce(new Error('disk full'));
-  await expect(shop(1)).rejects.toThrow('disk full');
-  await shop(2);
-  expect(await ids()).toEqual([2]);
+  await expect(addShop(1)).rejects.toThrow('disk full');
+  await addShop(2);
+  expect(await loadIds()).toEqual([2]);
 });

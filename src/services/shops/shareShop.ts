@@ -9,7 +9,7 @@ interface SharedShop {
   name?: string;
 }
 
-/** Hands the shop to WeChat, or to the phone's own choice of apps when WeChat won't have it. */
+/** Shares the shop in WeChat. If that fails, opens the phone's share sheet instead. */
 export async function shareShopToWechat(
   shop: SharedShop,
   scene: ShareScene,
@@ -20,7 +20,7 @@ export async function shareShopToWechat(
   await shareToWechat({ link, title, text: `「${title}」推荐给你，一起来逛逛`, loadThumbnail }, scene);
 }
 
-/** A link that opens in WeChat, where the platform has one for this shop; else the web site's page of it. */
+/** Returns a link that opens the shop in WeChat. If the server has none, returns a link to the website. */
 async function resolveShopShareLink(id: Id): Promise<string> {
   const { success, data } = await apiService.getShopWechatUrlLink({ merchant_id: trimmed(id) });
   return (success && trimmed(data?.urlLink)) || buildShopSharePageUrl(id);

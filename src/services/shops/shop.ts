@@ -1,57 +1,60 @@
 import type { ShopRow } from '../../api/base/shops';
 import { readFlag, readNumber, readText, trimmed, type Id } from '../../api/core/fields';
-import { placeholderOf, placeholderPicture } from './placeholderPicture';
+import { getPlaceholderImage, pickPlaceholderImage } from './placeholderImages';
 
-/** What any screen knows of a shop when it opens the shop's page. */
+/** The data that a screen passes on when it opens the page of a shop. */
 export interface ShopSummary {
-  /** The merchant's id on the platform. */
+  /** The id of the merchant. */
   id: Id;
   name: string;
-  /** Out of 5. */
+  /** From 0 to 5 stars. */
   rating: number;
   /** In kilometres. */
   distance: number;
-  /** Sold a month. */
+  /** Sales per month. */
   sales: number;
   image: string;
   isGold: boolean;
-  /** Percent of a payment that becomes points. */
+  /** The percentage of a payment that the customer receives as points. */
   offlineProfitRatio?: number | null;
   businessHours?: string;
   phone?: string;
 }
 
-/** A shop in a list: the row of the server with its numbers as numbers and its gaps filled. */
+/** A shop in a list. Missing values of the server are replaced by defaults. */
 export interface ShopItem extends Omit<ShopSummary, 'id' | 'rating' | 'distance'> {
-  /** Empty for a row that names no shop. */
+  /** Empty if the server sent no id. */
   id: string;
   rating: number | null;
-  /** Null when the server sent something else than a number. */
+  /** Null if the server sent an invalid distance. */
   distance: number | null;
   address: string;
-  /** City and district, where shops of many places stand together. */
+  /** City and district, for lists with shops from several places. */
   region: string;
-  /** The id of the shop's category, which is also the key of its entry in the icon grid. */
+  /**
+   * The id of the shop's category, which is also the `key` of an icon on the home screen. Without a category, this is
+   * "all".
+   */
   category: string;
   subCategoryIds: number[];
   offlineProfitRatio: number | null;
 }
 
-/** Shown for shops that nobody has rated yet. */
+/** For shops that have no ratings yet. */
 const DEFAULT_RATING = 4.8;
 
-/** Of a shop that has none, where it is shown by itself. */
-export const SAMPLE_PICTURE = placeholderPicture(1);
+/** For a single shop without an image. In lists, `pickPlaceholderImage` gives each shop a different image. */
+export const DEFAULT_SHOP_IMAGE = getPlaceholderImage(1);
 
-const idOf = (row: ShopRow) => trimmed(row.merchant_id || row.id);
+const getRowId = (row: ShopRow) => trimmed(row.merchant_id || row.id);
 
-export const readShopRow = (row: ShopRow): ShopItem => ({
-  id: idOf(row),
+export const shopItemFromApi = (row: ShopRow): ShopItem => ({
+  id: getRowId(row),
   name: readText(row.name),
   rating: readNumber(row.rating) ?? DEFAULT_RATING,
   distance: readNumber(row.distance_km ?? 0),
   sales: readNumber(row.sales) ?? 0,
-  image: readText(row.image) || placeholderOf(idOf(row)),
+  image: readText(row.image) || pickPlaceholderImage(getRowId(row)),
   isGold: readFlag(row.isGold),
   address: readText(row.address),
   region: [readText(row.city_name), readText(row.area_name)].filter(Boolean).join(' · '),
@@ -60,7 +63,7 @@ export const readShopRow = (row: ShopRow): ShopItem => ({
   offlineProfitRatio: readNumber(row.offline_profit_ratio),
 });
 
-export const summaryOf = ({
+export const toShopSummary = ({
   id,
   name,
   rating,

@@ -1,13 +1,13 @@
 import type { ShopRow } from '../../api/base/shops';
-import { arrangeShops } from './arrangeShops';
-import { formatDistance, formatProfitRatioPct } from './format';
-import { readShopRow, summaryOf } from './shop';
+import { filterAndSortShops } from './filterAndSortShops';
+import { shopItemFromApi, toShopSummary } from './shop';
+import { formatDistance, formatProfitRatioPct } from './shopFormats';
 
-const row = (fields: Partial<ShopRow>) => readShopRow({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
+const readRow = (fields: Partial<ShopRow>) => shopItemFromApi({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
 
 it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
   expect(
-    row({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' }),
+    readRow({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' }),
   ).toMatchObject({
     id: '12',
     rating: 4.7,
@@ -16,18 +16,18 @@ it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
     offlineProfitRatio: 12.345,
     category: 'all',
   });
-  expect(row({ merchant_id: 0, id: 7, rating: 0, distance_km: null })).toMatchObject({
+  expect(readRow({ merchant_id: 0, id: 7, rating: 0, distance_km: null })).toMatchObject({
     id: '7',
     rating: 0,
     distance: 0,
     sales: 0,
   });
-  expect(row({ rating: null, primary_category_id: 3, distance_km: 'near' })).toMatchObject({
+  expect(readRow({ rating: null, primary_category_id: 3, distance_km: 'near' })).toMatchObject({
     rating: 4.8,
     category: '3',
     distance: null,
   });
-  expect(summaryOf(row({ distance_km: 'near' })).distance).toBe(0);
+  expect(toShopSummary(readRow({ distance_km: 'near' })).distance).toBe(0);
 });
 
 it.each([
@@ -48,11 +48,12 @@ it('shows the points ratio to one decimal at most', () => {
 
 it('narrows and orders shops, the nearer first among equals', () => {
   const shops = [
-    row({ merchant_id: 'far', rating: 4.8, sales: 5, distance_km: 3.01 }),
-    row({ merchant_id: 'near', rating: 4.8, sales: 5, distance_km: 1 }),
-    row({ merchant_id: 'best', rating: 4.9, sales: 1, distance_km: 3 }),
+    readRow({ merchant_id: 'far', rating: 4.8, sales: 5, distance_km: 3.01 }),
+    readRow({ merchant_id: 'near', rating: 4.8, sales: 5, distance_km: 1 }),
+    readRow({ merchant_id: 'best', rating: 4.9, sales: 1, distance_km: 3 }),
   ];
-  const arranged = (distance: string, order: string) => arrangeShops(shops, { distance, order }).map(({ id }) => id);
+  const arranged = (distance: string, order: string) =>
+    filterAndSortShops(shops, { distance, order }).map(({ id }) => id);
   expect(arranged('all', 'default')).toEqual(['far', 'near', 'best']);
   expect(arranged('3', 'rating')).toEqual(['best', 'near']);
   expect(arranged('all', 'sales')).toEqual(['near', 'far', 'best']);

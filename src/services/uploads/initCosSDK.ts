@@ -5,12 +5,12 @@ const MIB = 1024 * 1024;
 
 let transferManager: TransferManager | undefined;
 
-/** Sets up object storage, once. The start of the app calls it; uploads do so themselves when it could not. */
+/** Prepares uploads when the app starts. If this fails, the first upload tries it again. */
 export async function initCosSDK(): Promise<void> {
   getTransferManager();
 }
 
-/** The one that every upload shares. */
+/** Returns the transfer manager that all uploads share. Creates it if necessary. */
 export function getTransferManager(): TransferManager {
   if (!transferManager) {
     transferManager = createTransferManager({ multipartFrom: 5 * MIB, partSize: MIB });

@@ -1,10 +1,10 @@
 import type { PickedMedia } from '../../platform/media/pickMedia';
 import { openLocalFile } from '../../platform/storage/localFiles';
-import { withDecimals } from '../formats/money';
+import { formatDecimals } from '../formats/money';
 
 const MIB = 1024 * 1024;
 
-/** A local picture, ready to be stored. */
+/** An image on the phone that can be uploaded. */
 export interface LocalUploadFile {
   uri: string;
   originalPath?: string;
@@ -22,12 +22,14 @@ export function toLocalFile({ path, mimeType = 'image/jpeg' }: PickedMedia): Loc
   };
 }
 
-/** Fails, with words for the user, when a file is too large. One whose size can't be read passes. */
+/** Throws an error with a message for the user if a file is too large. Accepts a file whose size can't be read. */
 export async function checkFileSize(path: string, limit: number, label: string): Promise<void> {
   const size = await openLocalFile(path).then(
     (file) => file.size,
     () => 0,
   );
   if (size <= limit) return;
-  throw new Error(`${label}大小不能超过 ${withDecimals(limit / MIB, 1)}MB，当前约 ${withDecimals(size / MIB, 2)}MB`);
+  throw new Error(
+    `${label}大小不能超过 ${formatDecimals(limit / MIB, 1)}MB，当前约 ${formatDecimals(size / MIB, 2)}MB`,
+  );
 }

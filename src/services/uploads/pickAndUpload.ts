@@ -7,8 +7,8 @@ import { retryAfterSignIn } from '../session/retryAfterSignIn';
 import { checkFileSize, toLocalFile } from './localUploadFile';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
-/** The platform gives no more places at once. */
-const MOST_PLACES = 6;
+/** The server returns upload credentials for at most 6 files at once. */
+const MAX_FILES_PER_REQUEST = 6;
 
 interface FormOptions {
   compressImageQuality?: number;
@@ -17,21 +17,24 @@ interface FormOptions {
 }
 
 interface StorageOptions {
-  /** What the pictures are for; the platform chooses their place by it. */
+  /** The purpose of the images, such as "report". The server chooses the storage folder by it. */
   scope: string;
-  /** Of the compressed file. */
+  /** The maximum size of an image after compression. */
   maxSizeBytes?: number;
-  /** Begins the sentence about a picture that is too large. */
+  /** What the error message calls an image that is too large, such as "店铺头像" (shop avatar). */
   maxSizeLabel?: string;
-  /** For what stays on the screen when the session ends: it goes on once the same person has signed in again. */
-  outlivesSession?: boolean;
+  /**
+   * Set this if the screen stays open when the session ends. The upload then continues after the same user has signed
+   * in again.
+   */
+  continuesAfterSignIn?: boolean;
 }
 
 export interface PhotoOptions extends FormOptions, StorageOptions {}
 
 interface AlbumOptions extends PhotoOptions {
   maxCount: number;
-  /** Only for a single picture. */
+  /** Lets the user crop the image. Only works for a single image. */
   cropping?: boolean;
 }
 
@@ -39,31 +42,31 @@ interface PickOptions extends FormOptions {
   from: 'album' | 'camera';
   count?: number;
   onTooMany?: () => void;
-  /** Only for a single picture. */
+  /** Lets the user crop the image. Only works for a single image. */
   cropping?: boolean;
-  /** Over the page where it is cropped. */
+  /** The title of the page on which the user crops the image. */
   cropTitle?: string;
 }
 
-/** Lets the user pick photos and stores them. Yields their addresses, none when the user changes their mind. */
+/** Lets the user pick photos, and uploads them. Returns their URLs, or an empty list if the user cancels. */
 export async function pickAndUploadMultipleImages(
   { maxCount, ...options }: AlbumOptions,
   origin = createDialogOrigin(),
 ): Promise<string[]> {
-  const count = Math.min(MOST_PLACES, Math.max(1, maxCount));
-  let tooMany = false;
+  const count = Math.min(MAX_FILES_PER_REQUEST, Math.max(1, maxCount));
+  let hasTooMany = false;
   const onTooMany = () => {
-    tooMany = true;
+    hasTooMany = true;
   };
-  const addresses = await storePhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
-  if (tooMany) tellTooMany(origin, count, addresses.length);
-  return addresses;
+  const urls = await uploadPhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
+  if (hasTooMany) showTooManyImages(origin, count, urls.length);
+  return urls;
 }
 
-export const tellTooMany = (origin: DialogOrigin, most: number, added: number) =>
-  showAlert(origin, '提示', `最多只能添加${most}张图片，已添加${added}张`);
+export const showTooManyImages = (origin: DialogOrigin, maxCount: number, added: number) =>
+  showAlert(origin, '提示', `最多只能添加${maxCount}张图片，已添加${added}张`);
 
-/** Photos that are still on the phone, for `storePhotos`. */
+/** Lets the user pick or take photos. Upload them with `uploadPhotos`. */
 export const pickPhotos = ({
   from,
   count = 1,
@@ -79,26 +82,28 @@ export const pickPhotos = ({
   return runForSameUser(() => pickMedia({ from, kind: 'photo', count, onTooMany, photos }));
 };
 
-/** Stores any number of photos one after another, and yields their addresses in the same order: all of them, or none. */
-export async function storePhotos(
+/** Uploads photos one after another. Returns their URLs in the same order, or throws an error if one upload fails. */
+export async function uploadPhotos(
   photos: PickedMedia[],
-  { scope, maxSizeBytes, maxSizeLabel = '图片', outlivesSession }: StorageOptions,
+  { scope, maxSizeBytes, maxSizeLabel = '图片', continuesAfterSignIn }: StorageOptions,
 ): Promise<string[]> {
   if (maxSizeBytes) for (const { path } of photos) await checkFileSize(path, maxSizeBytes, maxSizeLabel);
 
-  const addresses: string[] = [];
-  for (let first = 0; first < photos.length; first += MOST_PLACES) {
-    const group = photos.slice(first, first + MOST_PLACES);
-    const ask = () => apiService.getUserUploadCredentials(scope, group.length);
-    const { success, message, data } = await (outlivesSession ? retryAfterSignIn(ask) : ask());
-    const places = data?.list ?? [];
-    if (!success || places.length < group.length) throw new Error((!success && message) || '获取上传凭证失败');
+  const urls: string[] = [];
+  for (let first = 0; first < photos.length; first += MAX_FILES_PER_REQUEST) {
+    const group = photos.slice(first, first + MAX_FILES_PER_REQUEST);
+    const loadCredentials = () => apiService.getUserUploadCredentials(scope, group.length);
+    const { success, message, data } = await (continuesAfterSignIn
+      ? retryAfterSignIn(loadCredentials)
+      : loadCredentials());
+    const credentials = data?.list ?? [];
+    if (!success || credentials.length < group.length) throw new Error((!success && message) || '获取上传凭证失败');
     for (const [index, photo] of group.entries()) {
-      const place = places[index]!;
-      if (!place.fileUrl) throw new Error('上传凭证不完整');
-      await uploadAvatarToCos(toLocalFile(photo), place);
-      addresses.push(place.fileUrl);
+      const photoCredentials = credentials[index]!;
+      if (!photoCredentials.fileUrl) throw new Error('上传凭证不完整');
+      await uploadAvatarToCos(toLocalFile(photo), photoCredentials);
+      urls.push(photoCredentials.fileUrl);
     }
   }
-  return addresses;
+  return urls;
 }

@@ -1,10 +1,10 @@
 import type { UserUploadCredentials } from '../../api/account/uploads';
 import type { LocalUploadFile } from './localUploadFile';
-import { storeFile, type UploadWatch } from './storeFile';
+import { uploadToStorage, type UploadControls } from './uploadToStorage';
 
-/** Stores one picture; the `fileUrl` of its credentials is good afterwards. */
+/** Uploads one image. Afterwards, the `fileUrl` of its credentials can be used. */
 export const uploadAvatarToCos = (
   { uri, originalPath }: LocalUploadFile,
   credentials: Omit<UserUploadCredentials, 'fileUrl'>,
-  watch?: UploadWatch,
-): Promise<void> => storeFile(originalPath || uri, credentials, watch);
+  controls?: UploadControls,
+): Promise<void> => uploadToStorage(originalPath || uri, credentials, controls);

@@ -7,7 +7,7 @@ import { apiService } from '../../api/ApiService';
 import { TOKEN_KEY } from '../../api/core/sessionKeys';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { secureStorage } from '../../platform/storage/secureStorage';
-import { pickAndUploadMultipleImages, pickPhotos, storePhotos } from './pickAndUpload';
+import { pickAndUploadMultipleImages, pickPhotos, uploadPhotos } from './pickAndUpload';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
 jest.mock('../../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
@@ -22,44 +22,44 @@ beforeEach(async () => {
   );
 });
 
-function fileOf(size: number, name = `${size}.jpg`) {
+function createFile(size: number, name = `${size}.jpg`) {
   const bytes = randomFillSync(new Uint8Array(size));
   const file = new File(Paths.cache, name);
   file.writeSync(bytes);
   return { path: file.uri, bytes };
 }
 
-const picks = (...photos: { path: string }[]) => jest.mocked(pickMedia).mockResolvedValueOnce(photos);
-const stored = async (address: string) => new Uint8Array(await (await fetch(address)).arrayBuffer());
-const sent = (method: string) =>
+const fakePickedPhotos = (...photos: { path: string }[]) => jest.mocked(pickMedia).mockResolvedValueOnce(photos);
+const loadStoredBytes = async (address: string) => new Uint8Array(await (await fetch(address)).arrayBuffer());
+const getStorageRequests = (method: string) =>
   sandbox.platform.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
 
 test('picked photos are stored one after another and lie at their addresses', async () => {
-  const photos = [fileOf(1200), fileOf(3400)];
-  picks(...photos);
+  const photos = [createFile(1200), createFile(3400)];
+  fakePickedPhotos(...photos);
   const addresses = await pickAndUploadMultipleImages({ scope: 'report', maxCount: 10 });
   expect(jest.mocked(pickMedia)).toHaveBeenLastCalledWith(expect.objectContaining({ count: 6 }));
-  expect(await Promise.all(addresses.map(stored))).toEqual(photos.map(({ bytes }) => bytes));
+  expect(await Promise.all(addresses.map(loadStoredBytes))).toEqual(photos.map(({ bytes }) => bytes));
 });
 
 test('more photos than the platform gives places for at once keep their order', async () => {
-  const photos = Array.from({ length: 7 }, (_, index) => fileOf(100 + index));
-  const addresses = await storePhotos(photos, { scope: 'goods' });
-  expect(await Promise.all(addresses.map(stored))).toEqual(photos.map(({ bytes }) => bytes));
+  const photos = Array.from({ length: 7 }, (_, index) => createFile(100 + index));
+  const addresses = await uploadPhotos(photos, { scope: 'goods' });
+  expect(await Promise.all(addresses.map(loadStoredBytes))).toEqual(photos.map(({ bytes }) => bytes));
 });
 
 test('changing one’s mind stores nothing and is no failure', async () => {
-  picks();
+  fakePickedPhotos();
   expect(await pickPhotos({ from: 'camera' })).toEqual([]);
   expect(sandbox.platform.requests).toEqual([]);
 });
 
 test('a photo that is one byte too large stops the upload before anything is sent', async () => {
   const options = { scope: 'shop-avatar', maxCount: 1, maxSizeBytes: 2 * MIB, maxSizeLabel: '店铺头像' };
-  picks(fileOf(2 * MIB));
+  fakePickedPhotos(createFile(2 * MIB));
   expect(await pickAndUploadMultipleImages(options)).toHaveLength(1);
   sandbox.platform.requests.length = 0;
-  picks(fileOf(2 * MIB + 1));
+  fakePickedPhotos(createFile(2 * MIB + 1));
   await expect(pickAndUploadMultipleImages(options)).rejects.toThrow('店铺头像大小不能超过 2.0MB，当前约 2.00MB');
   expect(sandbox.platform.requests).toEqual([]);
 });
@@ -74,18 +74,18 @@ test.each([
   ],
 ])('credentials %j fail with “%s”', async (body, message) => {
   sandbox.platform.faked.add({ path: '/user/cos/', body });
-  picks(fileOf(10));
+  fakePickedPhotos(createFile(10));
   await expect(pickAndUploadMultipleImages({ scope: 'report', maxCount: 1 })).rejects.toThrow(message);
 });
 
 test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
-  const { path, bytes } = fileOf(5 * MIB + 1, 'large.jpg');
+  const { path, bytes } = createFile(5 * MIB + 1, 'large.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
-  expect(sent('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3', '4', '5', '6']);
-  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+  expect(getStorageRequests('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3', '4', '5', '6']);
+  expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
 test.each([
@@ -93,7 +93,7 @@ test.each([
   ['in parts', 5 * MIB],
 ])('a film that went up %s is handed out as one: some players take nothing else', async (_how, size) => {
   const { data } = await apiService.getAvatarUploadCredentials();
-  await uploadAvatarToCos({ uri: fileOf(size, 'clip.mp4').path }, data!);
+  await uploadAvatarToCos({ uri: createFile(size, 'clip.mp4').path }, data!);
   expect((await fetch(data!.fileUrl)).headers.get('Content-Type')).toBe('video/mp4');
 });
 
@@ -113,11 +113,11 @@ test.each([
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, times: 1 });
   await uploadAvatarToCos({ uri: file.uri }, data!);
   const expected = film(box('free', Buffer.alloc(18 * 3)));
-  expect(Buffer.compare(await stored(data!.fileUrl), expected)).toBe(0);
+  expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), expected)).toBe(0);
 });
 
 test('a cancelled upload stops at once, and under the same credentials goes on later', async () => {
-  const { path, bytes } = fileOf(5 * MIB, 'cancelled.jpg');
+  const { path, bytes } = createFile(5 * MIB, 'cancelled.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   const cancel = new AbortController();
   const steps: number[] = [];
@@ -128,27 +128,27 @@ test('a cancelled upload stops at once, and under the same credentials goes on l
   await expect(uploadAvatarToCos({ uri: path }, data!, { onProgress, signal: cancel.signal })).rejects.toThrow();
   await uploadAvatarToCos({ uri: path }, data!, { onProgress });
   expect(steps).toEqual([0.2, 0.4, 0.2, 0.4, 0.6, 0.8, 1]);
-  expect(sent('PUT')).toHaveLength(5);
-  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+  expect(getStorageRequests('PUT')).toHaveLength(5);
+  expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
 test('an upload is good even when nobody heard that it was complete', async () => {
-  const { path, bytes } = fileOf(5 * MIB, 'unheard.jpg');
+  const { path, bytes } = createFile(5 * MIB, 'unheard.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', lost: true, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
-  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+  expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
 test('a large file whose parts could not be joined is not called stored: they are joined anew', async () => {
-  const { path, bytes } = fileOf(5 * MIB, 'joined.jpg');
+  const { path, bytes } = createFile(5 * MIB, 'joined.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
   const body = '<?xml version="1.0"?><Error><Code>InternalError</Code><Message>Try again.</Message></Error>';
   sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', body, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
-  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+  expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
 test.each([
@@ -157,16 +157,16 @@ test.each([
 ])('a phone whose clock is %s signs by the clock of the storage', async (_how, aheadMs) => {
   sandbox.platform.of(ObjectStorage).aheadMs = aheadMs;
   const { data } = await apiService.getAvatarUploadCredentials();
-  // As platforms do that don't say when their keys hold.
+  // Some servers don't tell how long their keys are valid.
   const place = { ...data!, startTime: undefined, expiredTime: undefined };
-  await uploadAvatarToCos({ uri: fileOf(10).path }, place);
-  expect(sent('PUT')).toHaveLength(2);
-  await uploadAvatarToCos({ uri: fileOf(10).path }, place);
-  expect(sent('PUT')).toHaveLength(3);
+  await uploadAvatarToCos({ uri: createFile(10).path }, place);
+  expect(getStorageRequests('PUT')).toHaveLength(2);
+  await uploadAvatarToCos({ uri: createFile(10).path }, place);
+  expect(getStorageRequests('PUT')).toHaveLength(3);
 });
 
 test('an upload that nobody answers is tried again', async () => {
-  const { path, bytes } = fileOf(10, 'unanswered.jpg');
+  const { path, bytes } = createFile(10, 'unanswered.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', silent: true, times: 1 });
   const limit = new AbortController();
@@ -175,7 +175,7 @@ test('an upload that nobody answers is tried again', async () => {
   await sandbox.platform.requested('/object-storage');
   limit.abort();
   await upload;
-  expect(await stored(data!.fileUrl)).toEqual(bytes);
+  expect(await loadStoredBytes(data!.fileUrl)).toEqual(bytes);
 });
 
 test.each([
@@ -184,6 +184,6 @@ test.each([
 ])('four times %s ends an upload in the user’s language', async (_what, fault, words) => {
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', ...fault });
-  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, data!)).rejects.toThrow(words);
-  expect(sent('PUT')).toHaveLength(4);
+  await expect(uploadAvatarToCos({ uri: createFile(10).path }, data!)).rejects.toThrow(words);
+  expect(getStorageRequests('PUT')).toHaveLength(4);
 });

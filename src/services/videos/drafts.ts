@@ -3,45 +3,48 @@ import { deleteSavedFile, findSavedFile, saveFile } from '../../platform/storage
 import { appEvents } from '../appEvents';
 import { createPerUserList, currentOwner, type Owned } from '../session/perUserList';
 
-const MOST_DRAFTS = 20;
+const MAX_DRAFTS = 20;
 
-/** What the editor holds of a post. */
+/** The content of a post in the editor. */
 export interface VideoContent {
   text: string;
-  /** Where the files lie on this phone. */
+  /** Paths of the files on this phone. */
   videoPath?: string;
   coverPath?: string;
   durationSeconds: number;
 }
 
-/** A post that isn't finished. */
+/** An unfinished post that is stored on this phone. */
 export interface VideoDraft extends Owned {
   id: string;
   title: string;
-  /** The names of the kept files. Drafts of earlier versions have the path that the picker gave. */
+  /** Names of the saved files. Drafts of earlier app versions contain the path that the picker returned. */
   videoPath?: string;
   coverPath?: string;
   durationSeconds: number;
   updatedAt: number;
 }
 
-/** Newest first. */
+/** The newest draft comes first. */
 const list = createPerUserList<VideoDraft>('@life:video_drafts');
 
-export const readDrafts = list.read;
+export const loadDrafts = list.read;
 
-const filesOf = ({ videoPath, coverPath }: VideoDraft) => [videoPath, coverPath].filter((name) => name !== undefined);
+const getFileNames = ({ videoPath, coverPath }: VideoDraft) =>
+  [videoPath, coverPath].filter((name) => name !== undefined);
 
-const isKept = (name: string) => !name.includes('/');
+const isSavedFileName = (name: string) => !name.includes('/');
 
-async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
-  for (const name of drafts.flatMap(filesOf).filter(isKept))
+async function deleteDraftFiles(drafts: VideoDraft[]): Promise<void> {
+  for (const name of drafts.flatMap(getFileNames).filter(isSavedFileName))
     await deleteSavedFile(name).catch((error: unknown) => log.warn('删除草稿文件失败:', error));
 }
 
 /**
- * Copies the files, too: the picker's lie where the phone clears up. Fails when anything can't be kept. `owner` is for what
- * somebody else has left behind.
+ * Saves a draft and copies its files, because the phone may delete the picker's files. Throws an error if anything
+ * can't be saved.
+ *
+ * Set `owner` if the draft belongs to a user who isn't signed in any more.
  */
 export async function addDraft(
   { text, videoPath, coverPath, durationSeconds }: VideoContent,
@@ -62,36 +65,36 @@ export async function addDraft(
     if (videoPath) await saveFile(videoPath, `${id}.mp4`);
     if (coverPath) await saveFile(coverPath, `${id}.jpg`);
     await list.change((drafts) => {
-      oldest = drafts.slice(MOST_DRAFTS - 1);
-      return [draft, ...drafts.slice(0, MOST_DRAFTS - 1)];
+      oldest = drafts.slice(MAX_DRAFTS - 1);
+      return [draft, ...drafts.slice(0, MAX_DRAFTS - 1)];
     }, owner);
   } catch (error) {
-    await forgetFiles([draft]);
+    await deleteDraftFiles([draft]);
     throw error;
   }
-  await forgetFiles(oldest);
+  await deleteDraftFiles(oldest);
   appEvents.emit('videoDraftKept');
 }
 
 export async function removeDraft(id: string): Promise<void> {
-  const isMeant = (draft: VideoDraft) => draft.id === id;
+  const isRemoved = (draft: VideoDraft) => draft.id === id;
   let removed: VideoDraft[] = [];
   await list.change((drafts) => {
-    removed = drafts.filter(isMeant);
-    return drafts.filter((draft) => !isMeant(draft));
+    removed = drafts.filter(isRemoved);
+    return drafts.filter((draft) => !isRemoved(draft));
   });
-  await forgetFiles(removed);
+  await deleteDraftFiles(removed);
 }
 
-/** What a draft holds, ready for the editor; nothing when it is gone. */
-export async function openDraft(id: string): Promise<VideoContent | undefined> {
-  const draft = (await readDrafts()).find((each) => each.id === id);
+/** Returns the content of a draft for the editor, or undefined if the draft has been deleted. */
+export async function loadDraftContent(id: string): Promise<VideoContent | undefined> {
+  const draft = (await loadDrafts()).find((each) => each.id === id);
   if (!draft) return undefined;
-  const find = async (name?: string) => (name && isKept(name) ? findSavedFile(name) : name);
+  const findFile = async (name?: string) => (name && isSavedFileName(name) ? findSavedFile(name) : name);
   return {
     text: draft.title ?? '',
-    videoPath: await find(draft.videoPath),
-    coverPath: await find(draft.coverPath),
+    videoPath: await findFile(draft.videoPath),
+    coverPath: await findFile(draft.coverPath),
     durationSeconds: Math.max(0, Number(draft.durationSeconds) || 0),
   };
 }

@@ -15,7 +15,7 @@ jest.mock('../../platform/media/videoThumbnail', () => ({ createThumbnail: jest.
 const sandbox = sandboxForEachTest();
 const SUBMIT = '/api/public/videos/submit';
 
-function file(name: string): string {
+function createFile(name: string): string {
   const made = new File(Paths.cache, name);
   made.writeSync(new Uint8Array(100));
   return made.uri;
@@ -27,37 +27,42 @@ beforeEach(async () => {
   jest.mocked(createThumbnail).mockRejectedValue(new Error('no picture'));
 });
 
-const posted = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
+const findPostedVideos = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
 const post = (content: VideoContent) => postVideo(content, (failure) => failure);
-const uploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
+const countUploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
 
 test('a post whose answer got lost stands, and stands once', async () => {
   sandbox.platform.faked.add({ path: SUBMIT, lost: true, times: 1 });
-  const content = { text: ' 一碗粉 ', videoPath: file('lost.mp4'), durationSeconds: 4 };
+  const content = { text: ' 一碗粉 ', videoPath: createFile('lost.mp4'), durationSeconds: 4 };
   expect(await post(content)).toBeUndefined();
-  expect(posted('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
+  expect(findPostedVideos('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
 });
 
 test('whoever posts a draft again hears that it went out, also once staff have reviewed it', async () => {
-  const content = { text: '半碗粉', videoPath: file('draft.mp4'), durationSeconds: 4 };
+  const content = { text: '半碗粉', videoPath: createFile('draft.mp4'), durationSeconds: 4 };
   const isClosedThere = new Promise<never>(() => {});
   await new Promise<void>((end) => void postVideo(content, () => (end(), isClosedThere)));
-  posted('半碗粉')[0]!.status = 1;
+  findPostedVideos('半碗粉')[0]!.status = 1;
   await waitUntilChangeVisible();
   jest.mocked(showYesNoDialog).mockResolvedValueOnce(false);
-  expect(await post(content)).toMatchObject({ isTold: true });
+  expect(await post(content)).toMatchObject({ isAlreadyShown: true });
   expect(jest.mocked(showYesNoDialog).mock.lastCall?.[1]).toBe('上一次提交的内容已经成功');
-  expect(posted('半碗粉')).toHaveLength(1);
+  expect(findPostedVideos('半碗粉')).toHaveLength(1);
 });
 
 test('after a refusal only the words are sent again', async () => {
   sandbox.platform.faked.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
-  const content = { text: '二碗粉', videoPath: file('a.mp4'), coverPath: file('a.jpg'), durationSeconds: 4 };
+  const content = {
+    text: '二碗粉',
+    videoPath: createFile('a.mp4'),
+    coverPath: createFile('a.jpg'),
+    durationSeconds: 4,
+  };
   expect(await post(content)).toEqual({ title: '提交失败', message: '今日发布已达上限' });
-  expect(uploads()).toBe(2);
+  expect(countUploads()).toBe(2);
   expect(await post(content)).toBeUndefined();
-  expect(uploads()).toBe(2);
-  expect(posted('二碗粉')).toHaveLength(1);
+  expect(countUploads()).toBe(2);
+  expect(findPostedVideos('二碗粉')).toHaveLength(1);
 });
 
 test.each([
@@ -66,14 +71,14 @@ test.each([
 ])('a cover that is refused ends the post only when it was %s', async (_whose, cover, outcome, count) => {
   const content = {
     text: '三碗粉',
-    videoPath: file(`${cover}.mp4`),
-    coverPath: cover && file(cover),
+    videoPath: createFile(`${cover}.mp4`),
+    coverPath: cover && createFile(cover),
     durationSeconds: 4,
   };
-  jest.mocked(createThumbnail).mockResolvedValue(file('frame.jpg'));
+  jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
   const credentials = '/api/public/videos/upload-credentials';
   sandbox.platform.faked.add({ path: credentials, delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ path: credentials, body: { success: false, message: '没有权限' } });
   expect(await post(content)).toEqual(outcome);
-  expect(posted('三碗粉')).toHaveLength(count);
+  expect(findPostedVideos('三碗粉')).toHaveLength(count);
 });

@@ -12,90 +12,110 @@ import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { sessionState } from '../session/session';
 import type { VideoContent } from './drafts';
 
-/** Where a file goes, and its address once it lies there. */
-interface Place {
+/** Where a file is uploaded. `url` is set when the upload is finished. */
+interface UploadTarget {
   credentials: ChatMediaUploadCredentials;
-  address?: string;
+  url?: string;
 }
 
-/** By user and file: a second attempt goes on where the first one broke off, and sends nothing twice. */
-const places = new Map<string, Place>();
+/**
+ * Upload targets by user and file. If the user posts again after an error, finished files aren't uploaded again, and
+ * interrupted uploads continue.
+ */
+const uploadTargets = new Map<string, UploadTarget>();
 
-const FORMS = {
-  video: { mimeType: 'video/mp4', ending: 'mp4' },
-  image: { mimeType: 'image/jpeg', ending: 'jpg' },
+const FILE_TYPES = {
+  video: { mimeType: 'video/mp4', extension: 'mp4' },
+  image: { mimeType: 'image/jpeg', extension: 'jpg' },
 } as const;
 
-/** A browser's path has no name at its end. */
-function nameOf(path: string, ending: string): string {
+/** Returns the name of a file. In browsers, paths don't contain a file name, so a new one is created. */
+function getFileName(path: string, extension: string): string {
   const name = path.split('/').at(-1) ?? '';
-  return name.includes('.') ? name : `${Date.now()}.${ending}`;
+  return name.includes('.') ? name : `${Date.now()}.${extension}`;
 }
 
-const isOver = ({ expiredTime }: ChatMediaUploadCredentials) =>
+const areExpired = ({ expiredTime }: ChatMediaUploadCredentials) =>
   expiredTime !== undefined && expiredTime * 1000 < Date.now();
 
-async function store(type: MediaType, path: string, key = path, onProgress?: (share: number) => void): Promise<string> {
-  const { mimeType, ending } = FORMS[type];
-  const fileName = nameOf(path, ending);
-  const place = `${sessionState().userKey} ${key}`;
-  let known = places.get(place);
-  if (known?.address) return known.address;
-  if (!known || isOver(known.credentials)) {
+async function uploadOnce(
+  type: MediaType,
+  path: string,
+  key = path,
+  onProgress?: (share: number) => void,
+): Promise<string> {
+  const { mimeType, extension } = FILE_TYPES[type];
+  const fileName = getFileName(path, extension);
+  const targetKey = `${sessionState().userKey} ${key}`;
+  let target = uploadTargets.get(targetKey);
+  if (target?.url) return target.url;
+  if (!target || areExpired(target.credentials)) {
     const answer = await apiService.getVideoUploadCredentials(type, fileName);
     if (!answer.success || !answer.data) throw new Error(answer.message || '获取上传凭证失败', { cause: answer });
-    known = { credentials: answer.data };
-    places.set(place, known);
+    target = { credentials: answer.data };
+    uploadTargets.set(targetKey, target);
   }
-  known.address = await uploadChatMediaToCos({ uri: path, path, mimeType, fileName }, known.credentials, {
+  target.url = await uploadChatMediaToCos({ uri: path, path, mimeType, fileName }, target.credentials, {
     onProgress,
   });
-  return known.address;
+  return target.url;
 }
 
-/** People who chose no cover can do without one. */
-async function storeFirstFrame(videoPath: string): Promise<string | undefined> {
+/**
+ * Uploads the first frame of the video as its cover. Returns undefined if this fails, because the user didn't choose a
+ * cover and can post without one.
+ */
+async function uploadFirstFrame(videoPath: string): Promise<string | undefined> {
   try {
-    return await store('image', await createThumbnail(videoPath), `${videoPath}#0`);
+    return await uploadOnce('image', await createThumbnail(videoPath), `${videoPath}#0`);
   } catch (error) {
     log.warn('视频封面生成失败:', error);
     return undefined;
   }
 }
 
-export interface Failure {
+export interface PostFailure {
   title: string;
   message: string;
-  /** It may have gone out all the same. */
-  unknown?: boolean;
-  /** People know: they have read of an earlier one, or the sign-in that is on its way up tells them. */
-  isTold?: boolean;
+  /** Whether the video may have been posted all the same. */
+  isOutcomeUnknown?: boolean;
+  /**
+   * Whether the user already knows about the failure: from another dialog, or because the sign-in page opens and tells
+   * them.
+   */
+  isAlreadyShown?: boolean;
 }
 
 /**
- * Stores a video and its cover and hands them in for review. `tell` hears what went wrong, if anything did; afterwards the
- * same content can be posted again. It goes on when the screen that began it has gone.
+ * Uploads a video and its cover, and submits them for review. Continues even if the user leaves the screen.
+ *
+ * Calls `showResult` with the failure, or without arguments after a success. After a failure, the same content can be
+ * posted again.
  */
 export async function postVideo<Told>(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
-  tell: (failure?: Failure) => Promise<Told> | Told,
+  showResult: (failure?: PostFailure) => Promise<Told> | Told,
   onProgress?: (share: number) => void,
   origin = createDialogOrigin(),
 ): Promise<Told> {
   const author = sessionState().userKey;
   let video_url: string;
   let cover_url: string | undefined;
-  const stopAsking = confirmBeforeUnload();
+  const stopConfirming = confirmBeforeUnload();
   try {
-    video_url = await store('video', videoPath, videoPath, onProgress);
-    cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
+    video_url = await uploadOnce('video', videoPath, videoPath, onProgress);
+    cover_url = coverPath ? await uploadOnce('image', coverPath) : await uploadFirstFrame(videoPath);
   } catch (error) {
     const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
-    return tell({ title: '错误', message: errorMessageOf(error, '上传失败，请稍后重试'), isTold: requiresLogin });
+    return showResult({
+      title: '错误',
+      message: errorMessageOf(error, '上传失败，请稍后重试'),
+      isAlreadyShown: requiresLogin,
+    });
   } finally {
-    stopAsking();
+    stopConfirming();
   }
-  if (sessionState().userKey !== author) return tell({ title: '提交失败', message: '登录的账号已变更' });
+  if (sessionState().userKey !== author) return showResult({ title: '提交失败', message: '登录的账号已变更' });
 
   return sendExactlyOnce(
     {
@@ -105,29 +125,33 @@ export async function postVideo<Told>(
       called: `「${text.trim()}」`,
       whereToCheck: '我的视频',
       followUp: 'another',
-      loadServerState: findPosted,
+      loadServerState: findPostedVideo,
       send: ({ content }) => apiService.submitVideo(content),
       failureMessage: '请稍后重试',
     },
     (posted) => {
       if (posted.outcome === 'earlier' || posted.outcome === 'heldBack')
-        return tell({ title: '提示', message: '', isTold: true });
-      if (posted.outcome === 'unknown') return tell({ title: '提示', message: posted.message, unknown: true });
+        return showResult({ title: '提示', message: '', isAlreadyShown: true });
+      if (posted.outcome === 'unknown')
+        return showResult({ title: '提示', message: posted.message, isOutcomeUnknown: true });
       if (posted.outcome === 'refused')
-        return tell({ title: '提交失败', message: posted.message, isTold: posted.requiresLogin });
-      places.clear();
-      return tell();
+        return showResult({ title: '提交失败', message: posted.message, isAlreadyShown: posted.requiresLogin });
+      uploadTargets.clear();
+      return showResult();
     },
     origin,
   );
 }
 
 const REJECTED = 2;
-/** In the order in which a video goes through them: one that is reviewed meanwhile stands in the next list. */
-const REVIEWS = [0, 1, REJECTED];
+/**
+ * Waiting for review, published and rejected. A video moves through the lists in this order, so a review during the
+ * search can't hide it.
+ */
+const REVIEW_STATUSES = [0, 1, REJECTED];
 
-async function findPosted({ clue }: { clue: string }) {
-  for (const status of REVIEWS) {
+async function findPostedVideo({ clue }: { clue: string }) {
+  for (const status of REVIEW_STATUSES) {
     const { data, ...answer } = await apiService.getMyVideos({ status, page_size: 50 });
     const video = readRows(data?.list).find(({ video_url }) => video_url === clue);
     if (video || !answer.success) return { ...answer, data: video?.id, isRefused: status === REJECTED };

@@ -1,5 +1,5 @@
 import type { AggregateChannelOrder } from '../../api/account/shopOrders';
-import { mapRowToOrder, totalsOf } from './aggregateOrders';
+import { calculateTotals, mapRowToOrder } from './aggregateOrders';
 
 const row: AggregateChannelOrder = {
   id: 7,
@@ -25,5 +25,5 @@ test('only what is paid has arrived on the settlement card, alone and in total',
     mapRowToOrder({ ...row, aggregatePayStatus }),
   );
   expect(orders.map(({ channelPrincipal }) => channelPrincipal)).toEqual([19.9, null, null, null]);
-  expect(totalsOf(orders)).toEqual({ channelPaid: 79.6, coupons: 40.4, arrived: 19.9 });
+  expect(calculateTotals(orders)).toEqual({ channelPaid: 79.6, coupons: 40.4, arrived: 19.9 });
 });

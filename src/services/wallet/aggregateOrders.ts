@@ -1,18 +1,18 @@
 import type { AggregateChannelOrder } from '../../api/account/shopOrders';
 import { readNumber, readText, type Numeric } from '../../api/core/fields';
-import { addUp } from '../formats/money';
+import { sumYuan } from '../formats/money';
 
-/** A payment at the counter that went through WeChat or Alipay, alone or beside coupons. Yuan. */
+/** A payment at the counter through WeChat or Alipay, which may be combined with coupons. Amounts are in yuan. */
 export interface AggregatePayOrder {
   id: string;
   orderNo: string;
-  /** All that was paid; null where the platform tells no number. The same holds for its parts. */
+  /** The total of the payment. This amount and the following ones are null if the server sent an invalid number. */
   amount: number | null;
   channelAmount: number | null;
   wechatAmount: number | null;
   alipayAmount: number | null;
   couponAmount: number | null;
-  /** What has arrived on the settlement card: nothing of what is still open, was closed or given back. */
+  /** The amount that has arrived on the merchant's bank card. Null if the payment is open, closed or refunded. */
   channelPrincipal: number | null;
   payChannel: 'wechat' | 'alipay';
   payerName: string;
@@ -25,22 +25,22 @@ export interface AggregatePayOrder {
   remark?: string;
 }
 
-/** Nothing is 0; what is no number stays unknown. */
-const yuan = (value: Numeric | null | undefined) => readNumber(value ?? 0);
+/** Returns 0 if the amount is missing, and null if it is invalid. */
+const readYuan = (value: Numeric | null | undefined) => readNumber(value ?? 0);
 
 export function mapRowToOrder(row: AggregateChannelOrder): AggregatePayOrder {
-  const couponAmount = yuan(row.couponAmount);
+  const couponAmount = readYuan(row.couponAmount);
   const status = readText(row.aggregatePayStatus) || 'pending';
   return {
     id: readText(row.id),
     orderNo: readText(row.orderNumber),
-    amount: yuan(row.amount),
-    channelAmount: yuan(row.channelAmount),
-    wechatAmount: yuan(row.wechatAmount),
-    alipayAmount: yuan(row.alipayAmount),
+    amount: readYuan(row.amount),
+    channelAmount: readYuan(row.channelAmount),
+    wechatAmount: readYuan(row.wechatAmount),
+    alipayAmount: readYuan(row.alipayAmount),
     couponAmount,
     channelPrincipal:
-      status === 'paid' ? yuan(row.channelPrincipal ?? row.settlementAmount ?? row.channelAmount) : null,
+      status === 'paid' ? readYuan(row.channelPrincipal ?? row.settlementAmount ?? row.channelAmount) : null,
     payChannel: row.dominantPayChannel === 'alipay' ? 'alipay' : 'wechat',
     payerName: readText(row.payerName) || '—',
     shopName: readText(row.shopName),
@@ -59,8 +59,8 @@ function buildRemark(kind: unknown, couponAmount: number): string | undefined {
   return couponAmount > 0.005 ? '组合支付（含消费券）' : '组合支付（微信/支付宝+券）';
 }
 
-export const totalsOf = (orders: AggregatePayOrder[]) => ({
-  channelPaid: addUp(orders.map(({ channelAmount }) => channelAmount)),
-  coupons: addUp(orders.map(({ couponAmount }) => couponAmount)),
-  arrived: addUp(orders.map(({ channelPrincipal }) => channelPrincipal)),
+export const calculateTotals = (orders: AggregatePayOrder[]) => ({
+  channelPaid: sumYuan(orders.map(({ channelAmount }) => channelAmount)),
+  coupons: sumYuan(orders.map(({ couponAmount }) => couponAmount)),
+  arrived: sumYuan(orders.map(({ channelPrincipal }) => channelPrincipal)),
 });

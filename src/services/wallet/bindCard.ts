@@ -5,7 +5,9 @@ import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 
-/** Binds a card. When no answer comes, the list of cards tells whether it is bound. */
+/**
+ * Adds a bank card to the account. If no response arrives, checks the list of cards to find out whether it was added.
+ */
 export const bindCard = <Told>(
   card: BankCardDraft,
   showResult: ShowResult<BankCard, Told>,

@@ -1,6 +1,9 @@
 import { trimmed } from '../../api/core/fields';
 
-/** The clearing code of a branch; eight digits are that of a bank's head office, which no payment reaches. */
+/**
+ * Whether this is the clearing code (联行号) of a bank branch. A code with eight digits belongs to a bank's head office,
+ * which can't receive payments.
+ */
 export const isBranchPrcptcdCode = (code: unknown): boolean => /^\d{10,}$/.test(trimmed(code));
 
 export const isCnapsPairComplete = (code: unknown, name: unknown): boolean =>

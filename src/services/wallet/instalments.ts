@@ -1,30 +1,30 @@
 import type { DividendRightInstallment } from '../../api/account/dividends';
 import { readNumber, trimmed } from '../../api/core/fields';
 import { twoDigits } from '../formats/clock';
-import { PERIODS } from './offlineDividend';
+import { INSTALMENT_COUNT } from './offlineDividend';
 
-/** Yuan; what the instalment should bring. */
+/** Returns the planned amount of an instalment, in yuan. */
 export const installmentTheoreticalYuan = ({ period_amount }: DividendRightInstallment): number =>
   readNumber(period_amount) ?? 0;
 
 export const isPaidOut = ({ status }: DividendRightInstallment): boolean => Number(status) === 1;
 
-/** What it brought. The platform only writes it down where it differs from the theory. */
+/** Returns the amount that was paid out. The server only sends it if it differs from the planned amount. */
 export const installmentActualYuan = (row: DividendRightInstallment): number =>
   (isPaidOut(row) ? readNumber(row.actual_paid_amount) : null) ?? installmentTheoreticalYuan(row);
 
-/** One line of the schedule. */
+/** A row in the list of instalments. */
 export interface Instalment {
   period: number | null;
-  /** The settlement of the region's pool that pays it. */
+  /** The dividend pool of the region pays out in periods. This is the period that pays the instalment. */
   poolPeriod?: number;
   expected: number;
-  /** Missing while it is still to be paid. */
+  /** Missing until the instalment is paid. */
   actual?: number;
   paidAt?: string;
 }
 
-export const asInstalments = (rows: DividendRightInstallment[]): Instalment[] =>
+export const toInstalments = (rows: DividendRightInstallment[]): Instalment[] =>
   rows.map((row) => {
     const poolPeriod = readNumber(row.payout_pool_period_no) ?? 0;
     return {
@@ -36,26 +36,26 @@ export const asInstalments = (rows: DividendRightInstallment[]): Instalment[] =>
     };
   });
 
-/** For orders whose instalments the platform doesn't keep: the whole in equal parts. */
-export const estimatedInstalments = (total: number, paid: number): Instalment[] =>
-  Array.from({ length: PERIODS }, (_, index) => ({
+/** Splits the total into equal instalments, for orders whose instalments the server doesn't store. */
+export const estimateInstalments = (total: number, paid: number): Instalment[] =>
+  Array.from({ length: INSTALMENT_COUNT }, (_, index) => ({
     period: index + 1,
-    expected: total / PERIODS,
-    actual: index < paid ? total / PERIODS : undefined,
+    expected: total / INSTALMENT_COUNT,
+    actual: index < paid ? total / INSTALMENT_COUNT : undefined,
   }));
 
-const WALL_CLOCK = /^(\d{4}-\d\d-\d\d) (\d{1,2}):(\d\d)(?::(\d\d))?/;
+const TIME_WITHOUT_ZONE = /^(\d{4}-\d\d-\d\d) (\d{1,2}):(\d\d)(?::(\d\d))?/;
 const ISO_DATE = /^\d{4}-\d\d-\d\d/;
-/** China has had one time zone without summer time since 1991. */
-const CHINA_AHEAD_MS = 8 * 3600 * 1000;
+/** China has had no daylight saving time since 1991. */
+const CHINA_UTC_OFFSET_MS = 8 * 3600 * 1000;
 
-const asStamp = (text: string) => text.replace('T', ' ').slice(0, 19);
+const cutAfterSeconds = (text: string) => text.replace('T', ' ').slice(0, 19);
 
-/** "2025-01-02 08:05:00", by the clocks of China whatever those of the phone say. */
+/** Returns a time such as "2025-01-02 08:05:00" in China's time zone, even if the phone is in another one. */
 export function formatInstallmentPaidAt(value: unknown): string {
   const text = trimmed(value);
-  const [, day, hour = '', minute, second = '00'] = WALL_CLOCK.exec(text) ?? [];
+  const [, day, hour = '', minute, second = '00'] = TIME_WITHOUT_ZONE.exec(text) ?? [];
   if (day) return `${day} ${twoDigits(hour)}:${minute}:${second}`;
   const moment = ISO_DATE.test(text) ? Date.parse(text) : Number.NaN;
-  return asStamp(Number.isNaN(moment) ? text : new Date(moment + CHINA_AHEAD_MS).toISOString());
+  return cutAfterSeconds(Number.isNaN(moment) ? text : new Date(moment + CHINA_UTC_OFFSET_MS).toISOString());
 }

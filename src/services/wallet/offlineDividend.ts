@@ -1,11 +1,14 @@
 import { readFlag, readNumber, readText, type Flag, type Id, type Numeric } from '../../api/core/fields';
-import { twoDecimals } from '../formats/money';
+import { formatTwoDecimals } from '../formats/money';
 import type { RootStackParamList } from '../navigation/routes';
 
-/** What comes back of a payment at a counter: a share of its amount, five times over, in 33 instalments. */
+/**
+ * Calculates the dividend right of a payment at the counter: the customer gets back a percentage of the amount, times
+ * five, in 33 instalments.
+ */
 
-/** Such a payment as either side has it on record. */
-interface Payment {
+/** A payment at the counter, from the customer's or the merchant's list of orders. */
+interface DividendOrder {
   id: Id;
   orderNumber?: string;
   shopName?: string;
@@ -15,50 +18,51 @@ interface Payment {
   isRefunded?: Flag;
 }
 
-export const PERIODS = 33;
+export const INSTALMENT_COUNT = 33;
 const DEFAULT_RATIO = 15;
 
-export const ratioOf = ({ profitRatio }: Pick<Payment, 'profitRatio'>): number =>
+export const getProfitRatio = ({ profitRatio }: Pick<DividendOrder, 'profitRatio'>): number =>
   readNumber(profitRatio) ?? DEFAULT_RATIO;
 
-/** Multiplied in this very order, as the platform does: another one lies a cent beside it now and then. */
+/** Calculates in the same order as the server. Any other order may change the result by a cent. */
 export const calcConsumerOfflineDividend = (amount: number, ratio: number): number => amount * (ratio / 100) * 5;
 
-/** The platform's own rounding of dividend rights, which is not that of payments. */
+/** Rounds dividend rights as the server does. Payments are rounded by `roundToCents` instead. */
 export const round2Consumer = (yuan: number): number => Math.round((yuan + Number.EPSILON) * 100) / 100;
 
-/** Null where the order tells no amount. */
-export function consumerDividendRightYuan(order: Payment): number | null {
+/** Returns how much the customer gets back in total, or null if the amount of the order is unknown. */
+export function consumerDividendRightYuan(order: DividendOrder): number | null {
   const amount = readNumber(order.amount);
-  return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, ratioOf(order)));
+  return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, getProfitRatio(order)));
 }
 
-/** "100.00 × 15% × 5 = ¥75.00" */
-export function dividendFormula(order: Payment): string {
-  const right = consumerDividendRightYuan(order);
-  if (right === null) return '';
-  return `${twoDecimals(Number(order.amount))} × ${ratioOf(order)}% × 5 = ¥${twoDecimals(right)}`;
+/** Returns a text such as "100.00 × 15% × 5 = ¥75.00", or an empty text if the amount is unknown. */
+export function formatDividendFormula(order: DividendOrder): string {
+  const dividendRight = consumerDividendRightYuan(order);
+  if (dividendRight === null) return '';
+  return `${formatTwoDecimals(Number(order.amount))} × ${getProfitRatio(order)}% × 5 = ¥${formatTwoDecimals(dividendRight)}`;
 }
 
-export const paidPeriodsOf = ({ dividendPaidPeriods }: Payment): number => readNumber(dividendPaidPeriods) ?? 0;
+export const getPaidInstalmentCount = ({ dividendPaidPeriods }: DividendOrder): number =>
+  readNumber(dividendPaidPeriods) ?? 0;
 
-/** Nothing more comes back of it. */
-export const hasDividendEnded = (order: Payment): boolean =>
-  readFlag(order.isRefunded) || paidPeriodsOf(order) >= PERIODS;
+/** Whether no more instalments follow: all are paid, or the order was refunded. */
+export const hasDividendEnded = (order: DividendOrder): boolean =>
+  readFlag(order.isRefunded) || getPaidInstalmentCount(order) >= INSTALMENT_COUNT;
 
-/** What the schedule of an order's instalments is opened with. */
-export const scheduleOf = (
-  order: Payment,
+/** Returns the route parameters for the screen with the instalments of an order. */
+export const createDividendScheduleParams = (
+  order: DividendOrder,
   fromRole: 'consumer' | 'merchant' = 'consumer',
-  right: Numeric | null = consumerDividendRightYuan(order),
+  dividendRight: Numeric | null = consumerDividendRightYuan(order),
 ): RootStackParamList['OrderDividendSchedule'] => ({
   orderId: readText(order.id),
   orderNumber: readText(order.orderNumber),
-  // Merchants know whose it is.
+  // Merchants don't need the name of their own shop.
   shopName: fromRole === 'consumer' ? readText(order.shopName) : undefined,
   amount: readNumber(order.amount) ?? undefined,
-  profitRatio: ratioOf(order),
-  dividendRightTotal: readNumber(right) ?? undefined,
+  profitRatio: getProfitRatio(order),
+  dividendRightTotal: readNumber(dividendRight) ?? undefined,
   dividendPaidPeriods: readNumber(order.dividendPaidPeriods) ?? undefined,
   fromRole,
 });

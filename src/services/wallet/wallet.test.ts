@@ -2,10 +2,15 @@ import type { DividendRightInstallment } from '../../api/account/dividends';
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { isBranchPrcptcdCode, isCnapsPairComplete } from './branchCodes';
 import { formatCardNumber, maskCard } from './cardNumbers';
-import { getCouponRecordDisplayDescription, recordsWithin, signedAmount, sumOf } from './couponRecords';
-import { asInstalments, estimatedInstalments, formatInstallmentPaidAt } from './instalments';
-import { consumerDividendRightYuan, dividendFormula, hasDividendEnded } from './offlineDividend';
-import { getNextSettlementTime } from './settlementClock';
+import {
+  filterRecordsByDays,
+  getCouponRecordDisplayDescription,
+  getSignedAmount,
+  sumRecordAmounts,
+} from './couponRecords';
+import { estimateInstalments, formatInstallmentPaidAt, toInstalments } from './instalments';
+import { getNextSettlementTime } from './nextSettlementTime';
+import { consumerDividendRightYuan, formatDividendFormula, hasDividendEnded } from './offlineDividend';
 
 const order = (fields: Partial<OfflineOrder>): OfflineOrder => ({
   id: '1',
@@ -29,7 +34,7 @@ test.each<[OfflineOrder['amount'], OfflineOrder['profitRatio'], number | null]>(
 });
 
 test('the formula names the ratio that was used, and ends where the dividends do', () => {
-  expect(dividendFormula(order({}))).toBe('100.00 × 15% × 5 = ¥75.00');
+  expect(formatDividendFormula(order({}))).toBe('100.00 × 15% × 5 = ¥75.00');
   expect([32, 33].map((dividendPaidPeriods) => hasDividendEnded(order({ dividendPaidPeriods })))).toEqual([
     false,
     true,
@@ -39,7 +44,7 @@ test('the formula names the ratio that was used, and ends where the dividends do
 
 test('an instalment that was paid shows what came, in the theory’s place only where that is known', () => {
   const row = (fields: Partial<DividendRightInstallment>) => ({ period_no: 1, period_amount: '3.34', ...fields });
-  const shown = asInstalments([
+  const shown = toInstalments([
     row({ status: '1', actual_paid_amount: '3.33', payout_pool_period_no: 5 }) as DividendRightInstallment,
     row({ status: 1, actual_paid_amount: '' }) as DividendRightInstallment,
     row({ status: 0, actual_paid_amount: 9, payout_pool_period_no: 0 }) as DividendRightInstallment,
@@ -49,7 +54,7 @@ test('an instalment that was paid shows what came, in the theory’s place only 
     [3.34, undefined],
     [undefined, undefined],
   ]);
-  expect(estimatedInstalments(75, 5).filter(({ actual }) => actual !== undefined)).toHaveLength(5);
+  expect(estimateInstalments(75, 5).filter(({ actual }) => actual !== undefined)).toHaveLength(5);
 });
 
 test.each([
@@ -81,9 +86,9 @@ test('totals count incomes and expenses of the days that are looked at, and noth
     record('pending', 7.2, '2026-12-21 10:00:00'),
     record('income', 5, 'yesterday'),
   ];
-  const day = recordsWithin(records, { first: '2026-12-21', last: '2026-12-21' });
-  expect([day.length, sumOf(day, 'income'), sumOf(day, 'expense')]).toEqual([4, 0.3, 3.6]);
-  expect(records.map(signedAmount)).toEqual([4.33, 0.1, 0.2, -3.6, -7.2, 5]);
+  const day = filterRecordsByDays(records, { first: '2026-12-21', last: '2026-12-21' });
+  expect([day.length, sumRecordAmounts(day, 'income'), sumRecordAmounts(day, 'expense')]).toEqual([4, 0.3, 3.6]);
+  expect(records.map(getSignedAmount)).toEqual([4.33, 0.1, 0.2, -3.6, -7.2, 5]);
   const offset = { ...records[3]!, bizType: ' offline_refund_clawback_debt_offset ', description: '退款回收' };
   expect(getCouponRecordDisplayDescription(offset)).toBe('退款待扣自动抵扣');
 });

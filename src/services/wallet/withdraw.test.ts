@@ -19,7 +19,7 @@ test.each([
 ])('a withdrawal whose answer got lost is found where the records begin with the %s', async (_which, isOldestFirst) => {
   await storage.clear();
   await login('token', { phone: '13800000002' });
-  // Of 25 records, 20 stand on the first page.
+  // There are 25 records, and a page contains 20 of them.
   let records = Array.from({ length: 25 }, (_, index) => record(index + 1, index % 2 ? 100 : 36));
   jest.spyOn(apiService, 'getWithdrawUnifiedRecords').mockImplementation(async ({ page, pageSize }) => {
     const listed = isOldestFirst ? records : records.toReversed();

@@ -10,15 +10,18 @@ import { roundToCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 
-const WITHDRAWAL = { kind: 'withdraw', whereToCheck: '提现记录', loadServerState: findNewest };
+const WITHDRAWAL = { kind: 'withdraw', whereToCheck: '提现记录', loadServerState: findNewestWithdrawal };
 
-/** Whoever heard nothing may have nothing left to withdraw, and learn of it there. */
-export const tellEarlierWithdrawals = (isInFront: () => boolean) =>
-  reportEarlierResults(WITHDRAWAL, isInFront, (role, earlier) =>
+/**
+ * Shows the results of earlier withdrawals that the user hasn't seen yet. If the balance is empty, the user can't try
+ * again, so they wouldn't learn the result otherwise.
+ */
+export const reportEarlierWithdrawals = (isScreenVisible: () => boolean) =>
+  reportEarlierResults(WITHDRAWAL, isScreenVisible, (role, earlier) =>
     showEarlierResult(earlier, WITHDRAWAL.whereToCheck, () => openRoute('UnifiedWithdrawRecords', { role })),
   );
 
-/** Sends one application. When no answer tells what came of it, the records do. */
+/** Sends a withdrawal. If no response arrives, checks the list of withdrawals to find out whether it succeeded. */
 export const withdraw = <Told>(
   { role, paymentPassword, ...application }: WithdrawApplication,
   { called, isStillWanted }: Pick<ExactlyOnceAction<unknown>, 'called' | 'isStillWanted'>,
@@ -36,20 +39,20 @@ export const withdraw = <Told>(
       followUp: 'repeat',
       movesMoney: true,
       isStillWanted,
-      send: ({ of, content, unsavedData }) =>
-        apiService.applyWithdrawUnified({ ...content, role: of, paymentPassword: unsavedData }),
+      send: ({ of: role, content, unsavedData }) =>
+        apiService.applyWithdrawUnified({ ...content, role, paymentPassword: unsavedData }),
       failureMessage: '提交失败',
     },
     (result, origin) => {
-      // Also after a refusal: it may be the balance that is no longer what the phone believes.
+      // Reload the balance after a refusal as well, because the balance on the phone may be outdated.
       if (role === 'consumer') void refreshConsumerAccount();
       return showResult(result, origin);
     },
     origin,
   );
 
-/** The newest application of this amount. */
-async function findNewest({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
+/** Returns the id of the newest withdrawal of this amount. */
+async function findNewestWithdrawal({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
   const { data, ...reply } = await loadNewestFirst(
     ({ page = 1, page_size: pageSize = 20 }) =>
       apiService.getWithdrawUnifiedRecords({ role, page, pageSize, status: 'all' }),

@@ -25,15 +25,15 @@ import { VerificationCodeField } from '../../../components/controls/Verification
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
-import { Column, Part, Piece, Samples, State } from './Piece';
+import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
 
 export const Controls = () => (
-  <Part>
+  <KitPage>
     <Buttons />
-    <Choosing />
+    <Selection />
     <Fields />
-    <Proofs />
-  </Part>
+    <UploadsAndChecks />
+  </KitPage>
 );
 
 const KINDS = [
@@ -45,60 +45,60 @@ const KINDS = [
 ] as const;
 
 const Buttons = () => (
-  <Column title="Buttons">
+  <KitColumn title="Buttons">
     {KINDS.map(([kind, label, use, not]) => (
-      <Piece key={kind} name={`Button kind="${kind}"`} use={use} not={not}>
+      <KitEntry key={kind} name={`Button kind="${kind}"`} use={use} not={not}>
         <View style={styles.row}>
           <Button kind={kind} label={label} style={styles.narrow} />
           <Button kind={kind} label={label} busy style={styles.narrow} />
           <Button kind={kind} label={label} disabled style={styles.narrow} />
         </View>
-      </Piece>
+      </KitEntry>
     ))}
-    <Piece name='Button icon, size="large" (52)' use="at the foot of a page">
+    <KitEntry name='Button icon, size="large" (52)' use="at the foot of a page">
       <View style={styles.stack}>
         <Button icon="xsaoyisao" label="扫码买单" />
         <Button kind="ink" icon="xkefu" label="联系客服" />
         <Button kind="outline" icon="picture" label="保存图片" />
       </View>
-    </Piece>
-    <Piece name='size="medium" (44), size="small" (32)' use="in a card; at the end of a row">
+    </KitEntry>
+    <KitEntry name='size="medium" (44), size="small" (32)' use="in a card; at the end of a row">
       <View style={styles.line}>
         <Button size="medium" label="保存" />
         <Button size="medium" kind="outline" icon="copy" label="复制" />
         <Button size="small" label="关注" />
         <Button size="small" kind="outline" label="已关注" />
       </View>
-    </Piece>
-    <Piece name="ButtonRow" use="the next step takes two thirds" not="more than three">
+    </KitEntry>
+    <KitEntry name="ButtonRow" use="the next step takes two thirds" not="more than three">
       <ButtonRow>
         <Button kind="outline" label="上一步" />
         <Button label="下一步" />
       </ButtonRow>
-    </Piece>
-    <Piece name="IconButton" use="what is known without words" not="anything that needs a guess">
-      <Samples>
-        <State name="rest">
+    </KitEntry>
+    <KitEntry name="IconButton" use="what is known without words" not="anything that needs a guess">
+      <SampleRow>
+        <LabelledSample name="rest">
           <IconButton name="xshoucang" label="收藏" />
-        </State>
-        <State name="filled">
+        </LabelledSample>
+        <LabelledSample name="filled">
           <IconButton name="xshoucang" filled color="danger" label="取消收藏" />
-        </State>
-        <State name="disabled">
+        </LabelledSample>
+        <LabelledSample name="disabled">
           <IconButton name="xshoucang" disabled label="收藏" />
-        </State>
-        <State name="on a picture">
+        </LabelledSample>
+        <LabelledSample name="on a picture">
           <IconButton name="xa-fenxiangweifenxiang" onPicture label="分享" />
-        </State>
-      </Samples>
-    </Piece>
-    <Piece name="TextLink" use="a few words that lead somewhere" not="the next step">
+        </LabelledSample>
+      </SampleRow>
+    </KitEntry>
+    <KitEntry name="TextLink" use="a few words that lead somewhere" not="the next step">
       <View style={styles.line}>
         <TextLink hasArrow label="查看全部" />
         <TextLink label="忘记密码？" />
       </View>
-    </Piece>
-  </Column>
+    </KitEntry>
+  </KitColumn>
 );
 
 const CATEGORIES = ['全部', '美食', '咖啡甜点', '超市生鲜', '休闲娱乐', '美发'];
@@ -111,14 +111,14 @@ const PEOPLE = ['好友', '群组', '申请', '黑名单', '电话薄'].map((lab
 const ORDERS = ['线下订单', '线上订单'].map((label) => ({ key: label, label }));
 const PERIODS = ['日', '月', '年'].map((label) => ({ key: label, label }));
 
-function Choosing() {
+function Selection() {
   const [category, setCategory] = useState('全部');
   const [play, setPlay] = useState('兑换');
   const [people, setPeople] = useState('好友');
   const [orders, setOrders] = useState('线下订单');
   const [period, setPeriod] = useState('月');
   const [notices, setNotices] = useState(true);
-  const [asked, setAsked] = useState(false);
+  const [needsApproval, setNeedsApproval] = useState(false);
   const [card, setCard] = useState('颜色:深棕 / 网络:4G');
   const [agreed, setAgreed] = useState(true);
   const [count, setCount] = useState(1);
@@ -126,77 +126,81 @@ function Choosing() {
   const [search, setSearch] = useState('');
   const [found, setFound] = useState('咖啡');
   return (
-    <Column title="Choosing and searching">
-      <Piece name="Chip" use="a choice that is on or off" not="what does something at once: Button">
-        <Samples>
-          <State name="rest">
+    <KitColumn title="Choosing and searching">
+      <KitEntry name="Chip" use="a choice that is on or off" not="what does something at once: Button">
+        <SampleRow>
+          <LabelledSample name="rest">
             <Chip label="分红中" />
-          </State>
-          <State name="selected">
+          </LabelledSample>
+          <LabelledSample name="selected">
             <Chip selected label="分红中" />
-          </State>
-          <State name="opens">
+          </LabelledSample>
+          <LabelledSample name="opens">
             <Chip icon="down" label="排序" />
-          </State>
-        </Samples>
-      </Piece>
-      <Piece name="ChipRow" use="many choices; scrolls to the edge of the screen" not="fewer than four">
+          </LabelledSample>
+        </SampleRow>
+      </KitEntry>
+      <KitEntry name="ChipRow" use="many choices; scrolls to the edge of the screen" not="fewer than four">
         <ChipRow>
           {CATEGORIES.map((label) => (
             <Chip key={label} label={label} selected={label === category} onPress={() => setCategory(label)} />
           ))}
         </ChipRow>
-      </Piece>
-      <Piece name="Tabs" use="inside a page, and (fullWidth) as wide as the screen" not="filters of one list: ChipRow">
+      </KitEntry>
+      <KitEntry
+        name="Tabs"
+        use="inside a page, and (fullWidth) as wide as the screen"
+        not="filters of one list: ChipRow"
+      >
         <Tabs tabs={PLAYS} selectedKey={play} onSelect={setPlay} />
         <View style={styles.edge}>
           <Tabs fullWidth tabs={PEOPLE} selectedKey={people} onSelect={setPeople} />
         </View>
-      </Piece>
-      <Piece name="SegmentedControl" use="two or three views of one thing" not="four or more">
+      </KitEntry>
+      <KitEntry name="SegmentedControl" use="two or three views of one thing" not="four or more">
         <SegmentedControl options={ORDERS} selectedKey={orders} onSelect={setOrders} />
         <SegmentedControl narrow options={PERIODS} selectedKey={period} onSelect={setPeriod} />
         <SegmentedControl small options={PERIODS} selectedKey={period} onSelect={setPeriod} />
-      </Piece>
-      <Piece name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
+      </KitEntry>
+      <KitEntry name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
         <View style={styles.edge}>
           <SwitchRow label="新消息通知" on={notices} onChange={async (on) => setNotices(on)} />
           <SwitchRow
             label="添加我为好友时需要我同意"
-            on={asked}
+            on={needsApproval}
             onChange={async (on) => {
               await new Promise((resolve) => setTimeout(resolve, 1500));
-              setAsked(on);
+              setNeedsApproval(on);
             }}
           />
           <SwitchRow disabled label="免打扰" on={false} onChange={async () => {}} />
           <SwitchRow label="还不知道" on={undefined} onChange={async () => {}} />
         </View>
-      </Piece>
-      <Piece name="Checkbox" use="to agree" not="a setting: SwitchRow">
-        <Samples>
-          <State name="rest">
+      </KitEntry>
+      <KitEntry name="Checkbox" use="to agree" not="a setting: SwitchRow">
+        <SampleRow>
+          <LabelledSample name="rest">
             <Checkbox label="未选" checked={false} onChange={() => {}} />
-          </State>
-          <State name="checked">
+          </LabelledSample>
+          <LabelledSample name="checked">
             <Checkbox label="已选" checked onChange={() => {}} />
-          </State>
-          <State name="disabled">
+          </LabelledSample>
+          <LabelledSample name="disabled">
             <Checkbox disabled label="不可选" checked={false} onChange={() => {}} />
-          </State>
-        </Samples>
+          </LabelledSample>
+        </SampleRow>
         <Checkbox label="我已阅读并同意" checked={agreed} onChange={setAgreed}>
           <AppText>我已阅读并同意</AppText>
         </Checkbox>
-      </Piece>
-      <Piece name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: RadioGroup">
+      </KitEntry>
+      <KitEntry name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: RadioGroup">
         {['颜色:深棕 / 网络:4G', '颜色:米白 / 网络:4G'].map((spec) => (
           <ChoiceCard key={spec} label={spec} selected={spec === card} onPress={() => setCard(spec)}>
             <AppText strong>{spec}</AppText>
           </ChoiceCard>
         ))}
-      </Piece>
-      <Piece name="Badge, UnreadDot, Tag" use="how many wait; something is new; how it stands" not="a button">
+      </KitEntry>
+      <KitEntry name="Badge, UnreadDot, Tag" use="how many wait; something is new; how it stands" not="a button">
         <View style={styles.line}>
           <Badge count={3} />
           <Badge count={28} />
@@ -219,8 +223,8 @@ function Choosing() {
           <Tag tone="cyan" label="待收货" />
           <Tag tone="violet" label="积分" />
         </View>
-      </Piece>
-      <Piece name="Pill" use="how something stands, on its photograph or a coloured head" not="in a white card: Tag">
+      </KitEntry>
+      <KitEntry name="Pill" use="how something stands, on its photograph or a coloured head" not="in a white card: Tag">
         <View style={styles.line}>
           <Pill hasDot label="砍价中" />
           <Pill label="已结束" tone="white" />
@@ -230,25 +234,25 @@ function Choosing() {
           <Pill small label="已拒绝" tone="danger" />
           <Pill small label="未成团" tone="over" />
         </View>
-      </Piece>
-      <Piece name="Stepper" use="a small count" not="amounts: AmountField">
+      </KitEntry>
+      <KitEntry name="Stepper" use="a small count" not="amounts: AmountField">
         <View style={styles.line}>
           <Stepper label="数量" value={count} max={12} onChange={setCount} />
           <Stepper label="份数" value={12} onChange={() => {}} />
         </View>
-      </Piece>
-      <Piece name="StarRatingInput" use="to give stars" not="to read them: StarRatingDisplay">
+      </KitEntry>
+      <KitEntry name="StarRatingInput" use="to give stars" not="to read them: StarRatingDisplay">
         <StarRatingInput value={stars} onChange={setStars} />
-      </Piece>
-      <Piece name="SearchField" use="on white; background=card on paper">
+      </KitEntry>
+      <KitEntry name="SearchField" use="on white; background=card on paper">
         <View style={styles.search}>
           <SearchField placeholder="搜索商家、订单或消息" value={search} onChangeText={setSearch} />
         </View>
         <View style={styles.search}>
           <SearchField placeholder="搜索" value={found} onChangeText={setFound} />
         </View>
-      </Piece>
-    </Column>
+      </KitEntry>
+    </KitColumn>
   );
 }
 
@@ -263,8 +267,8 @@ function Fields() {
   const [tooMuch, setTooMuch] = useState('2000');
   const countdown = useCountdown();
   return (
-    <Column title="Fields">
-      <Piece name="TextField" use="words" not="codes, phones, amounts: they have their own">
+    <KitColumn title="Fields">
+      <KitEntry name="TextField" use="words" not="codes, phones, amounts: they have their own">
         <TextField
           required
           form={undefined}
@@ -274,20 +278,20 @@ function Fields() {
           value={name}
           onChangeText={setName}
         />
-      </Piece>
-      <Piece name="error" use="what is wrong, in words that help">
+      </KitEntry>
+      <KitEntry name="error" use="what is wrong, in words that help">
         <TextField form={undefined} error="店铺名称至少2个字" value={short} onChangeText={setShort} />
-      </Piece>
-      <Piece name="ReadOnlyField" use="what stands fast">
+      </KitEntry>
+      <KitEntry name="ReadOnlyField" use="what stands fast">
         <ReadOnlyField value="慢时光咖啡" />
-      </Piece>
-      <Piece name="multiline, maxLength" use="with its count">
+      </KitEntry>
+      <KitEntry name="multiline, maxLength" use="with its count">
         <TextField multiline form={undefined} maxLength={200} value={words} onChangeText={setWords} />
-      </Piece>
-      <Piece name="PhoneField" use="takes numbers as contacts write them">
+      </KitEntry>
+      <KitEntry name="PhoneField" use="takes numbers as contacts write them">
         <PhoneField value={phone} onChangeText={setPhone} />
-      </Piece>
-      <Piece name="VerificationCodeField" use="the cursor stands in it once a code is on its way">
+      </KitEntry>
+      <KitEntry name="VerificationCodeField" use="the cursor stands in it once a code is on its way">
         <VerificationCodeField
           placeholder="请输入验证码"
           value={code}
@@ -295,43 +299,43 @@ function Fields() {
           onSend={() => countdown.start()}
           onChangeText={setCode}
         />
-      </Piece>
-      <Piece name="PasswordField" use="to sign in" not="to pay: PaymentPassword">
+      </KitEntry>
+      <KitEntry name="PasswordField" use="to sign in" not="to pay: PaymentPasswordInput">
         <PasswordField value={password} onChangeText={setPassword} />
-      </Piece>
-      <Piece name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
+      </KitEntry>
+      <KitEntry name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
         <AmountField label="付款金额（元）" value={amount} onChangeText={setAmount} />
         <AmountField label="提现金额" formError="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
-      </Piece>
-    </Column>
+      </KitEntry>
+    </KitColumn>
   );
 }
 
 const PHOTO =
   "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='102' height='102'%3E%3Crect width='102' height='102' fill='%23a4643c'/%3E%3Ccircle cx='51' cy='51' r='32' fill='%23f4dcc0'/%3E%3C/svg%3E";
 
-const Proofs = () => (
-  <Column title="Files and proofs">
-    <Piece name="UploadTile" use="one picture that is sent" not="pictures to look at: Picture">
+const UploadsAndChecks = () => (
+  <KitColumn title="Files and proofs">
+    <KitEntry name="UploadTile" use="one picture that is sent" not="pictures to look at: Picture">
       <View style={styles.tiles}>
-        <State name="empty">
+        <LabelledSample name="empty">
           <UploadTile onPress={() => {}} />
-        </State>
-        <State name="busy">
+        </LabelledSample>
+        <LabelledSample name="busy">
           <UploadTile uri={PHOTO} percent={64} onPress={() => {}} />
-        </State>
-        <State name="filled">
+        </LabelledSample>
+        <LabelledSample name="filled">
           <UploadTile uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
-        </State>
-        <State name="working">
+        </LabelledSample>
+        <LabelledSample name="working">
           <UploadTile isUploading onPress={() => {}} />
-        </State>
-        <State name="document">
+        </LabelledSample>
+        <LabelledSample name="document">
           <UploadTile watermark="加密" uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
-        </State>
+        </LabelledSample>
       </View>
-    </Piece>
-    <Piece
+    </KitEntry>
+    <KitEntry
       name="PhotosField"
       use="several of one thing; with onChooseCover the first is the cover"
       not="one: DocumentField"
@@ -347,11 +351,11 @@ const Proofs = () => (
         onRemove={() => {}}
         onChooseCover={() => {}}
       />
-    </Piece>
-    <Piece name="SlideVerify" use="before an SMS code" not="before anything else">
+    </KitEntry>
+    <KitEntry name="SlideVerify" use="before an SMS code" not="before anything else">
       <SlideVerify onVerifySuccess={() => {}} />
-    </Piece>
-  </Column>
+    </KitEntry>
+  </KitColumn>
 );
 
 const styles = StyleSheet.create({

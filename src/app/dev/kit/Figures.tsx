@@ -25,59 +25,59 @@ import { Article } from '../../../components/richText/Article';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { savePosterToAlbum } from '../../../services/sharing/savePosterToAlbum';
-import { Column, Part, Piece, State } from './Piece';
+import { KitColumn, KitEntry, KitPage, LabelledSample } from './kitLayout';
 
-/** Money, time, progress, charts, pictures, codes and words. */
+/** Samples of amounts, progress, charts, images, codes and long texts. */
 export const Figures = () => (
-  <Part>
-    <Sums />
+  <KitPage>
+    <Amounts />
     <Time />
     <Codes />
-    <Words />
-  </Part>
+    <Texts />
+  </KitPage>
 );
 
-const Sums = () => (
-  <Column title="Money" ground="background">
-    <Piece name="Amount" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
+const Amounts = () => (
+  <KitColumn title="Money" background="background">
+    <KitEntry name="Amount" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
       <Card style={styles.lines}>
-        <Line label="l 48">
+        <LabelledLine label="l 48">
           <Amount size="l" value={3478.5} />
-        </Line>
-        <Line label="m 28">
+        </LabelledLine>
+        <LabelledLine label="m 28">
           <Amount size="m" color="accentText" value="268.5" />
           <Amount size="m" value={268.5} />
-        </Line>
-        <Line label="s 20">
+        </LabelledLine>
+        <LabelledLine label="s 20">
           <Amount showsSign unit="" color="accentText" value={4.3} />
           <Amount showsSign unit="" value={-200} />
           <Amount showsSign unit="" color="danger" value={-3.6} />
-        </Line>
-        <Line label="xs 16">
+        </LabelledLine>
+        <LabelledLine label="xs 16">
           <Amount size="xs" color="textSoft" value={4286.5} />
           <Amount size="xs" showsSign unit="" color="accentText" value={678.95} />
           <Amount size="xs" showsSign unit="" value={-36.8} />
-        </Line>
+        </LabelledLine>
       </Card>
-    </Piece>
-    <Piece name="Amount" use="shares and counts too; what did not come reads —">
+    </KitEntry>
+    <KitEntry name="Amount" use="shares and counts too; what did not come reads —">
       <Card style={styles.readings}>
-        <State name="unknown">
+        <LabelledSample name="unknown">
           <Amount value={undefined} />
-        </State>
-        <State name="former">
+        </LabelledSample>
+        <LabelledSample name="former">
           <Amount decimals="shortest" value={99} formerPrice={128} />
-        </State>
-        <State name="share">
+        </LabelledSample>
+        <LabelledSample name="share">
           <Amount unit="%" value={12} />
-        </State>
-        <State name="count">
+        </LabelledSample>
+        <LabelledSample name="count">
           <Amount unit="笔" value={63} />
-        </State>
+        </LabelledSample>
       </Card>
-    </Piece>
+    </KitEntry>
     <AppText kind="heading">Charts</AppText>
-    <Piece
+    <KitEntry
       name="BarChart"
       use="how many, day by day; a finger on it reads each bar"
       not="two or three figures: write them"
@@ -85,33 +85,33 @@ const Sums = () => (
       <Card>
         <BarChart bars={BARS} unit="笔" />
       </Card>
-    </Piece>
-    <Piece name="BarChart" use="sums to the cent under the finger; shops have their own colour">
+    </KitEntry>
+    <KitEntry name="BarChart" use="sums to the cent under the finger; shops have their own colour">
       <Card style={styles.lines}>
-        <BarChart color="shops" bars={TAKINGS} unit="¥" />
+        <BarChart color="shops" bars={REVENUE} unit="¥" />
         <ChartLegend color="shops" label="营业额" />
       </Card>
-    </Piece>
-    <Piece name="BarChart" use="without bars while they are on their way">
+    </KitEntry>
+    <KitEntry name="BarChart" use="without bars while they are on their way">
       <Card>
         <BarChart bars={undefined} unit="笔" />
       </Card>
-    </Piece>
-  </Column>
+    </KitEntry>
+  </KitColumn>
 );
 
 function Time() {
   const width = usePictureWidth();
   return (
-    <Column title="Time and progress" ground="background">
-      <Piece name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
+    <KitColumn title="Time and progress" background="background">
+      <KitEntry name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
         <View style={styles.times}>
           <Countdown large endMs={IN_A_DAY} />
           <Countdown endMs={IN_A_DAY} />
           <Countdown endMs={0} />
         </View>
-      </Piece>
-      <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: LoadingState">
+      </KitEntry>
+      <KitEntry name="ProgressBar" use="how far one thing has come" not="waiting for an answer: LoadingState">
         <Card style={styles.bars}>
           <View style={styles.bar}>
             <View style={styles.between}>
@@ -139,8 +139,12 @@ function Time() {
           </AppText>
           <ProgressBar label="成长值" percent={69} color="onGold" />
         </Gradient>
-      </Piece>
-      <Piece name="InstalmentProgress" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
+      </KitEntry>
+      <KitEntry
+        name="InstalmentProgress"
+        use="the 33 instalments of a dividend right"
+        not="other progress: ProgressBar"
+      >
         <Card style={styles.bars}>
           <Instalments paid={12} word="进行中" color="accentText" />
           <Instalments paid={33} word="已结束" color="success" />
@@ -148,8 +152,8 @@ function Time() {
         <Gradient name="dividend" style={styles.cyan}>
           <InstalmentProgress onCyan paid={5} />
         </Gradient>
-      </Piece>
-      <Piece name="GroupSeats" use="groups of up to six" not="larger ones: ProgressBar">
+      </KitEntry>
+      <KitEntry name="GroupSeats" use="groups of up to six" not="larger ones: ProgressBar">
         <Card style={styles.bar}>
           <View style={styles.between}>
             <AppText kind="title">拼团进度</AppText>
@@ -157,9 +161,9 @@ function Time() {
           </View>
           <GroupSeats taken={3} total={5} />
         </Card>
-      </Piece>
+      </KitEntry>
       <AppText kind="heading">Pictures</AppText>
-      <Piece name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
+      <KitEntry name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
         <View style={styles.rounded}>
           <Carousel width={width}>
             {PICTURES.slice(0, 3).map((uri) => (
@@ -167,14 +171,14 @@ function Time() {
             ))}
           </Carousel>
         </View>
-      </Piece>
-    </Column>
+      </KitEntry>
+    </KitColumn>
   );
 }
 
 const Codes = () => (
-  <Column title="Codes" ground="background">
-    <Piece name="QrCode" use="what another phone scans" not="on a coloured ground: it needs white around it">
+  <KitColumn title="Codes" background="background">
+    <KitEntry name="QrCode" use="what another phone scans" not="on a coloured ground: it needs white around it">
       <Card style={styles.code}>
         <QrCode label="慢时光咖啡的收款码" text="https://lumora.example/pay.html?share=275001" />
         <View>
@@ -186,29 +190,29 @@ const Codes = () => (
           </AppText>
         </View>
       </Card>
-    </Piece>
-    <Piece name="CopyableRow" use="numbers and codes that are needed elsewhere; in a Section">
+    </KitEntry>
+    <KitEntry name="CopyableRow" use="numbers and codes that are needed elsewhere; in a Section">
       <Section>
         <CopyableRow label="订单号" value="LM20261221123604" />
         <CopyableRow label="邀请码" value="TALENT88" />
         <CopyableRow label="物流单号" value={null} />
         <CopyableRow labelAbove label="商城订单号" value="ORD17979951234560042" />
       </Section>
-    </Piece>
-    <Piece name="QrCode" use="without text while it is on its way">
+    </KitEntry>
+    <KitEntry name="QrCode" use="without text while it is on its way">
       <Card style={styles.code}>
         <QrCode label="邀请码" text={undefined} size={120} />
       </Card>
-    </Piece>
-    <Saving />
-  </Column>
+    </KitEntry>
+    <PosterSample />
+  </KitColumn>
 );
 
-/** In the app the poster stands before its `Screen`, which hides it. */
-function Saving() {
+/** On real pages, the poster is rendered before the `Screen`, which covers it. */
+function PosterSample() {
   const poster = useRef<ViewInstance>(null);
   return (
-    <Piece
+    <KitEntry
       name="SharePoster"
       use="what the album gets; in a HiddenPoster, which nobody sees"
       not="on the screen itself"
@@ -229,29 +233,29 @@ function Saving() {
         label="保存推广图到相册"
         onPress={() => void savePosterToAlbum(poster.current, { savedText: '推广图（邀请码与二维码）已保存到相册' })}
       />
-    </Piece>
+    </KitEntry>
   );
 }
 
-const Words = () => (
-  <Column title="Words">
-    <Piece
+const Texts = () => (
+  <KitColumn title="Words">
+    <KitEntry
       name="Article"
       use="long texts from the server; a wide table scrolls sideways"
       not="a product: ProductDetailRichText"
     >
       <Article title="分红权是怎么算的？" note="支付与消费券 · 2026-12-18" html={ARTICLE} />
-    </Piece>
-    <Piece name="HelpButton" use="a word that not everybody knows">
+    </KitEntry>
+    <KitEntry name="HelpButton" use="a word that not everybody knows">
       <View style={styles.between}>
         <AppText>分红权重 0.15%</AppText>
         <HelpButton title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />
       </View>
-    </Piece>
-  </Column>
+    </KitEntry>
+  </KitColumn>
 );
 
-const Line = ({ label, children }: { label: string; children: React.ReactNode }) => (
+const LabelledLine = ({ label, children }: { label: string; children: React.ReactNode }) => (
   <View style={styles.line}>
     <AppText kind="caption" color="textFaint" style={styles.size}>
       {label}
@@ -274,17 +278,17 @@ const Instalments = ({ paid, word, color }: { paid: number; word: string; color:
   </View>
 );
 
-/** As wide as the page's column. */
+/** The width of a column without its padding. */
 const usePictureWidth = () => Math.min(390, useScreenSize().width) - 2 * space.l;
 const IN_A_DAY = Date.now() + 78_369_000;
-const TAKINGS = [8642.35, 12_860, 23_418.9, 17_205.06].map((value, index) => ({ label: `${index + 9}月`, value }));
+const REVENUE = [8642.35, 12_860, 23_418.9, 17_205.06].map((value, index) => ({ label: `${index + 9}月`, value }));
 const BARS = [42, 58, 71, 64, 49, 55, 63].map((value, index) => ({ label: `12-${17 + index}`, value }));
 
-const drawn = (colour: string) =>
+const createPicture = (colour: string) =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="400"><rect width="716" height="400" fill="${colour}"/><circle cx="358" cy="200" r="120" fill="#fff"/></svg>`,
   )}`;
-const PICTURES = [colors.gold, colors.ember, colors.lit, colors.ticket, colors.emberPale].map(drawn);
+const PICTURES = [colors.gold, colors.ember, colors.lit, colors.ticket, colors.emberPale].map(createPicture);
 
 const row = (...cells: string[]) => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
 const ARTICLE = `<p>在支持积分比的店铺付款后，您会得到一份<b>分红权</b>，它分期回到您的消费券余额。</p>

@@ -26,24 +26,28 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { addDays, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
-import { Column, Part, Piece, Samples, State } from './Piece';
+import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
 
-/** What lies over a screen: "打开" shows it. */
+/** Samples of everything that opens above a page. The button "打开" (open) shows each of them. */
 export const Layers = () => (
-  <Part>
-    <Column title="Sheets">
-      <Piece name="Sheet" use="choices or a form that belong to the page below" not="for one short question: ask()">
-        <Sample>
+  <KitPage>
+    <KitColumn title="Sheets">
+      <KitEntry
+        name="Sheet"
+        use="choices or a form that belong to the page below"
+        not="for one short question: showConfirm()"
+      >
+        <LayerSample>
           {(layer) => (
             <Sheet {...layer} title="到账银行卡" footer={<Button label="确定" onPress={layer.onClose} />}>
               <AppText>山城银行</AppText>
               <AppText>云岭商业银行</AppText>
             </Sheet>
           )}
-        </Sample>
-      </Piece>
-      <Piece name="ActionSheet" use="any number of things to do" not="for yes or no: ask()">
-        <Sample>
+        </LayerSample>
+      </KitEntry>
+      <KitEntry name="ActionSheet" use="any number of things to do" not="for yes or no: showConfirm()">
+        <LayerSample>
           {(layer) => (
             <ActionSheet
               {...layer}
@@ -65,49 +69,53 @@ export const Layers = () => (
               ]}
             />
           )}
-        </Sample>
-      </Piece>
-      <Piece name="ShareSheet" use="where something can be sent" not="when there is one way only: its button">
-        <Sample>
+        </LayerSample>
+      </KitEntry>
+      <KitEntry name="ShareSheet" use="where something can be sent" not="when there is one way only: its button">
+        <LayerSample>
           {(layer) => (
             <ShareSheet
               {...layer}
               title="分享到微信（小程序）"
               hint="好友在微信内打开Lumora小程序即可参与，无需Lumora APP。也可复制链接或全文。"
               targets={[
-                { label: '微信好友', icon: 'xxiaoxi-zhihui', onPress: nothing },
-                { label: '微信朋友圈', icon: 'aperture', onPress: nothing },
-                { label: '打开支付宝小程序', icon: 'xsaoyisao', onPress: nothing },
+                { label: '微信好友', icon: 'xxiaoxi-zhihui', onPress: noop },
+                { label: '微信朋友圈', icon: 'aperture', onPress: noop },
+                { label: '打开支付宝小程序', icon: 'xsaoyisao', onPress: noop },
                 { label: '复制链接', icon: 'link', onPress: () => showToast('已复制') },
                 { label: '复制全文', icon: 'file', onPress: () => showToast('已复制') },
-                { label: '更多分享…', icon: 'xgengduo', onPress: nothing },
+                { label: '更多分享…', icon: 'xgengduo', onPress: noop },
               ]}
             />
           )}
-        </Sample>
-      </Piece>
-    </Column>
-    <Column title="Days and filters">
-      <Piece name="DateRangeSheet" use="a first and a last day, for lists with PeriodChips" not="for one day: DayField">
-        <Sample>{(layer) => <PickedDays {...layer} />}</Sample>
-      </Piece>
-      <Piece name="CalendarDay" use="its states">
+        </LayerSample>
+      </KitEntry>
+    </KitColumn>
+    <KitColumn title="Days and filters">
+      <KitEntry
+        name="DateRangeSheet"
+        use="a first and a last day, for lists with PeriodChips"
+        not="for one day: DayField"
+      >
+        <LayerSample>{(layer) => <PickedDays {...layer} />}</LayerSample>
+      </KitEntry>
+      <KitEntry name="CalendarDay" use="its states">
         <Days />
-      </Piece>
-      <Piece name="FilterSheet" use="several kinds of filters at once" not="for one kind: FilterPanel">
-        <Sample>{(layer) => <Filters {...layer} />}</Sample>
-      </Piece>
-      <Piece name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
-        <Sample>{(layer) => <Panel {...layer} />}</Sample>
-      </Piece>
-    </Column>
-    <Column title="Passwords, places, checks">
-      <Piece
+      </KitEntry>
+      <KitEntry name="FilterSheet" use="several kinds of filters at once" not="for one kind: FilterPanel">
+        <LayerSample>{(layer) => <Filters {...layer} />}</LayerSample>
+      </KitEntry>
+      <KitEntry name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
+        <LayerSample>{(layer) => <Panel {...layer} />}</LayerSample>
+      </KitEntry>
+    </KitColumn>
+    <KitColumn title="Passwords, places, checks">
+      <KitEntry
         name="PaymentPasswordPrompt"
         use="whatever the payment password releases"
         not="for the password of the account"
       >
-        <Sample>
+        <LayerSample>
           {(layer) => (
             <PaymentPasswordPrompt
               {...layer}
@@ -118,14 +126,14 @@ export const Layers = () => (
               <TextLink label="还未设置支付密码？去设置" />
             </PaymentPasswordPrompt>
           )}
-        </Sample>
-      </Piece>
-      <Piece
+        </LayerSample>
+      </KitEntry>
+      <KitEntry
         name="RegionPicker"
         use="province, city and district"
         not="for the place that shops are shown for: CitySelect"
       >
-        <Sample>
+        <LayerSample>
           {(layer) => (
             <RegionPicker
               {...layer}
@@ -135,44 +143,44 @@ export const Layers = () => (
               onConfirm={(...names) => showToast(names.join(' '))}
             />
           )}
-        </Sample>
-      </Piece>
-      <Piece name="Dialog" use="one thing to do before going on" not="for a message: showAlert">
-        <Sample>
+        </LayerSample>
+      </KitEntry>
+      <KitEntry name="Dialog" use="one thing to do before going on" not="for a message: showAlert">
+        <LayerSample>
           {(layer) => (
             <Dialog {...layer} title={SLIDE_VERIFY_TITLE}>
               <SlideVerifyContent onVerifySuccess={layer.onClose} />
             </Dialog>
           )}
-        </Sample>
-      </Piece>
-    </Column>
-    <Column title="Dialogs">
-      <Piece
+        </LayerSample>
+      </KitEntry>
+    </KitColumn>
+    <KitColumn title="Dialogs">
+      <KitEntry
         name="showAlert"
         use="what people must read; phones draw it by themselves"
         not="for what went well: showToast"
       >
         <Alerts />
-      </Piece>
-    </Column>
-    <Column title="Signs and pictures">
-      <Piece name="showToast" use="how something went, in a few words" not="for what must be read: showAlert">
+      </KitEntry>
+    </KitColumn>
+    <KitColumn title="Signs and pictures">
+      <KitEntry name="showToast" use="how something went, in a few words" not="for what must be read: showAlert">
         <View style={styles.toasts}>
           <ToastBubble kind="done" text="已复制" />
           <ToastBubble kind="failed" text="网络异常，请稍后重试" />
           <ToastBubble kind="busy" text="保存中..." />
           <ToastBubble kind="purpose" text="相机权限：用于扫描二维码和条形码" />
         </View>
-      </Piece>
-      <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
-        <Sample>{(layer) => <MediaViewer {...layer} initialIndex={1} media={PICTURES} />}</Sample>
-      </Piece>
-    </Column>
-  </Part>
+      </KitEntry>
+      <KitEntry name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
+        <LayerSample>{(layer) => <MediaViewer {...layer} initialIndex={1} media={PICTURES} />}</LayerSample>
+      </KitEntry>
+    </KitColumn>
+  </KitPage>
 );
 
-const nothing = () => {};
+const noop = () => {};
 
 const PICTURES = [1, 2, 3, 4, 5].map(() => ({ uri: '/icon.svg' }));
 
@@ -181,7 +189,7 @@ interface SampleLayer {
   onClose: () => void;
 }
 
-function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNode }) {
+function LayerSample({ children }: { children: (layer: SampleLayer) => React.ReactNode }) {
   const [visible, setVisible] = useState(false);
   return (
     <>
@@ -223,12 +231,12 @@ function Filters(layer: SampleLayer) {
 }
 
 function Panel(layer: SampleLayer) {
-  const [selectedKey, setChosen] = useState('smart');
+  const [selectedKey, setSelectedKey] = useState('smart');
   const options = Object.entries({ smart: '智能排序', score: '评分优先', sales: '销量优先', near: '距离优先' });
   const filter = {
     title: '选择排序方式',
     selectedKey,
-    onSelect: setChosen,
+    onSelect: setSelectedKey,
     options: options.map(([key, label]) => ({ key, label })),
   };
   return <FilterPanel {...layer} top={0} header={null} filter={filter} />;
@@ -238,7 +246,7 @@ function Days() {
   const day = '2026-12-08';
   const [before, after] = [addDays(day, -1), addDays(day, 1)];
   return (
-    <Samples>
+    <SampleRow>
       {Object.entries({
         day: {},
         first: { range: { first: day, last: after } },
@@ -247,13 +255,13 @@ function Days() {
         today: { isToday: true },
         outside: { isOutside: true },
       }).map(([name, props]) => (
-        <State key={name} name={name}>
+        <LabelledSample key={name} name={name}>
           <View style={styles.day}>
             <CalendarDay day={day} {...props} />
           </View>
-        </State>
+        </LabelledSample>
       ))}
-    </Samples>
+    </SampleRow>
   );
 }
 

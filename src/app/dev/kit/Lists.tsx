@@ -27,16 +27,15 @@ import { EmptyCard, ErrorCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { BASE_API_HOST } from '../../../config/settings';
 import { showToast } from '../../../services/toast';
+import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
 import { LongList } from './LongList';
-import { Column, Part, Piece, Samples, State } from './Piece';
 
-/** Rows, people, talks, money, orders, and how a long list begins and ends. */
 export const Lists = () => (
-  <Part>
+  <KitPage>
     <Rows />
     <People />
-    <Column title="Money and orders" ground="background">
-      <Piece name="TotalsCard" use="the sums above a ledger; says when more is to come" not="for one figure: Amount">
+    <KitColumn title="Money and orders" background="background">
+      <KitEntry name="TotalsCard" use="the sums above a ledger; says when more is to come" not="for one figure: Amount">
         <TotalsCard
           totals={[
             { label: '收入', value: 678.95, color: 'accentText' },
@@ -48,11 +47,17 @@ export const Lists = () => (
             </AppText>
           }
         />
-      </Piece>
-      <Piece name="TransactionRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
+      </KitEntry>
+      <KitEntry name="TransactionRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
         <Card unpadded style={styles.ledger}>
           <TransactionRow title="许** 在慢时光咖啡消费" typeLabel="消费分佣" time="12-22 18:20" amount={4.3} />
-          <TransactionRow title="提现到山城银行" typeLabel="提现" time="12-21 10:05" amount={-200} onPress={press} />
+          <TransactionRow
+            title="提现到山城银行"
+            typeLabel="提现"
+            time="12-21 10:05"
+            amount={-200}
+            onPress={showPressed}
+          />
           <TransactionRow isReversed title="退款扣回" typeLabel="消费分佣" time="12-20 21:47" amount={-3.6} />
           <TransactionRow
             isLast
@@ -63,24 +68,30 @@ export const Lists = () => (
             balance="余 1280"
           />
         </Card>
-      </Piece>
-      <Piece name="DotSeparatedList" use="short facts, of which none may break">
+      </KitEntry>
+      <KitEntry name="DotSeparatedList" use="short facts, of which none may break">
         <DotSeparatedList items={['库存 268', '销量 1286', '今日 12']} />
-      </Piece>
-      <Piece name="OrderCard" use="one order in a list, its one next step at the right" not="for its page: DetailRow">
+      </KitEntry>
+      <KitEntry
+        name="OrderCard"
+        use="one order in a list, its one next step at the right"
+        not="for its page: DetailRow"
+      >
         <OrderCard
           shop="慢时光咖啡"
           status="待收货"
-          goods={[{ name: '手冲咖啡双杯券', picture: food('coffee'), spec: '热 · 少糖', price: 28, count: 2 }]}
+          goods={[
+            { name: '手冲咖啡双杯券', picture: getFoodPicture('coffee'), spec: '热 · 少糖', price: 28, count: 2 },
+          ]}
           count={2}
           time="2026-12-21 12:36"
           total={56}
         >
-          <Button kind="outline" size="medium" label="查看物流" onPress={press} />
-          <Button kind="ink" size="medium" label="确认收货" onPress={press} />
+          <Button kind="outline" size="medium" label="查看物流" onPress={showPressed} />
+          <Button kind="ink" size="medium" label="确认收货" onPress={showPressed} />
         </OrderCard>
-      </Piece>
-      <Piece
+      </KitEntry>
+      <KitEntry
         name="ProductRow"
         use="what is bought, in a cart or on an order's page"
         not="in a list of orders: OrderCard"
@@ -88,30 +99,30 @@ export const Lists = () => (
         <Card>
           <ProductRow
             name="手冲咖啡双杯券"
-            picture={food('coffee')}
+            picture={getFoodPicture('coffee')}
             spec="热 · 少糖"
             price={28}
             count={2}
             endContent={<Amount value={56} />}
           />
         </Card>
-      </Piece>
-    </Column>
-    <Column title="A long list" ground="background">
-      <Piece
+      </KitEntry>
+    </KitColumn>
+    <KitColumn title="A long list" background="background">
+      <KitEntry
         name="PagedListView with usePagedList"
         use="whatever the platform sends page by page; here the third page comes at the second try"
         not="for some dozens that come whole: FilteredPage"
       >
         <LongList />
-      </Piece>
-    </Column>
-  </Part>
+      </KitEntry>
+    </KitColumn>
+  </KitPage>
 );
 
-const press = () => showToast('已点击');
-const food = (name: string) => `${BASE_API_HOST}/pictures/${name}/1.svg`;
-const face = (name: string) => `${BASE_API_HOST}/pictures/people/${encodeURIComponent(name)}.svg`;
+const showPressed = () => showToast('已点击');
+const getFoodPicture = (name: string) => `${BASE_API_HOST}/pictures/${name}/1.svg`;
+const getFacePicture = (name: string) => `${BASE_API_HOST}/pictures/people/${encodeURIComponent(name)}.svg`;
 
 const GROUPS = ['招牌', '热饮', '甜点', '套餐'].map((label) => ({ key: label, label }));
 const DISHES = [
@@ -122,14 +133,14 @@ const DISHES = [
 
 const Dish = ({ name, picture, price }: (typeof DISHES)[number]) => (
   <View style={styles.dish}>
-    <Avatar square uri={food(picture)} size={56} />
+    <Avatar square uri={getFoodPicture(picture)} size={56} />
     <View style={styles.fill}>
       <AppText strong numberOfLines={1}>
         {name}
       </AppText>
       <Amount value={price} decimals="shortest" />
     </View>
-    <AddButton label={`加一份${name}`} onPress={press} />
+    <AddButton label={`加一份${name}`} onPress={showPressed} />
   </View>
 );
 
@@ -137,13 +148,13 @@ function Rows() {
   const [muted, setMuted] = useState(true);
   const [group, setGroup] = useState('招牌');
   return (
-    <Column title="Rows" ground="background">
-      <Piece name="Section of ListRow" use="settings and entrances" not="for the facts of a record: DetailRow">
+    <KitColumn title="Rows" background="background">
+      <KitEntry name="Section of ListRow" use="settings and entrances" not="for the facts of a record: DetailRow">
         <Section>
-          <ListRow icon="xzhanghao" label="账户安全" onPress={press} />
-          <ListRow icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={press} />
-          <ListRow icon="xshebeizhuangtai" label="手机号" value="138****0001" onPress={press} />
-          <ListRow icon="xxiaoxi-zhihui" label="消息通知" value={<Badge count={3} />} onPress={press} />
+          <ListRow icon="xzhanghao" label="账户安全" onPress={showPressed} />
+          <ListRow icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={showPressed} />
+          <ListRow icon="xshebeizhuangtai" label="手机号" value="138****0001" onPress={showPressed} />
+          <ListRow icon="xxiaoxi-zhihui" label="消息通知" value={<Badge count={3} />} onPress={showPressed} />
           <SwitchRow
             icon="bellOff"
             label="免打扰"
@@ -151,23 +162,31 @@ function Rows() {
             on={muted}
             onChange={async (on) => setMuted(on)}
           />
-          <ListRow disabled icon="bank" label="银行卡" value="—" onPress={press} />
+          <ListRow disabled icon="bank" label="银行卡" value="—" onPress={showPressed} />
         </Section>
-      </Piece>
-      <Piece name="DetailRow" use='the facts of a record; what is missing reads "-"' not="to lead somewhere: ListRow">
+      </KitEntry>
+      <KitEntry
+        name="DetailRow"
+        use='the facts of a record; what is missing reads "-"'
+        not="to lead somewhere: ListRow"
+      >
         <Section>
           <DetailRow label="支付方式" value="组合支付" />
           <DetailRow copyable label="订单号" value="LM20261221123604" />
           <DetailRow label="备注" value={null} />
           <DetailRow label="店铺地址" value="贵州省贵阳市观山湖区林泉街道花果街36号" />
         </Section>
-      </Piece>
-      <Piece name="ListRow danger" use="what ends something, alone in its section" not="among other rows">
+      </KitEntry>
+      <KitEntry name="ListRow danger" use="what ends something, alone in its section" not="among other rows">
         <Section>
-          <ListRow danger label="注销账户" onPress={press} />
+          <ListRow danger label="注销账户" onPress={showPressed} />
         </Section>
-      </Piece>
-      <Piece name="SideMenu" use="the groups of a catalogue; the chosen one joins the page" not="for up to five: Tabs">
+      </KitEntry>
+      <KitEntry
+        name="SideMenu"
+        use="the groups of a catalogue; the chosen one joins the page"
+        not="for up to five: Tabs"
+      >
         <View style={styles.menu}>
           <SideMenu entries={GROUPS} selectedKey={group} onSelect={setGroup} />
           <View style={styles.dishes}>
@@ -176,8 +195,8 @@ function Rows() {
             ))}
           </View>
         </View>
-      </Piece>
-      <Piece
+      </KitEntry>
+      <KitEntry
         name="ListWithSideMenu"
         use="hundreds of things in groups; menu and list lead each other"
         not="for one group at a time: SideMenu"
@@ -192,26 +211,30 @@ function Rows() {
             renderItem={(dish) => <Dish {...dish} />}
           />
         </View>
-      </Piece>
-      <Piece name="IconGridCell" use="entrances in a grid; neighbours differ" not="for Home, whose lights are its own">
+      </KitEntry>
+      <KitEntry
+        name="IconGridCell"
+        use="entrances in a grid; neighbours differ"
+        not="for Home, whose lights are its own"
+      >
         <View style={styles.cells}>
-          <IconGridCell index={0} columns={4} icon="xxiaofeiquan" label="消费券" onPress={press} />
-          <IconGridCell index={1} columns={4} icon="xqianbao" label="钱包" badge="新" onPress={press} />
-          <IconGridCell index={2} columns={4} icon="x31daifahuo" label="待收货" badge={2} onPress={press} />
-          <IconGridCell color="#3b82f6" columns={4} icon="xliulanjilu" label="历史记录" onPress={press} />
+          <IconGridCell index={0} columns={4} icon="xxiaofeiquan" label="消费券" onPress={showPressed} />
+          <IconGridCell index={1} columns={4} icon="xqianbao" label="钱包" badge="新" onPress={showPressed} />
+          <IconGridCell index={2} columns={4} icon="x31daifahuo" label="待收货" badge={2} onPress={showPressed} />
+          <IconGridCell color="#3b82f6" columns={4} icon="xliulanjilu" label="历史记录" onPress={showPressed} />
         </View>
-      </Piece>
-      <Piece
+      </KitEntry>
+      <KitEntry
         name="EmptyCard, ErrorCard"
         use="a part of a page among others that came"
         not="for the page: EmptyState, ErrorState"
       >
         <View style={styles.cards}>
           <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
-          <ErrorCard onRetry={press} />
+          <ErrorCard onRetry={showPressed} />
         </View>
-      </Piece>
-    </Column>
+      </KitEntry>
+    </KitColumn>
   );
 }
 
@@ -219,62 +242,74 @@ const PEOPLE = ['陈建国', '何一鸣', '李婉清', '林晓雨', '沈知夏',
 
 function People() {
   return (
-    <Column title="People and talks">
-      <Piece name="Avatar" use="people round, shops and groups with corners">
-        <Samples>
-          <State name="person">
-            <Avatar size={48} uri={face('林晓雨')} />
-          </State>
-          <State name="letter">
+    <KitColumn title="People and talks">
+      <KitEntry name="Avatar" use="people round, shops and groups with corners">
+        <SampleRow>
+          <LabelledSample name="person">
+            <Avatar size={48} uri={getFacePicture('林晓雨')} />
+          </LabelledSample>
+          <LabelledSample name="letter">
             <Avatar size={48} letter="林" />
-          </State>
-          <State name="nothing">
+          </LabelledSample>
+          <LabelledSample name="nothing">
             <Avatar size={48} />
-          </State>
-          <State name="shop">
-            <Avatar square size={48} uri={food('coffee')} />
-          </State>
-          <State name="nothing">
+          </LabelledSample>
+          <LabelledSample name="shop">
+            <Avatar square size={48} uri={getFoodPicture('coffee')} />
+          </LabelledSample>
+          <LabelledSample name="nothing">
             <Avatar square size={48} />
-          </State>
-        </Samples>
-      </Piece>
-      <Piece name="PersonRow" use="friends, requests, invited people" not="for talks: ConversationRow">
+          </LabelledSample>
+        </SampleRow>
+      </KitEntry>
+      <KitEntry name="PersonRow" use="friends, requests, invited people" not="for talks: ConversationRow">
         <View>
           <PersonRow
             name="许佳宁"
             note="通过手机号搜索"
-            picture={face('许佳宁')}
-            action={{ label: '添加', onPress: press }}
+            picture={getFacePicture('许佳宁')}
+            action={{ label: '添加', onPress: showPressed }}
           />
-          <PersonRow name="赵小北" note="12-20 21:47" picture={face('赵小北')} statusText="已添加" />
-          <PersonRow isLast chevron name="一个名字长到名片都写不下的老朋友" picture={face('顾南星')} onPress={press} />
+          <PersonRow name="赵小北" note="12-20 21:47" picture={getFacePicture('赵小北')} statusText="已添加" />
+          <PersonRow
+            isLast
+            chevron
+            name="一个名字长到名片都写不下的老朋友"
+            picture={getFacePicture('顾南星')}
+            onPress={showPressed}
+          />
         </View>
-      </Piece>
-      <Piece name="ConversationRow" use="pinned, unread, muted, read">
+      </KitEntry>
+      <KitEntry name="ConversationRow" use="pinned, unread, muted, read">
         <View style={styles.wide}>
           <ConversationRow
             pinned
             merchant
             name="慢时光咖啡"
-            picture={food('coffee')}
+            picture={getFoodPicture('coffee')}
             text="豆子换成了云南小粒，欢迎来尝尝"
             time="6分钟前"
             unread={1}
           />
-          <ConversationRow name="许佳宁" picture={face('许佳宁')} text="到楼下了" time="12分钟前" unread={28} />
+          <ConversationRow
+            name="许佳宁"
+            picture={getFacePicture('许佳宁')}
+            text="到楼下了"
+            time="12分钟前"
+            unread={28}
+          />
           <ConversationRow
             muted
             name="周末爬山小分队"
-            picture={face('周末爬山小分队')}
+            picture={getFacePicture('周末爬山小分队')}
             text="算我一个"
             time="2小时前"
             unread={5}
           />
-          <ConversationRow isLast name="王一诺" picture={face('王一诺')} text="[图片]" time="昨天 19:02" />
+          <ConversationRow isLast name="王一诺" picture={getFacePicture('王一诺')} text="[图片]" time="昨天 19:02" />
         </View>
-      </Piece>
-      <Piece
+      </KitEntry>
+      <KitEntry
         name="SwipeableRow"
         use="a long press or the other mouse button offers the same"
         not="for the only way to act"
@@ -284,40 +319,40 @@ function People() {
             <SwipeableRow
               key={name}
               title={name}
-              leftActions={[{ label: '置顶', icon: 'pin', tone: 'lit', onPress: press }]}
+              leftActions={[{ label: '置顶', icon: 'pin', tone: 'lit', onPress: showPressed }]}
               rightActions={[
-                { label: '免打扰', icon: 'bellOff', onPress: press },
-                { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: press },
+                { label: '免打扰', icon: 'bellOff', onPress: showPressed },
+                { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: showPressed },
               ]}
             >
               {(hold) => (
                 <ConversationRow
                   isLast
                   name={name}
-                  picture={face(name)}
+                  picture={getFacePicture(name)}
                   text="豆子换成了云南小粒，欢迎来尝尝"
                   time="5小时前"
-                  onPress={press}
+                  onPress={showPressed}
                   {...hold}
                 />
               )}
             </SwipeableRow>
           ))}
         </View>
-      </Piece>
-      <Piece name="AlphabeticalList" use="people by their first letter" not="for a short list">
+      </KitEntry>
+      <KitEntry name="AlphabeticalList" use="people by their first letter" not="for a short list">
         <View style={styles.lettered}>
           <AlphabeticalList
             items={PEOPLE}
             keyOf={(name) => name}
             nameOf={(name) => name}
             renderItem={(name, { isLast }) => (
-              <PersonRow name={name} picture={face(name)} isLast={isLast} onPress={press} />
+              <PersonRow name={name} picture={getFacePicture(name)} isLast={isLast} onPress={showPressed} />
             )}
           />
         </View>
-      </Piece>
-    </Column>
+      </KitEntry>
+    </KitColumn>
   );
 }
 

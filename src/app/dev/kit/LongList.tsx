@@ -26,7 +26,10 @@ async function loadEntries(page: number, pageSize: number) {
   return { success: true, data: { list, total: TOTAL } };
 }
 
-/** Its third page comes only when it is asked for again; short pages load on until the frame is full. */
+/**
+ * The third page fails to load at first, and loads after a retry. With short pages, the list loads more of them until
+ * its frame is full.
+ */
 export function LongList() {
   const [size, setSize] = useState<(typeof PAGES)[number]['key']>('15');
   const keyOf = ({ place }: { place: number }) => String(place);

@@ -6,13 +6,13 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { EntryReceipt } from '../../common/EntryReceipt';
-import { entryStateOf } from '../../common/entryStates';
-import { ShopLink } from '../../common/ShopLink';
-import { getCategoryInfo, isIncome, shopNameOf } from './entryWords';
+import { ShopLinkCard } from '../../common/ShopLinkCard';
+import { TransactionReceipt } from '../../common/TransactionReceipt';
+import { getTransactionStatus } from '../../common/transactionStatus';
+import { getCategoryInfo, getShopName, isIncome } from './entryFormats';
 
-/** For whoever opens the page without an entry. */
-const SAMPLE: AgentLedgerEntry = {
+/** Shown if the page was opened without a `transaction` parameter. */
+const SAMPLE_ENTRY: AgentLedgerEntry = {
   id: 'sample',
   type: 'income',
   category: 'commission',
@@ -26,21 +26,21 @@ const SAMPLE: AgentLedgerEntry = {
   remark: '线下订单佣金',
 };
 
-/** One movement of the agent's money, which the ledger hands over whole. */
+/** Details of one ledger entry. The list passes the whole entry, so nothing is loaded here. */
 export function AgentTransactionDetail() {
   const navigation = useAppNavigation();
-  const { transaction: entry = SAMPLE } = useParams('AgentTransactionDetail');
+  const { transaction: entry = SAMPLE_ENTRY } = useParams('AgentTransactionDetail');
   const merchantId = readText(entry.merchantId);
   const shopName = readText(entry.shopName);
   const relatedInfo = readText(entry.relatedInfo);
-  const state = entryStateOf(entry.status);
+  const state = getTransactionStatus(entry.status);
 
   const openShop = () =>
     navigation.navigate('AgentShopDetail', {
       shop: {
         id: merchantId,
         source: 'merchant',
-        name: shopNameOf(entry),
+        name: getShopName(entry),
         description: relatedInfo || shopName,
         offlineProfitRatio: readNumber(entry.offlineProfitRatio),
         avatar: entry.shopAvatar,
@@ -48,13 +48,13 @@ export function AgentTransactionDetail() {
     });
 
   return (
-    <Screen header={<ScreenHeader title="账单详情" sample={entry === SAMPLE} fallbackRoute="BuzMainTabs" />}>
-      <EntryReceipt
-        grouped
+    <Screen header={<ScreenHeader title="账单详情" sample={entry === SAMPLE_ENTRY} fallbackRoute="BuzMainTabs" />}>
+      <TransactionReceipt
+        hasThousandsSeparators
         title={readText(entry.title)}
         amount={entry.amount}
         isIncome={isIncome(entry)}
-        state={state}
+        status={state}
         groups={[
           {
             title: '基本信息',
@@ -83,7 +83,12 @@ export function AgentTransactionDetail() {
         remark={entry.remark}
       />
       {merchantId !== '' && (
-        <ShopLink name={shopNameOf(entry)} avatar={entry.shopAvatar} note={`ID: ${merchantId}`} onPress={openShop} />
+        <ShopLinkCard
+          name={getShopName(entry)}
+          avatar={entry.shopAvatar}
+          note={`ID: ${merchantId}`}
+          onPress={openShop}
+        />
       )}
     </Screen>
   );

@@ -15,19 +15,19 @@ import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSinglePageList } from '../../../hooks/useSinglePageList';
-import { withDecimals } from '../../../services/formats/money';
+import { formatDecimals } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
 import { shopAvatarUri } from '../../common/shopAvatarUri';
-import { useWithdraw } from '../../common/useWithdraw';
-import { formatOfflineProfitRatioPct } from '../shops/shopWords';
-import { useAgentWallet } from '../useAgentData';
+import { useOpenWithdrawal } from '../../common/useOpenWithdrawal';
+import { formatOfflineProfitRatioPct } from '../shops/regionShops';
+import { useAgentWallet } from '../useAgentWallet';
 
 type ShopRevenue = NonNullable<BuzAgentWallet['shops']>[number];
 
 const keyOf = ({ merchant_id }: ShopRevenue) => readText(merchant_id);
 
-/** What the agent has earned and can take out, and which shop it came from. */
+/** The agent's balance, and the dividends from each shop. */
 export function AgentWallet() {
   const wallet = useAgentWallet();
   const shops = readRows(wallet.data?.shops);
@@ -38,11 +38,11 @@ export function AgentWallet() {
         inCard
         list={list}
         keyOf={keyOf}
-        renderItem={({ item, index }) => <Shop shop={item} last={index === shops.length - 1} />}
+        renderItem={({ item, index }) => <ShopRevenueRow shop={item} isLast={index === shops.length - 1} />}
         ListHeaderComponent={
           wallet.isSignedOut ? undefined : (
             <View style={styles.head}>
-              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={wallet.isLoading} />
+              <AgentBalanceCard account={wallet.data && (wallet.data.account ?? {})} isLoading={wallet.isLoading} />
               <AppText kind="title" accessibilityRole="header">
                 各店铺订单与分红汇总
               </AppText>
@@ -56,11 +56,11 @@ export function AgentWallet() {
   );
 }
 
-/** Without the account as long as the platform hasn't told it. */
-function Balance({ account, coming }: { account: BuzAgentWallet['account']; coming: boolean }) {
-  const withdraw = useWithdraw('agent', '当前无可提现金额');
-  const stated = (sum: Numeric | null | undefined) => account && (sum ?? 0);
-  const withdrawable = stated(account?.withdrawable_amount);
+/** Shows what the agent can withdraw. `account` is undefined until the wallet has loaded. */
+function AgentBalanceCard({ account, isLoading }: { account: BuzAgentWallet['account']; isLoading: boolean }) {
+  const withdraw = useOpenWithdrawal('agent', '当前无可提现金额');
+  const amountOrZero = (sum: Numeric | null | undefined) => account && (sum ?? 0);
+  const withdrawable = amountOrZero(account?.withdrawable_amount);
   const yearTotal = readNumber(account?.year_order_total) ?? 0;
   const updatedAt = readText(account?.stats_updated_at);
 
@@ -69,12 +69,12 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
       icon="chart"
       title="可提现金额"
       balance={withdrawable}
-      coming={coming}
+      isLoading={isLoading}
       onWithdraw={() => withdraw(withdrawable)}
       note={
-        (coming || yearTotal > 0) && (
+        (isLoading || yearTotal > 0) && (
           <LoadableText kind="small" letters={16} color="textSoft">
-            {coming ? undefined : (
+            {isLoading ? undefined : (
               <>
                 本年累计 <Amount abbreviated size="xs" style={styles.small} value={yearTotal} />
                 {updatedAt && ` · 统计更新 ${updatedAt}`}
@@ -84,14 +84,14 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
         )
       }
       totals={[
-        { label: '历史总收益', value: stated(account?.total_earned_amount) },
-        { label: '本月区域营业额', value: stated(account?.month_order_total) },
+        { label: '历史总收益', value: amountOrZero(account?.total_earned_amount) },
+        { label: '本月区域营业额', value: amountOrZero(account?.month_order_total) },
       ]}
     />
   );
 }
 
-function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
+function ShopRevenueRow({ shop, isLast }: { shop: ShopRevenue; isLast: boolean }) {
   const navigation = useAppNavigation();
   const { isNarrow } = useScreenSize();
   const id = readText(shop.merchant_id);
@@ -135,11 +135,11 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
         </AppText>
         {share !== undefined && (
           <AppText kind="caption" color="textSoft">
-            ({share < 0.01 ? '0.00' : withDecimals(share, 2)}%)
+            ({share < 0.01 ? '0.00' : formatDecimals(share, 2)}%)
           </AppText>
         )}
       </View>
-      {!last && <View style={styles.rule} />}
+      {!isLast && <View style={styles.rule} />}
     </Touchable>
   );
 }

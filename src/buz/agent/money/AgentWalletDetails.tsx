@@ -15,9 +15,9 @@ import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
-import { DateRange } from '../../common/DateRange';
-import { ENTRY_STATUSES, ENTRY_TYPES } from '../../common/entryStates';
-import { ListHead } from '../../common/ListHead';
+import { DateRangeField } from '../../common/DateRangeField';
+import { ListHeading } from '../../common/ListHeading';
+import { TRANSACTION_STATUS_OPTIONS, TRANSACTION_TYPE_OPTIONS } from '../../common/transactionStatus';
 import { EntryRow } from './EntryRow';
 
 const CATEGORIES = [
@@ -31,11 +31,11 @@ const PAGE_SIZE = 1000;
 
 const keyOf = ({ id }: AgentLedgerEntry) => readText(id);
 
-/** Every movement of the agent's money. */
+/** All ledger entries of the agent, with filters. */
 export function AgentWalletDetails() {
-  const [type, setType] = useState<(typeof ENTRY_TYPES)[number]['key']>('all');
+  const [type, setType] = useState<(typeof TRANSACTION_TYPE_OPTIONS)[number]['key']>('all');
   const [category, setCategory] = useState<(typeof CATEGORIES)[number]['key']>('all');
-  const [status, setStatus] = useState<(typeof ENTRY_STATUSES)[number]['key']>('all');
+  const [status, setStatus] = useState<(typeof TRANSACTION_STATUS_OPTIONS)[number]['key']>('all');
   const period = usePeriodFilter(PERIODS);
   const [picking, setPicking] = useState(false);
 
@@ -60,7 +60,12 @@ export function AgentWalletDetails() {
           list={ledger}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
-            <EntryRow grouped entry={item} time={readText(item.time)} last={index === items.length - 1} />
+            <EntryRow
+              hasThousandsSeparators
+              entry={item}
+              time={readText(item.time)}
+              isLast={index === items.length - 1}
+            />
           )}
           ListHeaderComponent={
             <View style={styles.head}>
@@ -71,14 +76,19 @@ export function AgentWalletDetails() {
                   filter={period}
                   customChip={{ label: '自选', onPress: () => setPicking(true) }}
                 />
-                <DateRange title="查询区间" of={period} choosing={picking} onChoose={setPicking} />
+                <DateRangeField title="查询区间" filter={period} isOpen={picking} onOpenChange={setPicking} />
               </Card>
               <Card style={styles.filters}>
-                <ChipSelect label="类型" options={ENTRY_TYPES} selectedKey={type} onSelect={setType} />
+                <ChipSelect label="类型" options={TRANSACTION_TYPE_OPTIONS} selectedKey={type} onSelect={setType} />
                 <ChipSelect label="分类" options={CATEGORIES} selectedKey={category} onSelect={setCategory} />
-                <ChipSelect label="状态" options={ENTRY_STATUSES} selectedKey={status} onSelect={setStatus} />
+                <ChipSelect
+                  label="状态"
+                  options={TRANSACTION_STATUS_OPTIONS}
+                  selectedKey={status}
+                  onSelect={setStatus}
+                />
               </Card>
-              <ListHead title="交易记录" count={ledger.phase === 'ready' ? total : undefined} />
+              <ListHeading title="交易记录" count={ledger.phase === 'ready' ? total : undefined} />
             </View>
           }
           skeleton={<ListSkeleton />}

@@ -17,11 +17,11 @@ import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useWholeList } from '../../../hooks/useWholeList';
-import { addUp } from '../../../services/formats/money';
+import { sumYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { FigureRow } from '../../common/FigureRow';
-import { ShopHead } from './ShopHead';
-import { isApplication, isBound } from './shopWords';
+import { StatsRow } from '../../common/StatsRow';
+import { isApplication, isBoundShop } from './regionShops';
+import { ShopSummary } from './ShopSummary';
 
 const TABS = [
   { key: 'all', label: '全部' },
@@ -36,9 +36,9 @@ type Tab = (typeof TABS)[number]['key'];
 const keyOf = ({ id }: AgentRegionShop) => readText(id);
 
 const getFilteredShops = (shops: AgentRegionShop[], tab: Tab) =>
-  tab === 'all' ? shops : shops.filter((shop) => (tab === 'bound' ? isBound(shop) : shop.status === tab));
+  tab === 'all' ? shops : shops.filter((shop) => (tab === 'bound' ? isBoundShop(shop) : shop.status === tab));
 
-/** The shops of the agent's region, those that have named the agent's code, and the ones that ask to join. */
+/** The shops of the agent's region, the shops bound to the agent's code, and pending applications. */
 export function AgentShop() {
   const shops = useWholeList<AgentRegionShop, { hint: string }>(apiService.getBuzAgentRegionShops, {
     keyOf,
@@ -58,9 +58,9 @@ export function AgentShop() {
           renderItem={({ item }) => <ShopCard shop={item} />}
           ListHeaderComponent={
             <View style={styles.head}>
-              {shops.phase !== 'failed' && <Totals coming={shops.isLoading} shops={shops.items} />}
+              {shops.phase !== 'failed' && <ShopTotals isLoading={shops.isLoading} shops={shops.items} />}
               <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
-              {/* Below the tabs, which it would push from under a finger. */}
+              {/* Below the tabs. If the hint appeared above them, the tabs would move while the user is about to press one. */}
               {hint !== '' && (
                 <AppText kind="small" style={styles.hint}>
                   {hint}
@@ -75,25 +75,34 @@ export function AgentShop() {
   );
 }
 
-const Totals = ({ coming, shops }: { coming: boolean; shops: AgentRegionShop[] }) => (
+const ShopTotals = ({ isLoading, shops }: { isLoading: boolean; shops: AgentRegionShop[] }) => (
   <Card>
-    <FigureRow
-      figures={[
-        { label: '总店铺数', figure: <Amount size="m" unit="" decimals={0} isLoading={coming} value={shops.length} /> },
+    <StatsRow
+      stats={[
+        {
+          label: '总店铺数',
+          value: <Amount size="m" unit="" decimals={0} isLoading={isLoading} value={shops.length} />,
+        },
         {
           label: '营业中',
-          figure: (
-            <Amount size="m" unit="" decimals={0} isLoading={coming} value={getFilteredShops(shops, 'active').length} />
+          value: (
+            <Amount
+              size="m"
+              unit=""
+              decimals={0}
+              isLoading={isLoading}
+              value={getFilteredShops(shops, 'active').length}
+            />
           ),
         },
         {
           label: '区域流水',
-          figure: (
+          value: (
             <Amount
               abbreviated
               size="m"
-              isLoading={coming}
-              value={addUp(shops.map(({ salesAmount }) => readNumber(salesAmount)))}
+              isLoading={isLoading}
+              value={sumYuan(shops.map(({ salesAmount }) => readNumber(salesAmount)))}
             />
           ),
         },
@@ -105,26 +114,26 @@ const Totals = ({ coming, shops }: { coming: boolean; shops: AgentRegionShop[] }
 function ShopCard({ shop }: { shop: AgentRegionShop }) {
   const navigation = useAppNavigation();
   const rating = readNumber(shop.rating) ?? 0;
-  const asks = isApplication(shop);
+  const isPending = isApplication(shop);
   return (
     <Touchable pressEffect="shrink" onPress={() => navigation.navigate('AgentShopDetail', { shop })}>
       <Card style={styles.card}>
-        <ShopHead
+        <ShopSummary
           shop={shop}
-          lines={1}
-          isPending={asks}
-          note={asks ? '商家入驻申请 · 待审核（与运营后台该区域待审申请一致）' : undefined}
+          descriptionLines={1}
+          isPending={isPending}
+          note={isPending ? '商家入驻申请 · 待审核（与运营后台该区域待审申请一致）' : undefined}
         />
         <View style={styles.figures}>
-          <FigureRow
-            even
+          <StatsRow
+            equalWidths
             size="s"
-            figures={[
-              { label: '评价数', figure: <Amount unit="" decimals={0} value={shop.orderCount} /> },
-              { label: '销售额', figure: <Amount abbreviated value={shop.salesAmount} /> },
+            stats={[
+              { label: '评价数', value: <Amount unit="" decimals={0} value={shop.orderCount} /> },
+              { label: '销售额', value: <Amount abbreviated value={shop.salesAmount} /> },
               {
                 label: '评分',
-                figure: (
+                value: (
                   <View style={styles.rating}>
                     <Icon
                       name="xpingfenshoucang-"

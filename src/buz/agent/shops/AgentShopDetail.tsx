@@ -24,13 +24,13 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
 import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { useParams } from '../../../services/navigation/useParams';
-import { FigureRow } from '../../common/FigureRow';
-import { ListHead } from '../../common/ListHead';
-import { ShopHead } from './ShopHead';
-import { calculateStats, isBound, isPending } from './shopWords';
+import { ListHeading } from '../../common/ListHeading';
+import { StatsRow } from '../../common/StatsRow';
+import { calculateStats, isBoundShop, isPending } from './regionShops';
+import { ShopSummary } from './ShopSummary';
 
-/** For whoever opens the page without a shop. */
-const sampleShop = (id: Id = '1'): AgentRegionShop => ({
+/** Shown if the page was opened without a `shop` parameter. */
+const createSampleShop = (id: Id = '1'): AgentRegionShop => ({
   id,
   name: '慢时光咖啡',
   description: '手冲咖啡与甜点',
@@ -43,31 +43,31 @@ const sampleShop = (id: Id = '1'): AgentRegionShop => ({
   createTime: '2024-01-15',
 });
 
-const WAITING = '数据来自该区域下「待审核」的商家入驻申请，与运营后台商家申请列表一致。';
-const BOUND = '该店铺已通过入驻识别码与您绑定；即使不在本代理片区，也可在此查看店铺资料与线下订单、返利。';
+const PENDING_NOTE = '数据来自该区域下「待审核」的商家入驻申请，与运营后台商家申请列表一致。';
+const BOUND_NOTE = '该店铺已通过入驻识别码与您绑定；即使不在本代理片区，也可在此查看店铺资料与线下订单、返利。';
 
-/** One shop of the region, and what the agent gets of its orders. */
+/** One shop of the agent's region, with its orders and the agent's rebates. */
 export function AgentShopDetail() {
-  const { shop: given, shopId } = useParams('AgentShopDetail');
-  const shop = useWholeShop(given) ?? sampleShop(shopId);
+  const { shop: routeShop, shopId } = useParams('AgentShopDetail');
+  const shop = useCompleteShop(routeShop) ?? createSampleShop(shopId);
   const pending = isPending(shop);
   const head = (
     <>
       <Card style={styles.shop}>
-        <ShopHead
+        <ShopSummary
           shop={shop}
-          lines={2}
+          descriptionLines={2}
           isPending={pending}
-          note={pending ? WAITING : isBound(shop) ? BOUND : undefined}
+          note={pending ? PENDING_NOTE : isBoundShop(shop) ? BOUND_NOTE : undefined}
         />
       </Card>
     </>
   );
-  const header = <ScreenHeader title="店铺详情" sample={!given} fallbackRoute="BuzMainTabs" />;
+  const header = <ScreenHeader title="店铺详情" sample={!routeShop} fallbackRoute="BuzMainTabs" />;
   if (!pending) {
     return (
       <Screen scroll={false} header={header}>
-        <Orders merchantId={readText(shop.id)} head={head} />
+        <ShopOrders merchantId={readText(shop.id)} head={head} />
       </Screen>
     );
   }
@@ -77,27 +77,30 @@ export function AgentShopDetail() {
       <AppText color="info" style={styles.notice}>
         该店铺尚在入驻审核中，审核通过后可查看线下订单与业绩。
       </AppText>
-      <Totals coming={false} orders={[]} />
+      <OrderTotals isLoading={false} orders={[]} />
       <EmptyCard icon="xbijijilu" title="待审核店铺暂无订单" />
     </Screen>
   );
 }
 
-/** Entries of the ledger name a shop, but not where it is and whose: the list of the region does. */
-function useWholeShop(given?: AgentRegionShop): AgentRegionShop | undefined {
-  const isPart = given !== undefined && given.region === undefined;
-  const shops = useScreenData(isPart ? { id: readText(given.id) } : undefined, async () =>
+/**
+ * Completes a shop that was opened from a ledger entry. Such entries have no region and no owner, so both come from the
+ * list of the region's shops.
+ */
+function useCompleteShop(partialShop?: AgentRegionShop): AgentRegionShop | undefined {
+  const isPart = partialShop !== undefined && partialShop.region === undefined;
+  const shops = useScreenData(isPart ? { id: readText(partialShop.id) } : undefined, async () =>
     omitInvalidData(await apiService.getBuzAgentRegionShops()),
   );
-  const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(given?.id));
-  return given && { ...given, ...listed };
+  const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(partialShop?.id));
+  return partialShop && { ...partialShop, ...listed };
 }
 
 const PERIODS = ['today', 'sundayWeek', 'month', 'quarter', 'year'] as const;
 
 const keyOf = ({ id }: AgentRegionShopOrder) => readText(id);
 
-function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
+function ShopOrders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
   const period = usePeriodFilter(PERIODS, 'month');
   const [picking, setPicking] = useState(false);
   const orders = useWholeList(
@@ -117,7 +120,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
         keepsScrollPosition
         list={orders}
         keyOf={keyOf}
-        renderItem={({ item, index }) => <Order order={item} last={index === items.length - 1} />}
+        renderItem={({ item, index }) => <OrderRow order={item} isLast={index === items.length - 1} />}
         ListHeaderComponent={
           <View style={styles.head}>
             {head}
@@ -128,8 +131,8 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
                 customChip={{ label: '自定义', onPress: () => setPicking(true) }}
               />
             </Section>
-            <Totals coming={orders.isLoading} orders={complete ? items : undefined} />
-            <ListHead title="订单记录" count={complete ? items.length : undefined} />
+            <OrderTotals isLoading={orders.isLoading} orders={complete ? items : undefined} />
+            <ListHeading title="订单记录" count={complete ? items.length : undefined} />
           </View>
         }
         skeleton={<ListSkeleton />}
@@ -147,19 +150,22 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
   );
 }
 
-/** Of all orders: those that have come so far say little. */
-function Totals({ coming, orders }: { coming: boolean; orders: AgentRegionShopOrder[] | undefined }) {
+/** `orders` is undefined until all orders have loaded, since totals of a part would mislead. */
+function OrderTotals({ isLoading, orders }: { isLoading: boolean; orders: AgentRegionShopOrder[] | undefined }) {
   const stats = orders && calculateStats(orders);
   return (
     <Card>
-      <FigureRow
+      <StatsRow
         size="s"
-        figures={[
-          { label: '有效订单', figure: <Amount unit="" decimals={0} isLoading={coming} value={stats?.totalOrders} /> },
-          { label: '订单金额', figure: <Amount abbreviated isLoading={coming} value={stats?.totalAmount} /> },
+        stats={[
+          {
+            label: '有效订单',
+            value: <Amount unit="" decimals={0} isLoading={isLoading} value={stats?.totalOrders} />,
+          },
+          { label: '订单金额', value: <Amount abbreviated isLoading={isLoading} value={stats?.totalAmount} /> },
           {
             label: '代理返利',
-            figure: <Amount abbreviated color="success" isLoading={coming} value={stats?.totalRebate} />,
+            value: <Amount abbreviated color="success" isLoading={isLoading} value={stats?.totalRebate} />,
           },
         ]}
       />
@@ -167,8 +173,8 @@ function Totals({ coming, orders }: { coming: boolean; orders: AgentRegionShopOr
   );
 }
 
-const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) => (
-  <View style={[styles.order, !last && styles.line]}>
+const OrderRow = ({ order, isLast }: { order: AgentRegionShopOrder; isLast: boolean }) => (
+  <View style={[styles.order, !isLast && styles.line]}>
     <View style={styles.row}>
       <View style={styles.words}>
         <View style={styles.number}>

@@ -1,14 +1,14 @@
 import { Button } from '../../../components/controls/Button';
 import { ApplicationFrame } from '../common/ApplicationFrame';
 import { ApplicationIntro } from '../common/ApplicationIntro';
+import { createResultHandler, type OnSent } from '../common/createResultHandler';
 import { sendApplication } from '../common/sendApplication';
-import { tellApplied, type OnSent } from '../common/tellApplied';
-import { applicationOf } from './agentApplication';
-import { agentDesk } from './agentDesk';
+import { buildApplicationBody } from './agentApplication';
+import { agentApplicationConfig } from './agentApplicationConfig';
 import { LAST_STEP, STEP_LABELS, type AgentForm } from './agentForm';
 import { BasicStep } from './steps/BasicStep';
 import { ConfirmStep } from './steps/ConfirmStep';
-import { PapersStep } from './steps/PapersStep';
+import { DocumentsStep } from './steps/DocumentsStep';
 import { useAgentApply } from './useAgentApply';
 
 const STAGES = [
@@ -17,7 +17,7 @@ const STAGES = [
   { title: '提交审核', text: '我们将在3-5个工作日内完成审核' },
 ];
 
-const STEPS = [BasicStep, PapersStep, ConfirmStep];
+const STEPS = [BasicStep, DocumentsStep, ConfirmStep];
 
 interface Props {
   form: AgentForm;
@@ -25,19 +25,19 @@ interface Props {
   onSent: OnSent;
 }
 
-/** The application while it is filled in, from the page that explains it to the last press. */
+/** The application form of an agent: an introduction, then one page per step. */
 export function ApplyView({ form, onBack, onSent }: Props) {
   const apply = useAgentApply(form, onBack);
   const { step } = form.values;
-  const Step = STEPS[step - 1];
+  const StepContent = STEPS[step - 1];
 
   const handleSubmit = () =>
     apply.proceed((values, origin) => {
-      const body = applicationOf(values, apply.region);
+      const body = buildApplicationBody(values, apply.region);
       return sendApplication(
-        agentDesk,
+        agentApplicationConfig,
         { called: `「${body.subject_name}」的代理商申请`, body },
-        tellApplied(form, values, onSent),
+        createResultHandler(form, values, onSent),
         origin,
       );
     });
@@ -45,15 +45,15 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   return (
     <ApplicationFrame
       form={form}
-      draftWords={{ clear: '清空草稿', yes: '确定清空' }}
+      draftTexts={{ clearTitle: '清空草稿', clearButton: '确定清空' }}
       title={step === 0 ? '申请流程说明' : '代理商申请'}
       labels={STEP_LABELS}
       hasCards={step === 0 || step === LAST_STEP}
       stepBack={() => void apply.handleBack()}
     >
-      {Step ? (
+      {StepContent ? (
         <>
-          <Step apply={apply} />
+          <StepContent apply={apply} />
           {step === LAST_STEP ? (
             <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
           ) : (
@@ -61,7 +61,13 @@ export function ApplyView({ form, onBack, onSent }: Props) {
           )}
         </>
       ) : (
-        <ApplicationIntro form={form} title="代理商申请" subtitle="申请流程说明" drawing="building" stages={STAGES} />
+        <ApplicationIntro
+          form={form}
+          title="代理商申请"
+          subtitle="申请流程说明"
+          illustration="building"
+          stages={STAGES}
+        />
       )}
     </ApplicationFrame>
   );

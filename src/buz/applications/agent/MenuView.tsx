@@ -1,6 +1,6 @@
-import { useApplyCheck } from '../common/applicationDesk';
+import { useApplyCheck } from '../common/applicationConfig';
 import { ApplicationMenu } from '../common/ApplicationMenu';
-import { agentDesk } from './agentDesk';
+import { agentApplicationConfig } from './agentApplicationConfig';
 
 interface Props {
   onApply: () => void;
@@ -10,7 +10,7 @@ interface Props {
 export const MenuView = ({ onApply, onReview }: Props) => (
   <ApplicationMenu
     title="代理商"
-    check={useApplyCheck(agentDesk)}
+    check={useApplyCheck(agentApplicationConfig)}
     apply={{
       icon: 'xdailishang',
       title: '申请成为代理商',

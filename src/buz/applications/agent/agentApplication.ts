@@ -1,25 +1,30 @@
 import type { AgentApplication, AgentApplicationRecord } from '../../../api/account/agentApplication';
-import { bodyOf, fromRecord } from '../common/fields';
-import type { RegionIds } from '../common/openRegions';
-import { FOREVER } from '../common/papers/days';
+import { NO_EXPIRY } from '../common/documents/days';
+import { toRequestBody, valuesFromRecord } from '../common/fields';
+import type { RegionIds } from '../common/serviceRegions';
 import { EMPTY, type AgentApplyForm } from './agentForm';
 import { FIELDS } from './fields';
 
-/** What is sent. The ids are those of the region's names. */
-export const applicationOf = (form: AgentApplyForm, { cityId, districtId }: RegionIds): AgentApplication => ({
-  ...bodyOf(FIELDS, form),
+/**
+ * Returns the request body for the server. The region's ids come separately, because old drafts contain only its name.
+ */
+export const buildApplicationBody = (form: AgentApplyForm, { cityId, districtId }: RegionIds): AgentApplication => ({
+  ...toRequestBody(FIELDS, form),
   region_city_id: cityId,
   region_district_id: districtId,
 });
 
-/** A refused application in the form again. Who applies is told by the platform, and the e-mail is proven anew. */
-export function formOf(record: AgentApplicationRecord): AgentApplyForm {
-  const sent = fromRecord(FIELDS, record);
+/**
+ * Turns a rejected application back into a form, so that the user can correct it. The email address has to be verified
+ * again.
+ */
+export function formFromRecord(record: AgentApplicationRecord): AgentApplyForm {
+  const values = valuesFromRecord(FIELDS, record);
   return {
     ...EMPTY,
-    ...sent,
+    ...values,
     step: 1,
-    businessLicenseValidTo: sent.businessLicenseValidTo || FOREVER,
-    legalIdValidTo: sent.legalIdValidTo || FOREVER,
+    businessLicenseValidTo: values.businessLicenseValidTo || NO_EXPIRY,
+    legalIdValidTo: values.legalIdValidTo || NO_EXPIRY,
   };
 }

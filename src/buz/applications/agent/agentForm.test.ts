@@ -1,12 +1,12 @@
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
-import { applicationOf, formOf } from './agentApplication';
+import { buildApplicationBody, formFromRecord } from './agentApplication';
 import { EMPTY, hasContent, restoreDraft } from './agentForm';
-import { authorizationLetterRequired, cardHolderOf, paperChecks, type Applicant } from './checks';
+import { authorizationLetterRequired, documentChecks, getCardHolderName, type Applicant } from './checks';
 
 const applicant: Applicant = { name: '陈建国', phone: '13800000002', idCard: '52010219780923311X' };
 
-/** The second step, with all that it asks for. */
-const papers = {
+/** Step 2 (documents) with all required fields filled in. */
+const documents = {
   ...EMPTY,
   step: 2,
   subjectName: '贵阳云栖商务服务有限公司',
@@ -42,7 +42,7 @@ test.each([
   ],
   ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
 ] as const)('%s: %s', (_what, changes, problem) =>
-  expect(findFirstProblem(paperChecks({ ...papers, ...changes }))).toBe(problem),
+  expect(findFirstProblem(documentChecks({ ...documents, ...changes }))).toBe(problem),
 );
 
 test.each([
@@ -51,15 +51,15 @@ test.each([
   ['somebody of the same name', '陈建国', '520115199403072528', true],
 ])('%s needs a letter: %s', (_who, businessLicenseLegalRepresentative, legalPersonIdCard, isNeeded) =>
   expect(
-    authorizationLetterRequired({ ...papers, businessLicenseLegalRepresentative, legalPersonIdCard }, applicant) !==
+    authorizationLetterRequired({ ...documents, businessLicenseLegalRepresentative, legalPersonIdCard }, applicant) !==
       undefined,
   ).toBe(isNeeded),
 );
 
 test('the bank and the platform hear a name as registers write it, however it stands on the licence', () => {
-  const form = { ...papers, legalPersonName: '买买提•艾力', businessLicenseLegalRepresentative: '买买提 . 艾力' };
-  expect(cardHolderOf(form)).toBe('买买提·艾力');
-  expect(applicationOf(form, { cityId: 520100, districtId: 520115 })).toMatchObject({
+  const form = { ...documents, legalPersonName: '买买提•艾力', businessLicenseLegalRepresentative: '买买提 . 艾力' };
+  expect(getCardHolderName(form)).toBe('买买提·艾力');
+  expect(buildApplicationBody(form, { cityId: 520100, districtId: 520115 })).toMatchObject({
     legal_person_name: '买买提·艾力',
     business_license_legal_representative: '买买提·艾力',
   });
@@ -73,9 +73,9 @@ test('a draft of any version opens on a step that exists, with ids that are numb
 });
 
 test('a refused application comes back whole, but its e-mail has to be proven anew', () => {
-  const sent = { ...papers, contactEmail: 'chen@example.com', contactEmailVerified: true, regionCity: '贵阳市' };
-  const record = { ...applicationOf(sent, { cityId: 520100, districtId: null }), status: 'rejected' };
-  expect(formOf(record)).toEqual({
+  const sent = { ...documents, contactEmail: 'chen@example.com', contactEmailVerified: true, regionCity: '贵阳市' };
+  const record = { ...buildApplicationBody(sent, { cityId: 520100, districtId: null }), status: 'rejected' };
+  expect(formFromRecord(record)).toEqual({
     ...sent,
     step: 1,
     contactEmailVerified: false,

@@ -1,12 +1,12 @@
 import type { Check as CheckOf } from '../../../hooks/useFieldErrors';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
-import { asRegistered } from '../../../services/formats/registeredName';
+import { normalizeLegalName } from '../../../services/formats/normalizeLegalName';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
-import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/papers/idNumbers';
+import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/documents/idNumbers';
 import { needsTransfer } from '../common/transfer/needsTransfer';
 import type { AgentApplyForm } from './agentForm';
 
-/** Who applies, by the real-name authentication of the account: never as a photograph or a draft says. */
+/** The applicant, as verified by the account's real-name authentication. Never use names from photos or drafts here. */
 export interface Applicant {
   name: string;
   phone: string;
@@ -30,10 +30,10 @@ export const basicChecks = (form: AgentApplyForm, applicant: Applicant | undefin
   [form.contactEmailCode.trim().length !== 6 && '请填写6位邮箱验证码', 'contactEmailCode'],
 ];
 
-const ID_PHOTOS = '请上传法人身份证正面与反面';
-const BANK = '请填写或选择结算银行卡与开户银行';
+const ID_PHOTOS_MISSING = '请上传法人身份证正面与反面';
+const BANK_MISSING = '请填写或选择结算银行卡与开户银行';
 
-export const paperChecks = (form: AgentApplyForm): Check[] => [
+export const documentChecks = (form: AgentApplyForm): Check[] => [
   [isBlank(form.subjectName) && '请填写营业执照主体名称', 'subjectName'],
   [!form.subjectType && '请选择主体类型', 'subjectType'],
   [isBlank(form.businessLicenseNo) && '请填写营业执照号', 'businessLicenseNo'],
@@ -44,29 +44,35 @@ export const paperChecks = (form: AgentApplyForm): Check[] => [
   [isBlank(form.businessLicenseBusinessScope) && '请填写营业范围', 'businessLicenseBusinessScope'],
   [isBlank(form.businessLicenseLegalRepresentative) && '请填写营业执照法人代表', 'businessLicenseLegalRepresentative'],
   [form.legalPersonIdCard.trim().length !== 18 && '请填写18位法人身份证号', 'legalPersonIdCard'],
-  [isBlank(form.legalIdFrontUrl) && ID_PHOTOS, 'legalIdFrontUrl'],
-  [isBlank(form.legalIdBackUrl) && ID_PHOTOS, 'legalIdBackUrl'],
+  [isBlank(form.legalIdFrontUrl) && ID_PHOTOS_MISSING, 'legalIdFrontUrl'],
+  [isBlank(form.legalIdBackUrl) && ID_PHOTOS_MISSING, 'legalIdBackUrl'],
   [(isBlank(form.legalIdValidFrom) || isBlank(form.legalIdValidTo)) && '请填写法人身份证有效期', 'legalIdValidFrom'],
-  [isBlank(form.bankAccount) && BANK, 'bankAccount'],
-  [isBlank(form.bankName) && BANK, 'bankName'],
+  [isBlank(form.bankAccount) && BANK_MISSING, 'bankAccount'],
+  [isBlank(form.bankName) && BANK_MISSING, 'bankName'],
   [
     !isPersonalCard(form) && !needsTransfer(form.settlementAccountType, form.bankAccount) && '请填写完整的对公账号',
     'bankAccount',
   ],
   [isPersonalCard(form) && !/^\d{16,19}$/.test(form.bankAccount) && '银行卡号应为16-19位数字', 'bankAccount'],
   [
-    isPersonalCard(form) && !cardHolderOf(form) && '请先填写法人姓名（或与执照一致的户名），以便校验银行卡三要素',
+    isPersonalCard(form) && !getCardHolderName(form) && '请先填写法人姓名（或与执照一致的户名），以便校验银行卡三要素',
     'legalPersonName',
   ],
 ];
 
-/** A company proves its own account by a transfer: no person's name or ID number belongs to it. */
+/**
+ * Whether the money goes to a person's bank card. A company account is verified by a small transfer instead, without a
+ * name or ID number.
+ */
 export const isPersonalCard = ({ settlementAccountType }: AgentApplyForm) => settlementAccountType === 'legal_person';
 
-export const cardHolderOf = ({ legalPersonName, businessLicenseLegalRepresentative }: AgentApplyForm): string =>
-  asRegistered(legalPersonName || businessLicenseLegalRepresentative);
+export const getCardHolderName = ({ legalPersonName, businessLicenseLegalRepresentative }: AgentApplyForm): string =>
+  normalizeLegalName(legalPersonName || businessLicenseLegalRepresentative);
 
-/** Why a letter has to allow the application: somebody else represents the company. */
+/**
+ * Returns why the application needs a letter of authorization, or undefined if it needs none. The reason is that
+ * someone else is the company's legal representative.
+ */
 export function authorizationLetterRequired(
   form: AgentApplyForm,
   applicant: Applicant | undefined,
@@ -87,13 +93,13 @@ const letterCheck = (form: AgentApplyForm, applicant: Applicant | undefined): Ch
   'authorizationLetterUrl',
 ];
 
-/** What is looked at once the bank has confirmed the card. */
+/** Checks to run only after the bank has confirmed the card number and its owner. */
 export const branchChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   [!isCnapsPairComplete(form.cnapsCode, form.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
   ...submissionChecks(form, applicant),
 ];
 
-/** A draft may open at the end, past all earlier steps. */
+/** Repeats the checks of earlier steps: a draft may open directly at the last step. */
 export const submissionChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   ...applicantChecks(applicant),
   letterCheck(form, applicant),

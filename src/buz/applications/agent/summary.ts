@@ -1,33 +1,36 @@
 import type { AgentApplicationRecord } from '../../../api/account/agentApplication';
 import { readText } from '../../../api/core/fields';
+import { formatDateValue } from '../common/dateValues';
+import { NO_EXPIRY } from '../common/documents/days';
+import { getSubjectTypeName } from '../common/documents/subjectTypes';
 import type { Section } from '../common/Facts';
-import { dayOf } from '../common/moments';
-import { FOREVER } from '../common/papers/days';
-import { subjectTypeName } from '../common/papers/subjectTypes';
-import { keptBranch, summaryOf } from '../common/summary';
+import { createFactBuilders, formatStoredBranch } from '../common/summary';
 import type { AgentApplyForm } from './agentForm';
 import type { Applicant } from './checks';
 import { FIELDS } from './fields';
 
-const accountTypeName = (type: unknown) => (type === 'corporate' ? '对公账户' : '法人代表个人账户');
+const getAccountTypeName = (type: unknown) => (type === 'corporate' ? '对公账户' : '法人代表个人账户');
 
-/** What stands in an agent's application, in the order of its form, whether it is about to be sent or was sent before. */
-function sectionsOf(
-  valueOf: (name: keyof typeof FIELDS) => unknown,
+/**
+ * Returns the sections of an agent's application for display. `getValue` reads from a form or from an application on
+ * the server.
+ */
+function buildSections(
+  getValue: (name: keyof typeof FIELDS) => unknown,
   { name, phone, idCard }: Partial<Record<keyof Applicant, unknown>>,
 ): Section[] {
-  const { fact, given } = summaryOf(FIELDS, (name) => {
-    const value = valueOf(name);
-    const { look } = FIELDS[name];
-    if (look === 'lastDay') return readText(value) ? dayOf(value) : FOREVER;
-    return look === 'day' ? dayOf(value) : value;
+  const { fact, factIfFilled } = createFactBuilders(FIELDS, (name) => {
+    const value = getValue(name);
+    const { display } = FIELDS[name];
+    if (display === 'lastDay') return readText(value) ? formatDateValue(value) : NO_EXPIRY;
+    return display === 'day' ? formatDateValue(value) : value;
   });
-  const letter = given('authorizationLetterUrl');
+  const authorizationLetter = factIfFilled('authorizationLetterUrl');
   return [
     {
       title: '一、基本信息',
       facts: [
-        { label: '姓名：', value: name, isName: true },
+        { label: '姓名：', value: name, isProminent: true },
         { label: '手机号：', value: phone },
         { label: '身份证号：', value: idCard },
         fact('contactEmail'),
@@ -39,7 +42,7 @@ function sectionsOf(
         {
           label: '省/市/区：',
           value: (['regionProvince', 'regionCity', 'regionDistrict'] as const)
-            .map((name) => readText(valueOf(name)))
+            .map((name) => readText(getValue(name)))
             .filter(Boolean)
             .join(' / '),
         },
@@ -48,10 +51,10 @@ function sectionsOf(
     {
       title: '三、主体与营业执照',
       facts: [
-        fact('subjectName', { isName: true }),
-        { label: FIELDS.subjectType.label, value: subjectTypeName(readText(valueOf('subjectType'))) },
+        fact('subjectName', { isProminent: true }),
+        { label: FIELDS.subjectType.label, value: getSubjectTypeName(readText(getValue('subjectType'))) },
         fact('businessLicenseNo'),
-        given('businessLicenseUrl'),
+        factIfFilled('businessLicenseUrl'),
         fact('businessLicenseValidFrom'),
         fact('businessLicenseValidTo'),
         fact('businessLicenseRegisteredAddress', { lines: 5 }),
@@ -64,32 +67,35 @@ function sectionsOf(
       facts: [
         fact('legalPersonName'),
         fact('legalPersonIdCard'),
-        given('legalIdFrontUrl'),
-        given('legalIdBackUrl'),
+        factIfFilled('legalIdFrontUrl'),
+        factIfFilled('legalIdBackUrl'),
         fact('legalIdValidFrom'),
         fact('legalIdValidTo'),
       ],
     },
-    { title: '五、代理商资质', facts: [fact('agentCertificateNo'), given('agentCertificateUrl')] },
-    ...(letter ? [{ title: '六、授权书', facts: [letter] }] : []),
+    { title: '五、代理商资质', facts: [fact('agentCertificateNo'), factIfFilled('agentCertificateUrl')] },
+    ...(authorizationLetter ? [{ title: '六、授权书', facts: [authorizationLetter] }] : []),
     {
-      title: `${letter ? '七' : '六'}、结算银行卡`,
+      title: `${authorizationLetter ? '七' : '六'}、结算银行卡`,
       facts: [
         {
           label: FIELDS.settlementAccountType.label,
-          value: accountTypeName(valueOf('settlementAccountType')),
-          isName: true,
+          value: getAccountTypeName(getValue('settlementAccountType')),
+          isProminent: true,
         },
         fact('bankName'),
         fact('bankAccount'),
-        { label: '开户支行（联行号）：', value: keptBranch(valueOf('cnapsName'), valueOf('cnapsCode')) },
+        { label: '开户支行（联行号）：', value: formatStoredBranch(getValue('cnapsName'), getValue('cnapsCode')) },
       ],
     },
   ];
 }
 
-export const formSections = (form: AgentApplyForm, applicant: Partial<Applicant> = {}) =>
-  sectionsOf((name) => form[name], applicant);
+export const getFormSections = (form: AgentApplyForm, applicant: Partial<Applicant> = {}) =>
+  buildSections((name) => form[name], applicant);
 
-export const recordSections = (record: AgentApplicationRecord) =>
-  sectionsOf((name) => FIELDS[name].at && record[FIELDS[name].at], { ...record, idCard: record.id_card });
+export const getRecordSections = (record: AgentApplicationRecord) =>
+  buildSections((name) => FIELDS[name].serverName && record[FIELDS[name].serverName], {
+    ...record,
+    idCard: record.id_card,
+  });

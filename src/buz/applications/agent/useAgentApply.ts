@@ -1,47 +1,60 @@
 import { apiService } from '../../../api/ApiService';
-import { regionIds, useOpenRegions } from '../common/openRegions';
-import { useContactCode, type ContactCode } from '../common/useContactCode';
-import { useSteps, type Proof, type Step } from '../common/useSteps';
+import { findRegionIds, useServiceRegions } from '../common/serviceRegions';
+import { useFormSteps, type ServerCheck, type StepChecks } from '../common/useFormSteps';
+import { useVerificationCode, type VerificationCode } from '../common/useVerificationCode';
 import type { AgentApplyForm, AgentForm } from './agentForm';
-import { basicChecks, branchChecks, cardHolderOf, isPersonalCard, paperChecks, submissionChecks } from './checks';
+import {
+  basicChecks,
+  branchChecks,
+  documentChecks,
+  getCardHolderName,
+  isPersonalCard,
+  submissionChecks,
+} from './checks';
 import { useApplicant } from './useApplicant';
 
-/** Everything that the steps of the form have in common: what is filled in, what is known, and the way from step to step. */
-export function useAgentApply(stored: AgentForm, onLeave: () => void) {
+/**
+ * The state that all steps of the form share: the values, the data loaded from the server, and the functions for moving
+ * between steps.
+ */
+export function useAgentApply(form: AgentForm, onLeave: () => void) {
   const applicant = useApplicant();
-  const regions = useOpenRegions();
-  const emailCode = useContactCode({
+  const regions = useServiceRegions();
+  const emailCode = useVerificationCode({
     send: (email) => apiService.sendAgentApplyContactEmailCode(email),
     verify: (email, code) => apiService.verifyAgentApplyContactEmailCode(email, code),
   });
 
-  const { regionCity, regionDistrict, regionCityId, regionDistrictId } = stored.values;
-  // Drafts that were stored before the regions had come know only their names.
-  const named = regionIds(regions.data, regionCity, regionDistrict);
-  const region = { cityId: regionCityId ?? named.cityId, districtId: regionDistrictId ?? named.districtId };
+  const { regionCity, regionDistrict, regionCityId, regionDistrictId } = form.values;
+  // A draft may contain only the region's names, because the list of regions hadn't loaded when it was saved.
+  const regionIdsByName = findRegionIds(regions.data, regionCity, regionDistrict);
+  const region = {
+    cityId: regionCityId ?? regionIdsByName.cityId,
+    districtId: regionDistrictId ?? regionIdsByName.districtId,
+  };
 
-  const stepOf = (values: AgentApplyForm): Step<AgentApplyForm> => {
+  const getStepChecks = (values: AgentApplyForm): StepChecks<AgentApplyForm> => {
     if (values.step === 1)
-      return { checks: basicChecks(values, applicant.data), proofs: [emailProof(values, emailCode)] };
+      return { checks: basicChecks(values, applicant.data), serverChecks: [createEmailCheck(values, emailCode)] };
     if (values.step === 2) {
       return {
-        checks: paperChecks(values),
-        proofs: isPersonalCard(values) ? [cardProof(values)] : [],
+        checks: documentChecks(values),
+        serverChecks: isPersonalCard(values) ? [createBankCardCheck(values)] : [],
         laterChecks: branchChecks(values, applicant.data),
       };
     }
     return { checks: submissionChecks(values, applicant.data) };
   };
 
-  const steps = useSteps({
-    form: stored,
-    stepOf,
-    proven: PROVEN,
+  const steps = useFormSteps({
+    form,
+    getStepChecks,
+    serverCheckedFields: SERVER_CHECKED_FIELDS,
     onLeave,
-    findHindrance: async () => {
+    findBlockingProblem: async () => {
       const { data, failure, reload } = applicant;
       if (data || !failure) return undefined;
-      // So that the next press finds it.
+      // Load the applicant again now, so that the next press of the button can succeed.
       void reload();
       return [failure];
     },
@@ -52,8 +65,10 @@ export function useAgentApply(stored: AgentForm, onLeave: () => void) {
 
 export type AgentApply = ReturnType<typeof useAgentApply>;
 
-/** What the platform is asked about on the way: an answer says nothing about other values. */
-const PROVEN = [
+/**
+ * Fields that the server checks before the next step. If the user changes one during a check, its result is ignored.
+ */
+const SERVER_CHECKED_FIELDS = [
   'contactEmail',
   'contactEmailCode',
   'businessLicenseLegalRepresentative',
@@ -66,25 +81,25 @@ const PROVEN = [
   'cnapsName',
 ] as const;
 
-const emailProof = (
+const createEmailCheck = (
   { contactEmail, contactEmailCode }: AgentApplyForm,
-  emailCode: ContactCode,
-): Proof<AgentApplyForm> => ({
-  ask: () => emailCode.verify(contactEmail.trim(), contactEmailCode.trim()),
+  emailCode: VerificationCode,
+): ServerCheck<AgentApplyForm> => ({
+  request: () => emailCode.verify(contactEmail.trim(), contactEmailCode.trim()),
   title: '验证失败',
-  otherwise: '邮箱验证码错误或已过期',
+  defaultMessage: '邮箱验证码错误或已过期',
   field: 'contactEmailCode',
-  keptAs: 'contactEmailVerified',
+  resultField: 'contactEmailVerified',
 });
 
-const cardProof = (form: AgentApplyForm): Proof<AgentApplyForm> => ({
-  ask: () =>
+const createBankCardCheck = (form: AgentApplyForm): ServerCheck<AgentApplyForm> => ({
+  request: () =>
     apiService.verifyBankCard3Elements({
-      realName: cardHolderOf(form),
+      realName: getCardHolderName(form),
       idCard: form.legalPersonIdCard.trim(),
       bankcard: form.bankAccount,
     }),
   title: '银行卡校验未通过',
-  otherwise: '请确认户名、身份证号与银行卡一致',
+  defaultMessage: '请确认户名、身份证号与银行卡一致',
   field: 'bankAccount',
 });

@@ -3,7 +3,10 @@ import { readText } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { Applicant } from './checks';
 
-/** Who applies. The platform refuses to tell it of people who have yet to prove their name. */
+/**
+ * Loads the applicant's verified name, phone number and ID number. The server refuses if the user hasn't completed
+ * real-name authentication.
+ */
 export const useApplicant = () =>
   useScreenData<Applicant>(
     async () => {

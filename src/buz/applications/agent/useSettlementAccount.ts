@@ -1,17 +1,20 @@
-import { useBankAccount, type BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
-import { inFours } from '../../../services/wallet/cardNumbers';
+import { useBankAccountFields, type BankAccount } from '../../../domains/money/bankAccount/useBankAccountFields';
+import { groupCardDigits } from '../../../services/wallet/cardNumbers';
 import type { AgentApplyForm, AgentForm } from './agentForm';
 
-/** Where the agent's money goes, under the names that it has in the form. */
+/** Connects the shared bank account fields with the form of an agent, which uses other field names. */
 export function useSettlementAccount({ values, change }: Pick<AgentForm, 'values' | 'change'>) {
   const { bankAccount, bankName, cnapsCode, cnapsName, settlementAccountType } = values;
-  const account = { cardNumber: inFours(bankAccount), bankName, bankCode: '', cnapsCode, cnapsName };
+  const account = { cardNumber: groupCardDigits(bankAccount), bankName, bankCode: '', cnapsCode, cnapsName };
   const changeAccount = ({ cardNumber, bankCode: _code, ...others }: Partial<BankAccount>) =>
     change({
       ...others,
       ...(cardNumber !== undefined && { bankAccount: cardNumber.replace(/\s/g, '') }),
-      // Another branch of the same bank is still that card's.
+      // Keep the selected card if only the branch has changed: the card still belongs to the same bank.
       ...((cardNumber ?? others.bankName) !== undefined && { selectedAgentWithdrawCardId: null }),
     } satisfies Partial<AgentApplyForm>);
-  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: settlementAccountType === 'corporate' });
+  return useBankAccountFields(account, changeAccount, {
+    keepsBank: true,
+    isCompanyAccount: settlementAccountType === 'corporate',
+  });
 }

@@ -8,32 +8,32 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
 import { moveAccessibilityFocus } from '../../../platform/view/moveAccessibilityFocus';
-import { DraftBox, type DraftWords } from './DraftBox';
+import { DraftButton, type DraftTexts } from './DraftButton';
 import { StepBar } from './StepBar';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 interface Props {
   title: string;
-  /** Of the steps after the page that explains them. */
+  /** Names of the steps. The introduction before the first step isn't one of them. */
   labels: readonly string[];
-  /** The step is made of cards, and not of fields. */
+  /** Whether the step consists of cards instead of form fields. Cards need a grey background. */
   hasCards?: boolean;
-  /** None at the first step of a page that has nothing before it. */
+  /** Called by the back button. Leave it out on the first step, so that the button closes the screen. */
   stepBack?: () => void;
   children: React.ReactNode;
 }
 
-/** The page around an application that is kept as a draft while it is filled in. */
+/** The screen around an application form: header, step bar and the button for the saved draft. */
 export const ApplicationFrame = <Values extends ApplicationValues>({
   form,
-  draftWords,
+  draftTexts,
   ...frame
-}: Props & { form: ApplicationForm<Values>; draftWords: DraftWords }) => (
+}: Props & { form: ApplicationForm<Values>; draftTexts: DraftTexts }) => (
   <StepFrame
     step={form.values.step}
-    right={<DraftBox form={form} words={draftWords} />}
+    right={<DraftButton form={form} texts={draftTexts} />}
     note={
-      form.isDraftShortLived && (
+      form.isDraftTemporary && (
         <AnnouncedText color="warning" style={styles.note}>
           存储空间不足，草稿只能保留到关闭应用为止。请清理空间，或填完后直接提交。
         </AnnouncedText>
@@ -45,32 +45,35 @@ export const ApplicationFrame = <Values extends ApplicationValues>({
 
 interface StepProps extends Props {
   step: number;
-  /** At the end of the head. */
+  /** Shown at the right end of the header. */
   right?: React.ReactNode;
-  /** Stays under the head. */
+  /** Shown below the header. It stays visible while the page scrolls. */
   note?: React.ReactNode;
 }
 
-const StepTitle = createContext<React.RefObject<TextInstance | null> | undefined>(undefined);
+const StepHeadingRefContext = createContext<React.RefObject<TextInstance | null> | undefined>(undefined);
 
-/** For the heading that a step begins with: who hears the page, or goes through it by keys, begins there, too. */
-export const useStepTitle = () => use(StepTitle);
+/**
+ * Returns the ref for the heading of a step. When the step changes, screen readers and the keyboard focus move to this
+ * heading.
+ */
+export const useStepHeadingRef = () => use(StepHeadingRefContext);
 
-/** The page around a long form: the way back and the steps. Each step starts at its top. */
+/** The screen around a form with several steps. Each new step starts scrolled to the top. */
 export function StepFrame({ step, right, note, title, labels, hasCards, stepBack, children }: StepProps) {
-  const page = useRef<ScrollViewInstance>(null);
-  const stepTitle = useRef<TextInstance>(null);
-  const shown = useRef(step);
+  const scrollRef = useRef<ScrollViewInstance>(null);
+  const headingRef = useRef<TextInstance>(null);
+  const shownStep = useRef(step);
   useEffect(() => {
-    if (shown.current === step) return;
-    shown.current = step;
-    page.current?.scrollTo({ y: 0, animated: false });
-    if (stepTitle.current) moveAccessibilityFocus(stepTitle.current);
+    if (shownStep.current === step) return;
+    shownStep.current = step;
+    scrollRef.current?.scrollTo({ y: 0, animated: false });
+    if (headingRef.current) moveAccessibilityFocus(headingRef.current);
   }, [step]);
 
   return (
     <Screen
-      scrollRef={page}
+      scrollRef={scrollRef}
       stepBack={stepBack}
       background={hasCards ? 'background' : 'card'}
       header={
@@ -81,15 +84,16 @@ export function StepFrame({ step, right, note, title, labels, hasCards, stepBack
         </View>
       }
     >
-      <StepTitle value={stepTitle}>
+      <StepHeadingRefContext value={headingRef}>
         {hasCards ? <View style={styles.cards}>{children}</View> : <FormFields>{children}</FormFields>}
-      </StepTitle>
+      </StepHeadingRefContext>
     </Screen>
   );
 }
 
-/** What a step is about. */
-export const StepHead = (words: { title: string; hint?: string }) => <FormHeading ref={useStepTitle()} {...words} />;
+export const StepHeading = (texts: { title: string; hint?: string }) => (
+  <FormHeading ref={useStepHeadingRef()} {...texts} />
+);
 
 const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },

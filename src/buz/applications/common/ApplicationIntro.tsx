@@ -19,28 +19,28 @@ interface Props<Values extends ApplicationValues> {
   form: ApplicationForm<Values>;
   title: string;
   subtitle: string;
-  drawing: IllustrationName;
+  illustration: IllustrationName;
   stages: readonly { title: string; text: string }[];
 }
 
-/** What awaits people who apply, and the terms that they agree to first. */
+/** The page before the first step: it explains the process and asks the user to accept the terms. */
 export function ApplicationIntro<Values extends ApplicationValues>({
   form,
   title,
   subtitle,
-  drawing,
+  illustration,
   stages,
 }: Props<Values>) {
   const { navigate } = useAppNavigation();
   const { isVeryNarrow } = useScreenSize();
   const { agreed } = form.values;
 
-  const begin = () =>
+  const start = () =>
     form.runIfValid(async () => {
       if (!agreed) return presentAlert('提示', '请先阅读并同意相关协议');
-      // Closing the question is no answer to it.
-      if (await form.hasUnsettledDraft()) return form.askAboutDraft('found');
-      form.settleDraft(true);
+      // The user has closed the draft dialog without a choice. Ask again, because new input would replace the draft.
+      if (await form.hasUndecidedDraft()) return form.setDraftDialog('found');
+      form.setDraftDecided(true);
       form.change({ step: 1 } as Partial<Values>);
     });
 
@@ -53,7 +53,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
           </AppText>
           <AppText color="textSoft">{subtitle}</AppText>
         </View>
-        {!isVeryNarrow && <Illustration name={drawing} width={112} />}
+        {!isVeryNarrow && <Illustration name={illustration} width={112} />}
       </View>
       <Card style={styles.stages}>
         {stages.map((stage, index) => (
@@ -86,13 +86,13 @@ export function ApplicationIntro<Values extends ApplicationValues>({
         </AppText>
         <TextLink label="《隐私政策》" style={styles.title} onPress={() => navigate('BuzPrivacyPolicy')} />
       </View>
-      <Button label="我已知晓" onPress={() => void begin()} />
-      <ContactService />
+      <Button label="我已知晓" onPress={() => void start()} />
+      <CustomerServiceButton />
     </>
   );
 }
 
-export const ContactService = () => (
+export const CustomerServiceButton = () => (
   <Button kind="quiet" label="联系客服" icon="xkefu" onPress={() => openRoute('Service')} />
 );
 
@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accentSoft,
   },
   agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  // Half of its bracket is air: without some of it, all words have one line on the smallest phones.
+  // The left half of the character 《 is empty. Without this negative margin, the text needs a second line on the
+  // smallest phones.
   title: { marginLeft: -space.xs },
 });

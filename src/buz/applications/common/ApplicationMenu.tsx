@@ -8,21 +8,21 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import type { ApplyCheck } from './applicationDesk';
-import { Entrance, ENTRANCE_HEIGHT } from './Entrance';
+import type { ApplyCheck } from './applicationConfig';
+import { MENU_CARD_HEIGHT, MenuCard } from './MenuCard';
 
-type Door = Omit<React.ComponentProps<typeof Entrance>, 'icon'>;
+type MenuEntry = Omit<React.ComponentProps<typeof MenuCard>, 'icon'>;
 
 interface Props {
   title: string;
   check: ScreenData<ApplyCheck>;
-  /** Only there while nobody's application is open. */
-  apply: React.ComponentProps<typeof Entrance>;
-  review: Door;
+  /** The card that opens the form. Hidden if the user has an application that is pending or approved. */
+  apply: React.ComponentProps<typeof MenuCard>;
+  review: MenuEntry;
   children?: React.ReactNode;
 }
 
-/** The ways that lie before people who apply: into the form, and to what has become of it. */
+/** The start page for applications: one card opens the form, the other opens the earlier applications. */
 export const ApplicationMenu = ({ title, check, apply, review, children }: Props) => (
   <Screen header={<ScreenHeader title={title} />}>
     {!check.isSignedOut && (
@@ -31,20 +31,21 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
           <Illustration name="rising" />
         </View>
         {!check.data?.hasPendingOrApproved && (
-          <LoadedContent isPart screenData={check} skeleton={<BlocksSkeleton heights={[ENTRANCE_HEIGHT]} />}>
-            {() => <Entrance {...apply} />}
+          <LoadedContent isPart screenData={check} skeleton={<BlocksSkeleton heights={[MENU_CARD_HEIGHT]} />}>
+            {() => <MenuCard {...apply} />}
           </LoadedContent>
         )}
       </View>
     )}
-    <Entrance icon="xrili" {...review} />
+    <MenuCard icon="xrili" {...review} />
     {check.isSignedOut && <SignedOutState />}
     {children}
   </Screen>
 );
 
 const styles = StyleSheet.create({
-  // As high without the way into the form: the one below stays under the finger.
-  top: { minHeight: 194 + 3 * space.l + ENTRANCE_HEIGHT, gap: space.l },
+  // Keeps its height if the card for a new application is hidden. Otherwise the card below would move while the user
+  // taps it.
+  top: { minHeight: 194 + 3 * space.l + MENU_CARD_HEIGHT, gap: space.l },
   drawing: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space.l },
 });

@@ -1,25 +1,25 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { KeptApplication } from '../../../api/account/corporateTransfer';
+import type { StoredApplication } from '../../../api/account/corporateTransfer';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import { formatDateTimeValue } from './dateValues';
 import { Facts } from './Facts';
-import { momentOf } from './moments';
-import { applicationNumberOf, refusalOf, reviewStateOf } from './reviewState';
+import { getApplicationNumber, getRejectReason, getReviewStatus } from './reviewStatus';
 
 interface Props {
-  application: KeptApplication;
-  /** Before an id that has to serve as a number. */
-  letters: string;
+  application: StoredApplication;
+  /** Shown before the id if the application has no number of its own, such as "LMRAG" in "LMRAG00000012". */
+  numberPrefix: string;
 }
 
-/** How an application stands, and why. */
-export function ApplicationOverview({ application, letters }: Props) {
+/** Shows the status of an application, and the reason if it was rejected. */
+export function ApplicationOverview({ application, numberPrefix }: Props) {
   const { status, created_at, reviewed_at } = application;
-  const { label, tone, icon } = reviewStateOf(status);
-  const reason = status === 'rejected' ? refusalOf(application) : '';
+  const { label, tone, icon } = getReviewStatus(status);
+  const reason = status === 'rejected' ? getRejectReason(application) : '';
   return (
     <Card style={styles.card}>
       <AppText kind="small" color="textSoft">
@@ -50,21 +50,27 @@ export function ApplicationOverview({ application, letters }: Props) {
       )}
       <Facts
         facts={[
-          { label: '申请编号：', value: applicationNumberOf(application, letters) },
-          { label: '申请时间：', value: momentOf(created_at) },
-          Boolean(reviewed_at) && { label: '审核时间：', value: momentOf(reviewed_at) },
+          { label: '申请编号：', value: getApplicationNumber(application, numberPrefix) },
+          { label: '申请时间：', value: formatDateTimeValue(created_at) },
+          Boolean(reviewed_at) && { label: '审核时间：', value: formatDateTimeValue(reviewed_at) },
         ]}
       />
     </Card>
   );
 }
 
-const SIGN = 44;
+const ICON_CIRCLE_SIZE = 44;
 
 const styles = StyleSheet.create({
   card: { gap: space.xs, paddingBottom: space.s },
   state: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.s },
-  sign: { width: SIGN, height: SIGN, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  sign: {
+    width: ICON_CIRCLE_SIZE,
+    height: ICON_CIRCLE_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
   reason: {
     paddingVertical: space.m,
     paddingHorizontal: space.l,

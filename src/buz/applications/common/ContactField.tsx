@@ -11,43 +11,53 @@ import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { showToast } from '../../../services/toast';
-import type { ContactCode } from './useContactCode';
+import type { VerificationCode } from './useVerificationCode';
 
-type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'formError' | 'ref'>;
+type TypedFieldProps = Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'formError' | 'ref'>;
 
 interface Props {
   kind: 'phone' | 'email';
   label: string;
   hint?: string;
   placeholder: string;
-  contact: Typed;
-  code: Typed;
-  /** The platform has taken the code. */
-  verified: boolean;
-  /** Whatever the contact says now has yet to be verified. */
+  contactField: TypedFieldProps;
+  codeField: TypedFieldProps;
+  /** Whether the server has accepted the verification code. */
+  isVerified: boolean;
+  /** Called when the user changes the contact: it has to be verified again. */
   onChanged: () => void;
-  sending: ContactCode;
+  verification: VerificationCode;
 }
 
-/** A phone or an address where the platform reaches people, with the code that proves it to be theirs. */
-export function ContactField({ kind, label, hint, placeholder, contact, code, verified, onChanged, sending }: Props) {
+/** A field for a phone number or email address, with a second field for the verification code that was sent to it. */
+export function ContactField({
+  kind,
+  label,
+  hint,
+  placeholder,
+  contactField,
+  codeField,
+  isVerified,
+  onChanged,
+  verification,
+}: Props) {
   const isPhone = kind === 'phone';
-  const { value } = contact;
-  const typed = {
-    ...contact,
+  const { value } = contactField;
+  const inputProps = {
+    ...contactField,
     placeholder,
     onChangeText: (text: string) => {
-      contact.onChangeText(text);
+      contactField.onChangeText(text);
       onChanged();
     },
   };
-  // Another address needs another code; a phone is changed by typing.
-  const isLocked = verified && !isPhone;
-  const isSendable = isPhone ? hasPhoneNumberLength(value) && value.startsWith('1') : value.trim() !== '';
+  // A verified email address is locked until the user presses 更换 (change). A phone number can always be edited.
+  const isLocked = isVerified && !isPhone;
+  const canSendCode = isPhone ? hasPhoneNumberLength(value) && value.startsWith('1') : value.trim() !== '';
 
   const send = () => {
     if (!isPhone && !isEmailAddress(value)) return void showToast('请输入正确的邮箱格式', 'failed');
-    return void sending.send(value.trim());
+    return void verification.send(value.trim());
   };
 
   return (
@@ -61,7 +71,7 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
       <View style={styles.row}>
         <View style={styles.contact}>
           {isPhone ? (
-            <PhoneField accessibilityLabel={label} {...typed} />
+            <PhoneField accessibilityLabel={label} {...inputProps} />
           ) : (
             <TextField
               accessibilityLabel={label}
@@ -71,22 +81,22 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
               autoComplete="email"
               autoCapitalize="none"
               autoCorrect={false}
-              {...typed}
+              {...inputProps}
             />
           )}
         </View>
         <Button
           kind="outline"
           size="medium"
-          label={sending.seconds > 0 ? `${sending.seconds}秒` : '发送验证码'}
-          busy={sending.busy}
-          disabled={sending.seconds > 0 || !isSendable}
+          label={verification.seconds > 0 ? `${verification.seconds}秒` : '发送验证码'}
+          busy={verification.busy}
+          disabled={verification.seconds > 0 || !canSendCode}
           style={styles.send}
           onPress={send}
         />
       </View>
-      <VerificationCodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...code} />
-      {verified && (
+      <VerificationCodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...codeField} />
+      {isVerified && (
         <View style={styles.verified}>
           <Icon name="check" size={16} color="success" strokeWidth={2.5} />
           <AppText kind="small" strong color="success">
@@ -101,9 +111,9 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
 const styles = StyleSheet.create({
   field: { gap: space.s },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
-  // Beside the button while it has the room for a number.
+  // The button moves below the field if less than 150 points are left for the number.
   contact: { flexGrow: 1, flexBasis: 150 },
-  // As high as the field beside it.
+  // The same height as the text field next to the button.
   send: { minHeight: 52, paddingHorizontal: space.m },
   verified: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -11,31 +11,31 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 
 interface Photo {
   uri: string;
-  /** Above a document, below a small photograph. */
+  /** Shown above a document, but below a small photo. */
   label?: string;
 }
 
-/** One line of an application: words, or what was uploaded. */
+/** One row of an application: a label with a text, or with uploaded photos. */
 export type Fact =
   | {
       label: string;
       value: unknown;
-      /** What the section is about. */
-      isName?: boolean;
+      /** Whether to show the value in larger text, for example the name of the company. */
+      isProminent?: boolean;
       color?: Color;
       lines?: number;
     }
   | { label: string; photos: Photo[]; note?: string; isUploaded?: boolean }
-  /** As large as a card. Several stand side by side, each with its label. */
+  /** Large photos of documents. If there are several, they stand side by side, each with its own label. */
   | { documents: Photo[]; note?: string; isUploaded?: boolean };
 
 export interface Section {
   title: string;
-  /** Those that don't apply are left out of the table. */
+  /** Entries that are false or undefined are left out. */
   facts: (Fact | false | undefined)[];
 }
 
-/** An application as a page: everything in it to read, in the order in which it was filled in. */
+/** Shows a whole application, one card per section. */
 export const ApplicationSections = ({ sections }: { sections: Section[] }) =>
   sections.map(({ title, facts }) => (
     <Card key={title} style={styles.card}>
@@ -47,11 +47,11 @@ export const ApplicationSections = ({ sections }: { sections: Section[] }) =>
   ));
 
 export const Facts = ({ facts }: Pick<Section, 'facts'>) => (
-  <Ruled>{facts.map((fact, index) => fact && <FactRow key={index} fact={fact} />)}</Ruled>
+  <DividedRows>{facts.map((fact, index) => fact && <FactRow key={index} fact={fact} />)}</DividedRows>
 );
 
-/** A line stands between the rows, and none after the last. */
-const Ruled = ({ children }: { children: React.ReactNode }) =>
+/** Draws a line between the rows, but none after the last row. */
+const DividedRows = ({ children }: { children: React.ReactNode }) =>
   Children.toArray(children).map((row, index) => (
     <View key={index} style={index > 0 && styles.ruled}>
       {row}
@@ -59,13 +59,13 @@ const Ruled = ({ children }: { children: React.ReactNode }) =>
   ));
 
 function FactRow({ fact }: { fact: Fact }) {
-  if ('value' in fact) return <Words {...fact} />;
+  if ('value' in fact) return <TextFact {...fact} />;
   const photos = 'documents' in fact ? fact.documents : fact.photos;
-  const isSeveral = 'documents' in fact && photos.length > 1;
-  const label = 'documents' in fact ? (isSeveral ? undefined : photos[0]?.label) : fact.label;
+  const hasSeveralDocuments = 'documents' in fact && photos.length > 1;
+  const label = 'documents' in fact ? (hasSeveralDocuments ? undefined : photos[0]?.label) : fact.label;
   return (
     <View style={styles.pictures}>
-      {!isSeveral && (
+      {!hasSeveralDocuments && (
         <View style={styles.head}>
           <AppText kind="small" color="textSoft" style={styles.fill}>
             {label}
@@ -77,13 +77,13 @@ function FactRow({ fact }: { fact: Fact }) {
         {photos.map(({ uri, label }, index) =>
           'documents' in fact ? (
             <View key={index} style={styles.labelled}>
-              {isSeveral && (
+              {hasSeveralDocuments && (
                 <AppText kind="small" color="textSoft">
                   {label}
                 </AppText>
               )}
               <Picture uri={uri} label={label} style={styles.document} />
-              {isSeveral && fact.note && <Note {...fact} />}
+              {hasSeveralDocuments && fact.note && <Note {...fact} />}
             </View>
           ) : (
             <View key={index} style={styles.photo}>
@@ -110,30 +110,30 @@ const Note = ({ note, isUploaded }: { note?: string; isUploaded?: boolean }) => 
   </View>
 );
 
-/** As many letters of a label as fit beside its value. */
-const LETTERS = 8;
-const FEWER_LETTERS = 6;
-const LETTER = 13;
+/** The longest label, in characters, that fits next to its value. A longer label is shown above the value. */
+const MAX_LABEL_LENGTH = 8;
+const MAX_LABEL_LENGTH_NARROW = 6;
+const CHARACTER_WIDTH = 13;
 
-function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
+function TextFact({ label, value, isProminent, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
   const { isNarrow, isVeryNarrow } = useScreenSize();
-  const letters = isNarrow ? FEWER_LETTERS : LETTERS;
-  const isAbove = isVeryNarrow || label.length > letters;
+  const maxLength = isNarrow ? MAX_LABEL_LENGTH_NARROW : MAX_LABEL_LENGTH;
+  const isLabelAbove = isVeryNarrow || label.length > maxLength;
   return (
-    <View style={isAbove ? styles.above : styles.beside}>
+    <View style={isLabelAbove ? styles.above : styles.beside}>
       <AppText
         kind="small"
         color={color === 'text' ? 'textSoft' : color}
-        style={!isAbove && [styles.label, { width: letters * LETTER }]}
+        style={!isLabelAbove && [styles.label, { width: maxLength * CHARACTER_WIDTH }]}
       >
         {label}
       </AppText>
       <AppText
         selectable
-        kind={isName ? 'title' : 'body'}
+        kind={isProminent ? 'title' : 'body'}
         color={color}
         numberOfLines={lines}
-        style={[styles.value, !isAbove && styles.fill]}
+        style={[styles.value, !isLabelAbove && styles.fill]}
       >
         {readText(value) || '—'}
       </AppText>

@@ -6,11 +6,11 @@ import { colors, radius, space } from '../../../components/tokens';
 interface Props {
   title: string;
   lines: string[];
-  /** What helps on: a link. */
+  /** Shown below the text, such as a link. */
   children?: React.ReactNode;
 }
 
-/** What people should know before they go on. */
+/** A highlighted box with information that the user needs before the next step. */
 export const Notice = ({ title, lines, children }: Props) => (
   <View style={styles.notice}>
     <AppText strong color="warning">

@@ -9,23 +9,23 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 
 interface Props {
   labels: readonly string[];
-  /** Counted from 1. */
+  /** The current step, counted from 1. */
   step: number;
 }
 
 const STEP_WIDTH = 100;
-/** Few steps stand closer, and all of them in sight. */
-const LEAST_WIDTH = 80;
+/** If the steps don't fit on the screen at this width, the bar scrolls. */
+const MIN_STEP_WIDTH = 80;
 
-/** How far people have come in a long form; the present step is always in sight. */
+/** Shows the steps of a long form, and scrolls to the current one. */
 export function StepBar({ labels, step }: Props) {
   const { width } = useScreenSize();
-  const share = width / labels.length;
-  const scrolls = share < LEAST_WIDTH;
-  const stepWidth = scrolls ? STEP_WIDTH : Math.min(share, STEP_WIDTH);
-  const bar = useRef<ScrollViewInstance>(null);
+  const availableWidth = width / labels.length;
+  const isScrollable = availableWidth < MIN_STEP_WIDTH;
+  const stepWidth = isScrollable ? STEP_WIDTH : Math.min(availableWidth, STEP_WIDTH);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   useEffect(() => {
-    bar.current?.scrollTo({ x: Math.max(0, step - 1) * STEP_WIDTH, animated: true });
+    scrollRef.current?.scrollTo({ x: Math.max(0, step - 1) * STEP_WIDTH, animated: true });
   }, [step]);
 
   return (
@@ -38,7 +38,7 @@ export function StepBar({ labels, step }: Props) {
       aria-valuetext={`第 ${step} 步，共 ${labels.length} 步：${labels[step - 1] ?? ''}`}
     >
       <ScrollView
-        ref={bar}
+        ref={scrollRef}
         horizontal
         showsHorizontalScrollIndicator={false}
         style={styles.bar}
@@ -61,7 +61,7 @@ export function StepBar({ labels, step }: Props) {
           );
         })}
       </ScrollView>
-      {scrolls && (
+      {isScrollable && (
         <>
           <Gradient name="more" horizontal pointerEvents="none" style={[styles.edge, styles.left]} />
           <Gradient name="more" horizontal pointerEvents="none" style={[styles.edge, styles.right]} />
@@ -71,30 +71,30 @@ export function StepBar({ labels, step }: Props) {
   );
 }
 
-const CIRCLE = 28;
-const LINE = 2;
-const LINE_WIDTH = 20;
+const CIRCLE_SIZE = 28;
+const LINE_THICKNESS = 2;
+const LINE_LENGTH = 20;
 
 const styles = StyleSheet.create({
   bar: { flexGrow: 0 },
   steps: { height: 76, flexGrow: 1, justifyContent: 'center', paddingTop: 10 },
   step: { alignItems: 'center', gap: space.s },
   circle: {
-    width: CIRCLE,
-    height: CIRCLE,
+    width: CIRCLE_SIZE,
+    height: CIRCLE_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: CIRCLE / 2,
+    borderRadius: CIRCLE_SIZE / 2,
     backgroundColor: colors.sunken,
   },
-  // Half way between two steps.
+  // Centred on the border between two steps.
   line: {
     position: 'absolute',
-    top: (CIRCLE - LINE) / 2,
-    left: -LINE_WIDTH / 2,
-    width: LINE_WIDTH,
-    height: LINE,
-    borderRadius: LINE / 2,
+    top: (CIRCLE_SIZE - LINE_THICKNESS) / 2,
+    left: -LINE_LENGTH / 2,
+    width: LINE_LENGTH,
+    height: LINE_THICKNESS,
+    borderRadius: LINE_THICKNESS / 2,
     backgroundColor: colors.lineStrong,
   },
   reached: { backgroundColor: colors.accent },

@@ -1,31 +1,34 @@
 import { readNumber, readText } from '../../../api/core/fields';
-import { asRegistered } from '../../../services/formats/registeredName';
+import { normalizeLegalName } from '../../../services/formats/normalizeLegalName';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
-import { normalizeDateToYYYYMMDD, normalizeEnd } from './papers/days';
-import { readAddresses } from './papers/readAddresses';
+import { normalizeDateToYYYYMMDD, normalizeExpiryDay } from './documents/days';
+import { parsePhotoUrls } from './documents/parsePhotoUrls';
 
-/** How it is shown to people who look an application through. */
-type Look = 'words' | 'day' | 'lastDay' | 'document' | 'photos';
+/** How the field looks when the user reads the application. */
+type DisplayKind = 'words' | 'day' | 'lastDay' | 'document' | 'photos';
 
 /**
- * One field of an application. The table of all of them is the form: from it come its empty values, what a draft or the
- * platform brings back, what is sent, and what people read.
+ * Describes one field of an application. Each form is defined by a table of such fields: it determines the empty form,
+ * the drafts, the request body and the summary.
  */
 export interface Field<Value, At extends string | undefined = string | undefined, Sent = unknown> {
-  /** Its name at the platform. What only the form needs has none. */
-  at: At;
+  /** The field's name on the server, or undefined if it is never sent. */
+  serverName: At;
   label: string;
-  look: Look;
-  /** It stands on somebody's papers or cards, or shows them: a browser doesn't keep it for its next user. */
+  display: DisplayKind;
+  /**
+   * Whether the field contains personal data, such as ID numbers or photos of documents. Browsers delete it from the
+   * draft when the user signs out.
+   */
   isPrivate?: boolean;
   empty: Value;
-  /** From a draft, or from what the platform has kept. */
-  read: (kept: unknown) => Value;
-  send: (value: Value) => Sent;
+  /** Converts a stored value, from a draft or from the server. */
+  parse: (stored: unknown) => Value;
+  serialize: (value: Value) => Sent;
 }
 
-interface AnyField extends Omit<Field<unknown>, 'send'> {
-  send: (value: never) => unknown;
+interface AnyField extends Omit<Field<unknown>, 'serialize'> {
+  serialize: (value: never) => unknown;
 }
 export type Fields = Record<string, AnyField>;
 
@@ -33,136 +36,145 @@ export type ValuesOf<Table extends Fields> = {
   -readonly [Name in keyof Table]: Table[Name]['empty'];
 };
 
-type SentBy<Table extends Fields> = {
-  [Name in keyof Table as Table[Name]['at'] extends infer At extends string ? At : never]: ReturnType<
-    Table[Name]['send']
+type RequestBodyOf<Table extends Fields> = {
+  [Name in keyof Table as Table[Name]['serverName'] extends infer At extends string ? At : never]: ReturnType<
+    Table[Name]['serialize']
   >;
 };
 
-const given = (text: string) => text.trim() || null;
+const textOrNull = (text: string) => text.trim() || null;
 
-/** Words that people type or choose; null is sent where there are none. */
-export const text = <At extends string>(at: At, label = ''): Field<string, At, string | null> => ({
-  at,
+/** A text field. Empty text is sent as null. */
+export const text = <At extends string>(serverName: At, label = ''): Field<string, At, string | null> => ({
+  serverName,
   label,
-  look: 'words',
+  display: 'words',
   empty: '',
-  read: readText,
-  send: given,
+  parse: readText,
+  serialize: textOrNull,
 });
 
-/** The same where the platform wants a text in any case. */
-export const demanded = <At extends string>(at: At, label = '') => ({
-  ...text(at, label),
-  send: (value: string) => value.trim(),
+/** A text field that the server requires: empty text is sent as an empty string, not as null. */
+export const requiredText = <At extends string>(serverName: At, label = '') => ({
+  ...text(serverName, label),
+  serialize: (value: string) => value.trim(),
 });
 
-/** Who stands on a paper, as the bank and the register know them. */
-export const personName = <At extends string>(at: At, label = '') => ({
-  ...text(at, label),
-  send: (name: string) => given(asRegistered(name)),
+/** The name of a person. It is sent in the spelling that banks and authorities use. */
+export const personName = <At extends string>(serverName: At, label = '') => ({
+  ...text(serverName, label),
+  serialize: (name: string) => textOrNull(normalizeLegalName(name)),
 });
 
-/** Marks what nobody else may read. */
-export const onPapers = <Kind extends object>(field: Kind) => ({ ...field, isPrivate: true });
+export const asPrivate = <Kind extends object>(field: Kind) => ({ ...field, isPrivate: true });
 
-/** A company's account, however people have grouped its number. */
-export const account = <At extends string>(at: At, label = '') => ({
-  ...onPapers(text(at, label)),
-  send: (value: string) => value.replace(/\s/g, '') || null,
+/** The number of a company account. It is sent without spaces. */
+export const accountNumber = <At extends string>(serverName: At, label = '') => ({
+  ...asPrivate(text(serverName, label)),
+  serialize: (value: string) => value.replace(/\s/g, '') || null,
 });
 
-/** Whose account is paid: that of the legal representative, or the company's own. */
+/** Who owns the bank account that receives the money: the legal representative or the company. */
 export type AccountHolder = 'legal_person' | 'corporate';
 
-export const accountHolder = <At extends string>(at: At, label: string): Field<AccountHolder, At, AccountHolder> => ({
-  at,
+export const accountHolder = <At extends string>(
+  serverName: At,
+  label: string,
+): Field<AccountHolder, At, AccountHolder> => ({
+  serverName,
   label,
-  look: 'words',
+  display: 'words',
   empty: 'legal_person',
-  read: (kept) => (kept === 'corporate' ? kept : 'legal_person'),
-  send: (holder) => holder,
+  parse: (stored) => (stored === 'corporate' ? stored : 'legal_person'),
+  serialize: (holder) => holder,
 });
 
-/** Of a branch; head offices have shorter codes, which nobody can be paid by. */
-export const branchCode = <At extends string>(at: At) => ({
-  ...text(at),
-  send: (value: string) => (isBranchPrcptcdCode(value) ? value.trim() : null),
+/**
+ * The clearing code of a bank branch. The shorter code of a head office is sent as null, because nobody can transfer
+ * money to it.
+ */
+export const branchCode = <At extends string>(serverName: At) => ({
+  ...text(serverName),
+  serialize: (value: string) => (isBranchPrcptcdCode(value) ? value.trim() : null),
 });
 
-export const day = <At extends string>(at: At, label = '') => ({
-  ...text(at, label),
-  look: 'day' as const,
-  read: (kept: unknown): string => normalizeDateToYYYYMMDD(kept),
+export const day = <At extends string>(serverName: At, label = '') => ({
+  ...text(serverName, label),
+  display: 'day' as const,
+  parse: (stored: unknown): string => normalizeDateToYYYYMMDD(stored),
 });
 
-/** The day on which a document ends, or that it never does. */
-export const lastDay = <At extends string>(at: At, label = '', read = normalizeEnd) => ({
-  ...day(at, label),
-  look: 'lastDay' as const,
-  read,
+/** The day on which a document expires, or 长期 (no expiry). */
+export const expiryDay = <At extends string>(serverName: At, label = '', parse = normalizeExpiryDay) => ({
+  ...day(serverName, label),
+  display: 'lastDay' as const,
+  parse,
 });
 
-/** One photograph, by its address. */
-export const document = <At extends string>(at: At, label = '') => ({
-  ...onPapers(text(at, label)),
-  look: 'document' as const,
+/** The URL of one photo of a document. */
+export const documentPhoto = <At extends string>(serverName: At, label = '') => ({
+  ...asPrivate(text(serverName, label)),
+  display: 'document' as const,
 });
 
-/** Several photographs of one thing. */
-export const photos = <At extends string>(at: At, label = ''): Field<string[], At, string> => ({
-  at,
+/** The URLs of several photos, such as those of the shop front. */
+export const photos = <At extends string>(serverName: At, label = ''): Field<string[], At, string> => ({
+  serverName,
   label,
-  look: 'photos',
+  display: 'photos',
   empty: [],
-  read: readAddresses,
-  send: (value) => JSON.stringify(value),
+  parse: parsePhotoUrls,
+  serialize: (value) => JSON.stringify(value),
 });
 
-export const number = <At extends string>(at: At): Field<number | null, At, number | null> => ({
-  at,
+export const number = <At extends string>(serverName: At): Field<number | null, At, number | null> => ({
+  serverName,
   label: '',
-  look: 'words',
+  display: 'words',
   empty: null,
-  read: readNumber,
-  send: (value) => value || null,
+  parse: readNumber,
+  serialize: (value) => value || null,
 });
 
-/** What the platform never gets: it stands in the form and its draft. */
-export const own = <Value>(empty: Value, read: (kept: unknown) => Value, label = ''): Field<Value, undefined> => ({
-  at: undefined,
+/** A field that is only stored in the form and its draft, and never sent to the server. */
+export const localField = <Value>(
+  empty: Value,
+  parse: (stored: unknown) => Value,
+  label = '',
+): Field<Value, undefined> => ({
+  serverName: undefined,
   label,
-  look: 'words',
+  display: 'words',
   empty,
-  read,
-  send: () => undefined,
+  parse,
+  serialize: () => undefined,
 });
-export const ownText = (label = '') => own('', readText, label);
-export const ownFlag = () => own<boolean>(false, (kept) => kept === true);
+export const localText = (label = '') => localField('', readText, label);
+export const localFlag = () => localField<boolean>(false, (stored) => stored === true);
 
-export const privateNames = (table: Fields): string[] =>
+export const getPrivateFieldNames = (table: Fields): string[] =>
   Object.entries(table).flatMap(([name, { isPrivate }]) => (isPrivate ? name : []));
 
-/** Whether anything stands in the form that doesn't stand in an empty one. */
+/** Whether any value differs from the empty form. */
 export const isFilledIn = <Table extends Fields>(table: Table, values: ValuesOf<Table>): boolean =>
   Object.entries(table).some(([name, { empty }]) => JSON.stringify(values[name]) !== JSON.stringify(empty));
 
-const valuesBy = <Table extends Fields>(table: Table, valueOf: (field: AnyField, name: string) => unknown) =>
-  Object.fromEntries(Object.entries(table).map(([name, field]) => [name, valueOf(field, name)])) as ValuesOf<Table>;
+const mapFields = <Table extends Fields>(table: Table, getValue: (field: AnyField, name: string) => unknown) =>
+  Object.fromEntries(Object.entries(table).map(([name, field]) => [name, getValue(field, name)])) as ValuesOf<Table>;
 
-export const emptyOf = <Table extends Fields>(table: Table) => valuesBy(table, ({ empty }) => empty);
+export const getEmptyValues = <Table extends Fields>(table: Table) => mapFields(table, ({ empty }) => empty);
 
-/** The form that a draft makes, whatever version of the app has stored it. */
-export const fromDraft = <Table extends Fields>(table: Table, draft: Record<string, unknown>) =>
-  valuesBy(table, ({ read }, name) => read(draft[name]));
+/** Returns the form values of a stored draft, which may come from an older version of the app. */
+export const valuesFromDraft = <Table extends Fields>(table: Table, draft: Record<string, unknown>) =>
+  mapFields(table, ({ parse }, name) => parse(draft[name]));
 
-/** The form that an application makes which was sent before. */
-export const fromRecord = <Table extends Fields>(table: Table, record: object) =>
-  valuesBy(table, ({ at, read, empty }) => (at ? read(record[at as never]) : empty));
+/** Returns the form values of an application that was submitted before. */
+export const valuesFromRecord = <Table extends Fields>(table: Table, record: object) =>
+  mapFields(table, ({ serverName, parse, empty }) => (serverName ? parse(record[serverName as never]) : empty));
 
-export const bodyOf = <Table extends Fields>(table: Table, values: ValuesOf<Table>) =>
+export const toRequestBody = <Table extends Fields>(table: Table, values: ValuesOf<Table>) =>
   Object.fromEntries(
     Object.entries(table)
-      .filter(([, { at }]) => at)
-      .map(([name, { at, send }]) => [at, send(values[name] as never)]),
-  ) as SentBy<Table>;
+      .filter(([, { serverName }]) => serverName)
+      .map(([name, { serverName, serialize }]) => [serverName, serialize(values[name] as never)]),
+  ) as RequestBodyOf<Table>;

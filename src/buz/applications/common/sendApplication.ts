@@ -1,17 +1,20 @@
-import type { KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
+import type { StoredApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { byNewestId, readId, readRows } from '../../../api/core/fields';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from './applicationDesk';
+import { FIRST_PAGE, type ApplicationConfig, type ApplicationRow } from './applicationConfig';
 
 /**
- * Sends an application, which ends in one and never in two: after a lost answer its newest id tells whether it is there.
- * That of a company comes with the transfer that proves its account.
+ * Submits an application exactly once. If the response gets lost, the id of the newest application on the server shows
+ * whether it arrived.
+ *
+ * If the server hasn't sent the created application, this loads it: it may contain the transfer that a company has to
+ * make next.
  */
-export const sendApplication = <Body, Record extends KeptApplication, Row extends ApplicationRow>(
-  { kind, list, detail, submit }: ApplicationDesk<Record, Row, Body>,
+export const sendApplication = <Body, Record extends StoredApplication, Row extends ApplicationRow>(
+  { kind, list, detail, submit }: ApplicationConfig<Record, Row, Body>,
   { called, body }: { called: string; body: Body },
   showResult: ShowResult<SubmittedApplication>,
   origin: DialogOrigin,
@@ -22,20 +25,20 @@ export const sendApplication = <Body, Record extends KeptApplication, Row extend
       content: body,
       called,
       whereToCheck: '审核进度',
-      loadServerState: () => list(FIRST_APPLICATIONS).then(newestIn),
+      loadServerState: () => list(FIRST_PAGE).then(findNewestApplication),
       send: ({ content }) => submit(content),
       failureMessage: '请稍后重试',
     },
     async (result, origin) => {
       if (result.outcome !== 'done' || result.data) return showResult(result, origin);
-      const { data: id } = newestIn(await list(FIRST_APPLICATIONS));
+      const { data: id } = findNewestApplication(await list(FIRST_PAGE));
       const { data } = id === undefined ? {} : await detail(id);
       return showResult({ outcome: 'done', data: data ?? { id } }, origin);
     },
     origin,
   );
 
-function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {
+function findNewestApplication({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {
   const [newest] = readRows(data?.list).toSorted(byNewestId);
   return { ...answer, data: newest && readId(newest.id), isRefused: newest?.status === 'rejected' };
 }

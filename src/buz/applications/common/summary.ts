@@ -1,13 +1,13 @@
 import { readText } from '../../../api/core/fields';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
+import { parsePhotoUrls } from './documents/parsePhotoUrls';
 import type { Fact } from './Facts';
 import type { Fields } from './fields';
-import { readAddresses } from './papers/readAddresses';
 
-/** How a fact differs from what its field says of itself. */
-interface Looks {
+/** Options that change how a field is displayed. */
+interface FactOptions {
   label?: string;
-  isName?: boolean;
+  isProminent?: boolean;
   lines?: number;
   note?: string;
   isUploaded?: boolean;
@@ -15,38 +15,47 @@ interface Looks {
 
 export const UPLOADED = { note: '已上传', isUploaded: true };
 
-/** What people read of the fields of an application: as it stands in the form, or as the platform has kept it. */
-export function summaryOf<Table extends Fields>(table: Table, valueOf: (name: keyof Table) => unknown) {
-  const fact = (name: keyof Table, { label = table[name]!.label, note, isUploaded, ...words }: Looks = {}): Fact => {
-    const value = valueOf(name);
-    if (table[name]!.look === 'photos') {
-      return { label, photos: readAddresses(value).map((uri) => ({ uri })), note, isUploaded };
+/**
+ * Returns functions that turn the fields of an application into rows for display. `getValue` reads from the form or
+ * from an application on the server.
+ */
+export function createFactBuilders<Table extends Fields>(table: Table, getValue: (name: keyof Table) => unknown) {
+  const fact = (
+    name: keyof Table,
+    { label = table[name]!.label, note, isUploaded, ...textOptions }: FactOptions = {},
+  ): Fact => {
+    const value = getValue(name);
+    if (table[name]!.display === 'photos') {
+      return { label, photos: parsePhotoUrls(value).map((uri) => ({ uri })), note, isUploaded };
     }
-    return table[name]!.look === 'document' && readText(value)
+    return table[name]!.display === 'document' && readText(value)
       ? { documents: [{ label, uri: readText(value) }], note, isUploaded }
-      : { label, value, ...words };
+      : { label, value, ...textOptions };
   };
-  const isGiven = (name: keyof Table) =>
-    table[name]!.look === 'photos' ? readAddresses(valueOf(name)).length > 0 : readText(valueOf(name)) !== '';
+  const isFilled = (name: keyof Table) =>
+    table[name]!.display === 'photos' ? parsePhotoUrls(getValue(name)).length > 0 : readText(getValue(name)) !== '';
 
   return {
     fact,
-    /** Nothing where nothing was filled in. */
-    given: (name: keyof Table, looks?: Looks): Fact | false => isGiven(name) && fact(name, looks),
-    /** Several documents beside each other, as far as they are there. */
-    documents: (names: (keyof Table)[], looks?: Pick<Looks, 'note' | 'isUploaded'>): Fact | false => {
-      const there = names.filter(isGiven);
-      const photos = there.map((name) => ({ label: table[name]!.label, uri: readText(valueOf(name)) }));
-      return photos.length > 0 && { documents: photos, ...looks };
+    /** Returns false if the field is empty, so that the row is left out. */
+    factIfFilled: (name: keyof Table, options?: FactOptions): Fact | false => isFilled(name) && fact(name, options),
+    /** Returns one row with the photos of several documents, or false if there are none. */
+    documentsFact: (names: (keyof Table)[], options?: Pick<FactOptions, 'note' | 'isUploaded'>): Fact | false => {
+      const filledNames = names.filter(isFilled);
+      const photos = filledNames.map((name) => ({ label: table[name]!.label, uri: readText(getValue(name)) }));
+      return photos.length > 0 && { documents: photos, ...options };
     },
   };
 }
 
-/** As the platform has kept it: old records have the head office there, or one of the two alone. */
-export function keptBranch(name: unknown, code: unknown): string {
-  const [kept, number] = [readText(name), readText(code)];
-  return number ? `${kept || '支行'}（${number}）` : kept;
+/**
+ * Formats the bank branch of a submitted application. Old applications may contain the head office, or only a name or a
+ * code.
+ */
+export function formatStoredBranch(name: unknown, code: unknown): string {
+  const [branch, number] = [readText(name), readText(code)];
+  return number ? `${branch || '支行'}（${number}）` : branch;
 }
 
-export const branchName = (name: unknown, code: unknown): string =>
+export const formatCompleteBranch = (name: unknown, code: unknown): string =>
   isCnapsPairComplete(readText(code), readText(name)) ? `${readText(name)}（${readText(code)}）` : '';

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { privateStorage } from '../../../platform/storage/privateStorage';
-import { applicationDrafts } from '../../../services/applications/applicationDrafts';
+import { createApplicationDrafts } from '../../../services/applications/applicationDrafts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { useApplicationForm } from './useApplicationForm';
@@ -10,7 +10,7 @@ jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
 
 const KEY = 'test_apply_draft';
-const drafts = applicationDrafts(KEY, 'idCard');
+const drafts = createApplicationDrafts(KEY, 'idCard');
 const EMPTY = { agreed: false, step: 0, ocrLegalPersonName: '', subjectName: '', address: '', licenceUrl: '' };
 
 function signIn(userKey: string | null, lastUserKey = userKey) {
@@ -26,17 +26,17 @@ async function open() {
       empty: EMPTY,
       hasContent: ({ subjectName, licenceUrl }) => Boolean(subjectName || licenceUrl),
       restore: (draft) => ({ ...EMPTY, ...draft, subjectName: String(draft.subjectName).trim() }),
-      account: {},
+      accountValues: {},
     }),
   );
-  // It looks for a draft first.
-  await settled();
+  // The form first checks whether there is a draft.
+  await waitForPromises();
   return opened;
 }
 type Form = Awaited<ReturnType<typeof open>>['result'];
 
 const stored = async () => JSON.parse((await privateStorage.getItem(KEY)) ?? 'null');
-const settled = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve, 0))));
+const waitForPromises = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve, 0))));
 
 beforeEach(async () => {
   await privateStorage.removeItem(KEY);
@@ -50,7 +50,7 @@ test('what was typed last is stored when the form closes, for whom it belongs to
   rerender({});
   signIn('chen');
   unmount();
-  await settled();
+  await waitForPromises();
   expect(await stored()).toMatchObject({ subjectName: '面馆', owner: 'lin' });
 });
 
@@ -59,14 +59,14 @@ test('what was sent does not come back as a draft, and the next application is k
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => {
     void result.current.save();
-    await result.current.finish();
+    await result.current.clearFormAndDraft();
   });
   expect(await stored()).toBeNull();
   expect(result.current.values).toEqual(EMPTY);
 
   act(() => result.current.change({ subjectName: '鱼馆' }));
   unmount();
-  await settled();
+  await waitForPromises();
   expect(await stored()).toMatchObject({ subjectName: '鱼馆' });
 });
 
@@ -81,7 +81,7 @@ test.each([
   act(() => result.current.startOver());
   act(() => result.current.change(typed));
   await act(async () => void (Object.keys(typed).length > 0 && (await result.current.save())));
-  await act(() => result.current.finish(sent));
+  await act(() => result.current.clearFormAndDraft(sent));
   expect(await stored()).toEqual(left && expect.objectContaining(left));
 });
 
@@ -94,10 +94,10 @@ test.each([
     const first = await open();
     act(() => first.result.current.change({ subjectName: '面馆', step: 3 }));
     first.unmount();
-    await settled();
+    await waitForPromises();
     const { result } = await open();
-    await act(async () => result.current.refill({ ...(await result.current.readDraft())!, step: 1, ...typed }));
-    await act(() => first.result.current.finish());
+    await act(async () => result.current.replaceValues({ ...(await result.current.loadDraft())!, step: 1, ...typed }));
+    await act(() => first.result.current.clearFormAndDraft());
     expect(result.current.values.subjectName).toBe(left);
   },
 );
@@ -105,7 +105,7 @@ test.each([
 test('what was emptied in a refused application is empty in its draft, though another window has stored it first', async () => {
   const refused = { ...EMPTY, subjectName: '面馆', address: '花果街36号' };
   const { result } = await open();
-  act(() => result.current.refill(refused));
+  act(() => result.current.replaceValues(refused));
   await privateStorage.setItem(KEY, JSON.stringify({ ...refused, licenceUrl: 'beside.jpg', owner: 'lin' }));
   act(() => result.current.change({ address: '' }));
   await act(async () => void (await result.current.save()));
@@ -128,7 +128,7 @@ test('an application that is open in two windows keeps what was written in each'
     licenceUrl: 'https://cdn/licence.jpg',
   });
 
-  // Whoever begins anew leaves nothing of it.
+  // After starting over, nothing of the old draft may remain.
   act(() => result.current.startOver());
   await write({ licenceUrl: 'https://cdn/other.jpg' });
   expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
@@ -137,7 +137,7 @@ test('an application that is open in two windows keeps what was written in each'
 test('an old draft is stored as it was restored, with the next change', async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();
-  await act(async () => result.current.refill((await result.current.readDraft())!));
+  await act(async () => result.current.replaceValues((await result.current.loadDraft())!));
   act(() => result.current.change({ address: '花果街36号' }));
   await act(async () => void (await result.current.save()));
   expect(await stored()).toMatchObject({ subjectName: '面馆', address: '花果街36号' });
@@ -146,18 +146,23 @@ test('an old draft is stored as it was restored, with the next change', async ()
 describe('a photograph that is being read', () => {
   const fields = { subjectName: '执照上的名称', address: '花果街36号' };
 
-  const read = async (form: Form, tells = fields, before = form.current.values, meanwhile = (_form: Form) => {}) => {
-    let tell = (_reading: { fields: typeof fields }) => {};
-    const reading = new Promise<{ fields: typeof fields }>((resolve) => {
-      tell = resolve;
+  const read = async (
+    form: Form,
+    recognizedFields = fields,
+    before = form.current.values,
+    meanwhile = (_form: Form) => {},
+  ) => {
+    let finishRecognition = (_reading: { fields: typeof fields }) => {};
+    const recognition = new Promise<{ fields: typeof fields }>((resolve) => {
+      finishRecognition = resolve;
     });
     let done: Promise<unknown> | undefined;
     act(() => {
-      done = form.current.readPhoto('licenceUrl', 'https://cdn/licence.jpg', () => reading, before);
+      done = form.current.fillFromPhoto('licenceUrl', 'https://cdn/licence.jpg', () => recognition, before);
     });
     act(() => meanwhile(form));
     await act(async () => {
-      tell({ fields: tells });
+      finishRecognition({ fields: recognizedFields });
       await done;
     });
   };
@@ -170,7 +175,7 @@ describe('a photograph that is being read', () => {
   test('fills in what nobody has changed meanwhile, and marks it until it is', async () => {
     const form = await readWhile(({ current }) => current.change({ subjectName: '自己填写的' }));
     expect(form.values).toMatchObject({ subjectName: '自己填写的', address: '花果街36号' });
-    expect([form.isRead('subjectName'), form.isRead('address')]).toEqual([false, true]);
+    expect([form.isFilledFromPhoto('subjectName'), form.isFilledFromPhoto('address')]).toEqual([false, true]);
   });
 
   test('leaves alone what was written while it was on its way, and replaces what another one has told', async () => {
@@ -195,6 +200,6 @@ test('a draft that was cleared stays away until something else is changed', asyn
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => void (await result.current.removeDraft()));
   unmount();
-  await settled();
+  await waitForPromises();
   expect(await stored()).toBeNull();
 });

@@ -6,110 +6,118 @@ import { log } from '../../../platform/log';
 import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
-import type { Reading } from './papers/readBusinessLicense';
+import type { RecognitionResult } from './documents/recognizeBusinessLicense';
 
-/** What both applications hold beside their own fields. It all stands in the draft, under the same names. */
+/** Values that every application form has, besides its own fields. They are stored in the draft under these names. */
 export interface ApplicationValues {
-  /** To the terms, on the page before the form. */
+  /** Whether the user has accepted the terms on the introduction page. */
   agreed: boolean;
-  /** 0 is the page that explains what follows. */
+  /** 0 is the introduction before the first step. */
   step: number;
-  /** As the licence names its legal representative. */
+  /** Name of the legal representative, as recognized on the photo of the licence. */
   ocrLegalPersonName: string;
 }
 
-/** `found` is asked by the app itself, the others on a press. */
-export type DraftQuestion = 'found' | 'box' | 'clearConfirm';
+/** The open dialog about the draft. The app opens `found` by itself, the user opens the others. */
+export type DraftDialog = 'found' | 'box' | 'clearConfirm';
 
 interface Options<Values> {
   drafts: ApplicationDrafts;
   empty: Values;
-  /** Whether it is worth keeping. */
+  /** Whether the user has filled in anything, so that a draft is worth saving. */
   hasContent: (values: Values) => boolean;
   restore: (draft: StoredDraft) => Values;
-  /** The account's own name and ID number, which stand in the draft and are never taken from it. */
-  account: Record<string, string>;
-  /** The account's ID number, as far as it is known: old drafts say by it whose they are. */
+  /** The account's verified name and ID number. They are stored in the draft, but never read from it. */
+  accountValues: Record<string, string>;
+  /** The account's ID number, once it is loaded. Drafts of old app versions are matched to the user by this number. */
   idCard?: string;
 }
 
-/** Apart from the step that people are on. */
-const areSame = <Values extends ApplicationValues>(one: Values, other: Values) =>
+/** Returns whether two forms have the same values. The current step doesn't count. */
+const areSameExceptStep = <Values extends ApplicationValues>(one: Values, other: Values) =>
   Object.keys(findChangedFields(one, other, ['step'])).length === 0;
 
-/** After the last change; nobody waits for it. */
-const PAUSE_MS = 800;
+/** Changes are saved after this pause in typing. */
+const SAVE_DELAY_MS = 800;
 
 /**
- * A long application that nobody fills in twice: whatever is changed is stored, at once when the screen is left, goes
- * out of sight or closes. Give the screen `lastUserKey` as its key: the form and its draft belong to one person.
+ * The state of a long application form. Changes are saved as a draft: after a short pause, and at once when the user
+ * leaves the screen or the app.
+ *
+ * Set `lastUserKey` as the `key` of the component that calls this hook: the form and its draft belong to one user.
  */
 export function useApplicationForm<Values extends ApplicationValues>({
   drafts,
   empty,
   hasContent,
   restore,
-  account,
+  accountValues,
   idCard,
 }: Options<Values>) {
   const { userKey, lastUserKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
-  // Stays the same when somebody else has signed in before this form has closed.
+  // The user who opened this form. It stays the same if another user signs in before the form is unmounted.
   const [owner] = useState(lastUserKey);
   const applicant = { userKey: owner, idCard };
   const form = useForm({ kind: 'application', recordId: drafts.key }, empty, { isSavedElsewhere: true });
   const { values } = form;
-  const [told, setTold] = useState<Partial<Values>>({});
-  const latestTold = useRef(told);
+  const [photoValues, setPhotoValues] = useState<Partial<Values>>({});
+  const latestPhotoValues = useRef(photoValues);
   useEffect(() => {
-    latestTold.current = told;
-  }, [told]);
+    latestPhotoValues.current = photoValues;
+  }, [photoValues]);
   const [hasDraft, setHasDraft] = useState(false);
-  /** The phone is full: the draft ends with this run of the app. */
-  const [isDraftShortLived, setShortLived] = useState(drafts.isPhoneFull);
-  const [isDraftSettled, settleDraft] = useState(false);
-  const [draftQuestion, askAboutDraft] = useState<DraftQuestion>();
+  /** Whether the draft gets lost when the app closes, because the phone's storage is full. */
+  const [isDraftTemporary, setDraftTemporary] = useState(drafts.isStorageFull);
+  const [isDraftDecided, setDraftDecided] = useState(false);
+  const [draftDialog, setDraftDialog] = useState<DraftDialog>();
 
-  /** What its person has filled in. The next one may be there before this form has closed. */
-  const latest = useRef(values);
+  /**
+   * The latest values of the user who opened this form. `values` may already belong to another user who has just signed
+   * in.
+   */
+  const latestValues = useRef(values);
   useEffect(() => {
-    if (userKey === owner) latest.current = values;
+    if (userKey === owner) latestValues.current = values;
   }, [userKey, owner, values]);
-  /** As it was stored last, or filled in by the app: only what people change after that is worth a draft. */
-  const kept = useRef(values);
-  /** What the draft is known to hold. Nothing where a new one takes its place. */
-  const stored = useRef<Partial<Values> | undefined>(empty);
+  /**
+   * The values that were saved last, or that the app filled in. A draft is only saved if the user has changed something
+   * since.
+   */
+  const lastSaved = useRef(values);
+  /** The known content of the stored draft. If undefined, the next save replaces the whole draft. */
+  const storedValues = useRef<Partial<Values> | undefined>(empty);
 
-  /** Tells whether all that was filled in is safe now. */
+  /** Saves the form as a draft. Returns whether the draft is stored permanently. */
   const save = async (): Promise<boolean> => {
-    const present = latest.current;
-    if (!hasContent(present)) return false;
-    const before = kept.current;
-    kept.current = present;
+    const currentValues = latestValues.current;
+    if (!hasContent(currentValues)) return false;
+    const savedBefore = lastSaved.current;
+    lastSaved.current = currentValues;
     try {
-      // Whoever loads it goes on in the form, also when they left by the page before it.
-      const content = { ...present, ...account, step: Math.max(1, present.step) };
+      // Store at least step 1, so that a loaded draft opens the form and not the introduction.
+      const content = { ...currentValues, ...accountValues, step: Math.max(1, currentValues.step) };
       const isStored = await drafts.save(
         applicant,
         content,
-        stored.current && findChangedFields(stored.current, content),
+        storedValues.current && findChangedFields(storedValues.current, content),
       );
-      stored.current = content;
+      storedValues.current = content;
       setHasDraft(true);
-      setShortLived(!isStored);
+      setDraftTemporary(!isStored);
       return isStored;
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      if (kept.current === present) kept.current = before;
+      if (lastSaved.current === currentValues) lastSaved.current = savedBefore;
       return false;
     }
   };
 
   const saveChanges = useEffectEvent((_changed?: Values) => {
-    if (Object.keys(findChangedFields(kept.current, latest.current)).length > 0) void save();
+    if (Object.keys(findChangedFields(lastSaved.current, latestValues.current)).length > 0) void save();
   });
   useEffect(() => {
-    const timer = setTimeout(() => saveChanges(values), PAUSE_MS);
+    const timer = setTimeout(() => saveChanges(values), SAVE_DELAY_MS);
     return () => clearTimeout(timer);
   }, [values]);
   useEffect(() => {
@@ -118,126 +126,138 @@ export function useApplicationForm<Values extends ApplicationValues>({
   useEffect(() => onBackground(() => saveChanges()), []);
   useEffect(() => () => saveChanges(), []);
 
-  const lookForDraft = async (): Promise<boolean> => {
-    const isThere = await drafts.has(applicant).catch((error: unknown) => {
+  const checkForDraft = async (): Promise<boolean> => {
+    const hasStoredDraft = await drafts.has(applicant).catch((error: unknown) => {
       log.warn('加载草稿状态失败:', error);
       return false;
     });
-    setHasDraft(isThere);
-    return isThere;
+    setHasDraft(hasStoredDraft);
+    return hasStoredDraft;
   };
-  const lookAgain = useEffectEvent((_idCard?: string) => void lookForDraft());
+  const checkAgain = useEffectEvent((_idCard?: string) => void checkForDraft());
   useEffect(() => {
-    const timer = setTimeout(() => lookAgain(idCard));
+    const timer = setTimeout(() => checkAgain(idCard));
     return () => clearTimeout(timer);
   }, [idCard]);
 
-  /** Replaces all that is filled in. It becomes a draft with the next change. */
-  const refill = (next: Values) => {
-    // Another window may begin with the same, and be the first to store it.
-    if (stored.current === empty) stored.current = next;
-    kept.current = next;
-    latest.current = next;
+  /** Replaces all values of the form. They are saved as a draft only after the next change. */
+  const replaceValues = (next: Values) => {
+    // Later, save only what has changed since these values. Another browser tab may have loaded the same draft and
+    // saved its own changes.
+    if (storedValues.current === empty) storedValues.current = next;
+    lastSaved.current = next;
+    latestValues.current = next;
     form.reset(next);
-    setTold({});
-    settleDraft(true);
+    setPhotoValues({});
+    setDraftDecided(true);
   };
 
   const removeDraft = async (): Promise<boolean> => {
-    const before = kept.current;
-    // Nor is what was typed just before stored after it: the next change makes a new draft.
-    kept.current = latest.current;
+    const before = lastSaved.current;
+    // Treat the current values as saved, so that a pending save doesn't create the draft again. Only the next change
+    // does.
+    lastSaved.current = latestValues.current;
     try {
       await drafts.remove(applicant);
       setHasDraft(false);
       return true;
     } catch (error) {
       log.warn('清空草稿失败:', error);
-      kept.current = before;
+      lastSaved.current = before;
       return false;
     }
   };
 
   return {
     ...form,
-    /** For work that took a while: what stands there now. */
-    present: () => latest.current,
-    refill,
+    /** Returns the current values. Use this after waiting for something, because `values` may be outdated. */
+    getLatestValues: () => latestValues.current,
+    replaceValues,
     save,
     hasContent: hasContent(values),
     hasDraft,
-    isDraftShortLived,
-    lookForDraft,
-    /** Fails when there is one that can't be read. */
-    readDraft: async (): Promise<Values | undefined> => {
+    isDraftTemporary,
+    checkForDraft,
+    /** Returns the stored draft, or undefined if there is none. Throws if the draft can't be read. */
+    loadDraft: async (): Promise<Values | undefined> => {
       const draft = await drafts.read(applicant);
       if (!draft) {
-        stored.current = empty;
+        storedValues.current = empty;
         return undefined;
       }
       const restored = restore(draft);
-      // What was restored otherwise than it stands there is to be written, too.
-      stored.current = { ...restored, ...draft };
+      // Fields that `restore` has converted count as changed, so that the next save updates them.
+      storedValues.current = { ...restored, ...draft };
       return restored;
     },
     removeDraft,
-    /** People have said what becomes of a draft that was found, until they come from the menu again. */
-    isDraftSettled,
-    settleDraft,
-    /** Whether a draft still waits for that: whatever was filled in now would take its place. */
-    hasUnsettledDraft: async () => !isDraftSettled && !hasContent(latest.current) && (await lookForDraft()),
-    /** What people are asked about it. */
-    draftQuestion,
-    askAboutDraft,
-    /** A new form; the draft stays until something else is stored. Nobody agrees to the same terms twice. */
+    /**
+     * Whether the user has decided what to do with the stored draft: load it or start a new form. Reset when the user
+     * returns to the menu.
+     */
+    isDraftDecided,
+    setDraftDecided,
+    /** Whether the user still has to decide about a stored draft. New input would replace this draft. */
+    hasUndecidedDraft: async () => !isDraftDecided && !hasContent(latestValues.current) && (await checkForDraft()),
+    draftDialog,
+    setDraftDialog,
+    /**
+     * Empties the form, except for the accepted terms. The stored draft remains until the user fills in something new.
+     */
     startOver: () => {
-      stored.current = undefined;
-      refill({ ...empty, agreed: latest.current.agreed });
+      storedValues.current = undefined;
+      replaceValues({ ...empty, agreed: latestValues.current.agreed });
     },
-    /** Whether people have filled in nothing else since these values were sent. */
-    isStill: (sent: Values) => areSame(latest.current, sent),
-    /** It was sent: nothing of it may be sent again. */
-    finish: async (sent: Values = latest.current) => {
-      if (!areSame(latest.current, sent)) {
-        // Whoever has begun anew since, and written nothing yet, would be offered it as a draft.
-        if (!hasContent(latest.current)) await removeDraft();
+    /** Whether the user has changed nothing since these values were sent. */
+    isUnchangedSince: (sent: Values) => areSameExceptStep(latestValues.current, sent),
+    /**
+     * Empties the form and deletes the draft after a submission, so that nothing is sent twice. If the user has changed
+     * the form since, the new values stay.
+     */
+    clearFormAndDraft: async (sent: Values = latestValues.current) => {
+      if (!areSameExceptStep(latestValues.current, sent)) {
+        // The user has started over, but hasn't typed anything yet. The stored draft still contains the submitted
+        // application, so delete it.
+        if (!hasContent(latestValues.current)) await removeDraft();
         return;
       }
-      const isSent = (typed: Partial<Values>) => areSame({ ...empty, ...typed }, sent);
-      refill(empty);
-      // Whoever left meanwhile may have come back, and loaded the same from its draft.
+      const isSent = (typed: Partial<Values>) => areSameExceptStep({ ...empty, ...typed }, sent);
+      replaceValues(empty);
+      // The user may have left the form, opened it again and loaded the same values from the draft. Remove those, too.
       form.draft.edit((typed) => (isSent(typed) ? {} : typed));
       await removeDraft();
     },
     /**
-     * Puts a photograph into the form, reads it, and fills in what it tells: only while it still is there, and never
-     * over what people have changed since they chose it. Tells why it could not be read; nothing when nobody needs to
-     * know any more.
+     * Adds a photo to the form, recognizes its text, and fills in other fields. Fields that the user has changed since
+     * choosing the photo stay as they are.
+     *
+     * Returns the recognized data or the reason for a failure, or undefined if the photo was removed in the meantime.
      */
-    readPhoto: async (
-      place: keyof Values,
+    fillFromPhoto: async (
+      fieldName: keyof Values,
       address: string,
-      read: () => Promise<Reading<Partial<Values>>>,
-      before = latest.current,
-    ): Promise<Reading<Partial<Values>> | undefined> => {
-      const photograph = { [place]: address } as Partial<Values>;
-      form.change(photograph);
-      // It may be read before it is drawn.
-      latest.current = { ...latest.current, ...photograph };
-      const reading = await read();
-      if (latest.current[place] !== address) return undefined;
-      const fields = Object.entries(reading.fields ?? {}) as [keyof Values, Values[keyof Values]][];
-      form.change((present) => {
-        if (present[place] !== address) return {};
-        const isWanted = ([name, value]: (typeof fields)[number]) =>
-          value !== '' && [before[name], latestTold.current[name]].includes(present[name]);
-        return Object.fromEntries(fields.filter(isWanted)) as Partial<Values>;
+      recognize: () => Promise<RecognitionResult<Partial<Values>>>,
+      valuesBefore = latestValues.current,
+    ): Promise<RecognitionResult<Partial<Values>> | undefined> => {
+      const photoChange = { [fieldName]: address } as Partial<Values>;
+      form.change(photoChange);
+      // The text may be recognized before the next render updates this ref.
+      latestValues.current = { ...latestValues.current, ...photoChange };
+      const result = await recognize();
+      if (latestValues.current[fieldName] !== address) return undefined;
+      const fields = Object.entries(result.fields ?? {}) as [keyof Values, Values[keyof Values]][];
+      form.change((currentValues) => {
+        if (currentValues[fieldName] !== address) return {};
+        const isUnchanged = ([name, value]: (typeof fields)[number]) =>
+          value !== '' && [valuesBefore[name], latestPhotoValues.current[name]].includes(currentValues[name]);
+        return Object.fromEntries(fields.filter(isUnchanged)) as Partial<Values>;
       });
-      setTold((old) => ({ ...old, ...reading.fields }));
-      return reading;
+      setPhotoValues((old) => ({ ...old, ...result.fields }));
+      return result;
     },
-    /** A photograph has told it, and nobody has changed it since. */
-    isRead: (name: keyof Values): boolean => Boolean(told[name]) && told[name] === values[name],
+    /** Whether the field was filled in from a photo, and the user hasn't changed it since. */
+    isFilledFromPhoto: (name: keyof Values): boolean =>
+      Boolean(photoValues[name]) && photoValues[name] === values[name],
   };
 }
 

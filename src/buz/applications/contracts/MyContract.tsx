@@ -11,16 +11,16 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { OpensDetail } from '../common/OpensDetail';
-import { SAMPLES, STATUSES, type ContractItem, type ContractStatus } from './contracts';
+import { ViewDetailsLabel } from '../common/ViewDetailsLabel';
+import { CONTRACT_STATUSES, SAMPLE_CONTRACTS, type ContractItem, type ContractStatus } from './contracts';
 
-const TABS = [{ key: 'all', label: '全部' } as const, ...STATUSES];
+const TABS = [{ key: 'all', label: '全部' } as const, ...CONTRACT_STATUSES];
 
-/** What a business has signed with the platform. */
+/** Lists the contracts of a merchant. They are samples for now. */
 export function MyContract() {
   const [tab, setTab] = useState<'all' | ContractStatus>('all');
-  const shown = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
-  const label = STATUSES.find(({ key }) => key === tab)?.label ?? '';
+  const shownContracts = SAMPLE_CONTRACTS.filter(({ status }) => tab === 'all' || status === tab);
+  const label = CONTRACT_STATUSES.find(({ key }) => key === tab)?.label ?? '';
   return (
     <Screen
       header={
@@ -30,10 +30,10 @@ export function MyContract() {
         </>
       }
     >
-      {shown.length > 0 ? (
+      {shownContracts.length > 0 ? (
         <>
-          {shown.map((contract) => (
-            <Contract key={contract.id} contract={contract} />
+          {shownContracts.map((contract) => (
+            <ContractCard key={contract.id} contract={contract} />
           ))}
         </>
       ) : (
@@ -43,9 +43,9 @@ export function MyContract() {
   );
 }
 
-function Contract({ contract }: { contract: ContractItem }) {
+function ContractCard({ contract }: { contract: ContractItem }) {
   const { contractName, contractNumber, description, status, signDate, startDate, endDate } = contract;
-  const state = STATUSES.find(({ key }) => key === status);
+  const state = CONTRACT_STATUSES.find(({ key }) => key === status);
   const days = [
     ['签署日期', signDate],
     ['生效日期', startDate],
@@ -86,7 +86,7 @@ function Contract({ contract }: { contract: ContractItem }) {
           </View>
         ))}
       </View>
-      <OpensDetail />
+      <ViewDetailsLabel />
     </Touchable>
   );
 }

@@ -14,15 +14,15 @@ export interface ContractItem {
   description?: string;
 }
 
-export const STATUSES: { key: ContractStatus; label: string; tone: Tone }[] = [
+export const CONTRACT_STATUSES: { key: ContractStatus; label: string; tone: Tone }[] = [
   { key: 'pending', label: '待签署', tone: 'warning' },
   { key: 'active', label: '生效中', tone: 'success' },
   { key: 'expired', label: '已过期', tone: 'neutral' },
   { key: 'terminated', label: '已终止', tone: 'danger' },
 ];
 
-/** The platform doesn't list contracts yet: these show what the page is for. */
-export const SAMPLES: ContractItem[] = [
+/** The server has no contracts yet. These samples show what the page will look like. */
+export const SAMPLE_CONTRACTS: ContractItem[] = [
   {
     id: '1',
     contractNumber: 'HT202603010001',

@@ -5,8 +5,8 @@ import { TextLink } from '../../../components/controls/TextLink';
 import type { Check } from '../../../hooks/useFieldErrors';
 import { useForm } from '../../../hooks/useForm';
 import { openRoute } from '../../../services/navigation/openRoute';
-import { StepFrame, StepHead } from '../common/ApplicationFrame';
-import { ConfirmHead } from '../common/ConfirmHead';
+import { StepFrame, StepHeading } from '../common/ApplicationFrame';
+import { ConfirmHeading } from '../common/ConfirmHeading';
 import { Notice } from '../common/Notice';
 
 const EMPTY = {
@@ -35,11 +35,11 @@ interface Field extends Pick<
   label: string;
 }
 
-/** All fields are required. */
-const STEPS: { title: string; missing: string; fields: Field[] }[] = [
+/** All fields are required. `missingMessage` is shown if one of them is empty. */
+const STEPS: { title: string; missingMessage: string; fields: Field[] }[] = [
   {
     title: '工厂信息',
-    missing: '请填写完整的工厂信息',
+    missingMessage: '请填写完整的工厂信息',
     fields: [
       { name: 'factoryName', label: '工厂名称', placeholder: '请输入工厂名称' },
       { name: 'factoryAddress', label: '工厂地址', placeholder: '请输入详细工厂地址', multiline: true },
@@ -49,7 +49,7 @@ const STEPS: { title: string; missing: string; fields: Field[] }[] = [
   },
   {
     title: '生产资质',
-    missing: '请填写完整的生产资质信息',
+    missingMessage: '请填写完整的生产资质信息',
     fields: [
       { name: 'businessLicense', label: '营业执照号', placeholder: '请输入营业执照号' },
       { name: 'productionLicense', label: '生产许可证号', placeholder: '请输入生产许可证号' },
@@ -58,7 +58,7 @@ const STEPS: { title: string; missing: string; fields: Field[] }[] = [
   },
   {
     title: '财务信息',
-    missing: '请填写完整的财务信息',
+    missingMessage: '请填写完整的财务信息',
     fields: [
       { name: 'legalPerson', label: '法人代表', placeholder: '请输入法人代表姓名' },
       { name: 'legalPersonPhone', label: '联系电话', placeholder: '请输入联系电话' },
@@ -77,44 +77,47 @@ const STEPS: { title: string; missing: string; fields: Field[] }[] = [
 
 const LABELS = [...STEPS.map(({ title }) => title), '提交审核'];
 
-const OFFLINE = '暂不支持在线提交，请联系客服';
+const NOT_AVAILABLE_ONLINE = '暂不支持在线提交，请联系客服';
 
-function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
-  const { fields = [], missing } = STEPS[form.step - 1] ?? {};
-  return fields.map(({ name }) => [!form[name] && missing, name]);
+function getChecks(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
+  const { fields = [], missingMessage } = STEPS[form.step - 1] ?? {};
+  return fields.map(({ name }) => [!form[name] && missingMessage, name]);
 }
 
 const contactService = () => openRoute('Service');
 
-/** What a factory needs to join. The platform takes it by way of the customer service only. */
+/**
+ * Collects the data that a factory needs to join. It can't be submitted in the app: the user sends it to customer
+ * service.
+ */
 export function FactoryApply() {
   const form = useForm({ kind: 'factory application', recordId: 'own' }, EMPTY, {
-    check: checksOf,
+    check: getChecks,
     transientFields: ['step'],
   });
   const { step } = form.values;
   const stepBack = step > 1 ? () => form.change({ step: step - 1 }) : undefined;
-  const present = STEPS[step - 1];
+  const currentStep = STEPS[step - 1];
 
   return (
     <StepFrame title="工厂申请" labels={LABELS} step={step} stepBack={stepBack}>
-      {present ? (
+      {currentStep ? (
         <>
-          <StepHead title={present.title} />
+          <StepHeading title={currentStep.title} />
           {step === 1 && (
-            <Notice title={OFFLINE} lines={['您可以先在这里整理好资料，再交给客服。']}>
+            <Notice title={NOT_AVAILABLE_ONLINE} lines={['您可以先在这里整理好资料，再交给客服。']}>
               <TextLink icon="xkefu" label="联系客服" onPress={contactService} />
             </Notice>
           )}
-          {present.fields.map(({ name, ...field }) => {
-            const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
-            return <Typed required key={name} {...field} {...form.field(name)} />;
+          {currentStep.fields.map(({ name, ...field }) => {
+            const FieldComponent = name === 'legalPersonPhone' ? PhoneField : TextField;
+            return <FieldComponent required key={name} {...field} {...form.field(name)} />;
           })}
           <Button label="下一步" onPress={() => void form.runIfValid(() => form.change({ step: step + 1 }))} />
         </>
       ) : (
         <>
-          <ConfirmHead text={OFFLINE} />
+          <ConfirmHeading text={NOT_AVAILABLE_ONLINE} />
           <Button label="联系客服" onPress={contactService} />
         </>
       )}

@@ -1,12 +1,12 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { ApplicationFrame } from '../common/ApplicationFrame';
-import { ApplicationIntro, ContactService } from '../common/ApplicationIntro';
+import { ApplicationIntro, CustomerServiceButton } from '../common/ApplicationIntro';
+import { createResultHandler, type OnSent } from '../common/createResultHandler';
 import { sendApplication } from '../common/sendApplication';
-import { tellApplied, type OnSent } from '../common/tellApplied';
-import { applicationOf } from './applicationBody';
-import { merchantDesk } from './merchantDesk';
+import { buildApplicationBody } from './applicationBody';
+import { merchantApplicationConfig } from './merchantApplicationConfig';
 import { finalStep, stepLabels, type MerchantForm } from './merchantForm';
-import { PapersStep } from './steps/PapersStep';
+import { DocumentsStep } from './steps/DocumentsStep';
 import { RegionStep } from './steps/RegionStep';
 import { ReviewStep } from './steps/ReviewStep';
 import { SettlementStep } from './steps/SettlementStep';
@@ -29,7 +29,7 @@ const STAGES = [
   },
 ];
 
-const STEPS = [RegionStep, ShopStep, PapersStep, SettlementStep, ReviewStep, TransferStep];
+const STEPS = [RegionStep, ShopStep, DocumentsStep, SettlementStep, ReviewStep, TransferStep];
 
 interface Props {
   form: MerchantForm;
@@ -37,23 +37,23 @@ interface Props {
   onSent: OnSent;
 }
 
-/** The application while it is filled in, from the page that explains it to the last press. */
+/** The application form of a merchant: an introduction, then one page per step. */
 export function ApplyView({ form, onBack, onSent }: Props) {
   const apply = useMerchantApply(form, onBack);
-  const { known } = apply;
+  const { loaded } = apply;
   const { step } = form.values;
-  // The last page is only for companies, whose account may have changed since.
+  // Only company accounts have the last step. Show the step before it if the user has switched to a personal card.
   const lastStep = finalStep(form.values);
-  const shown = Math.min(step, lastStep);
-  const Step = STEPS[shown - 1];
+  const shownStep = Math.min(step, lastStep);
+  const StepContent = STEPS[shownStep - 1];
 
   const handleSubmit = () =>
     apply.proceed(async (values, origin) => {
-      const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = known;
-      // The checks have made sure of it.
+      const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = loaded;
+      // Never true here, because the checks have already passed. TypeScript needs this line.
       if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
-      const complete = await apply.shopPoint.complete(values);
-      const body = applicationOf(complete, {
+      const completeForm = await apply.shopLocation.addMissingPoint(values);
+      const body = buildApplicationBody(completeForm, {
         cityId,
         districtId,
         holder,
@@ -62,10 +62,12 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         qualifications,
       });
       return sendApplication(
-        merchantDesk,
+        merchantApplicationConfig,
         { called: `「${body.shop_name}」的开店申请`, body },
-        // The map may have told the form the same since.
-        (sent, origin) => tellApplied(form, form.isStill(complete) ? complete : values, onSent)(sent, origin),
+        // In the meantime, the form may have found the same coordinates by itself. This doesn't count as a change by
+        // the user.
+        (sent, origin) =>
+          createResultHandler(form, form.isUnchangedSince(completeForm) ? completeForm : values, onSent)(sent, origin),
         origin,
       );
     });
@@ -73,33 +75,39 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   return (
     <ApplicationFrame
       form={form}
-      draftWords={{ clear: '确认清空', yes: '确定' }}
+      draftTexts={{ clearTitle: '确认清空', clearButton: '确定' }}
       title={step === 0 ? '开店流程说明' : '店铺商家申请'}
       labels={stepLabels(form.values)}
-      hasCards={step === 0 || shown === 5}
+      hasCards={step === 0 || shownStep === 5}
       stepBack={() => void apply.handleBack()}
     >
-      {Step ? (
+      {StepContent ? (
         <>
-          <Step apply={apply} />
+          <StepContent apply={apply} />
           <ButtonRow>
             <Button
               kind="outline"
               label="上一步"
-              // What people correct while the application is on its way would not be in it.
-              disabled={shown === lastStep && form.busy}
+              // Changes during the submission would be missing from the sent application.
+              disabled={shownStep === lastStep && form.busy}
               onPress={() => void apply.handleBack()}
             />
-            {shown === lastStep ? (
+            {shownStep === lastStep ? (
               <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
             ) : (
               <Button key="next" label="下一步" busy={form.busy} onPress={() => void apply.handleNext()} />
             )}
           </ButtonRow>
-          {step === 1 && <ContactService />}
+          {step === 1 && <CustomerServiceButton />}
         </>
       ) : (
-        <ApplicationIntro form={form} title="商家入驻申请" subtitle="开店流程说明" drawing="street" stages={STAGES} />
+        <ApplicationIntro
+          form={form}
+          title="商家入驻申请"
+          subtitle="开店流程说明"
+          illustration="street"
+          stages={STAGES}
+        />
       )}
     </ApplicationFrame>
   );

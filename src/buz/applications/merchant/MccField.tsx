@@ -5,16 +5,16 @@ import { PhotosField } from '../../../components/controls/PhotosField';
 import { PickerField } from '../../../components/controls/PickerField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { MccPicker } from './MccPicker';
-import { mccPaper } from './papers';
+import { createMccPhotoRequest } from './photoRequests';
 import type { MerchantApply } from './useMerchantApply';
 
-const MOST_PROOFS = 6;
-const PLACE = 'mccQualificationUploads';
+const MAX_PROOF_PHOTOS = 6;
+const PROOF_FIELD = 'mccQualificationUploads';
 
-/** The payment provider's category of the business, and the proof that some of them need. */
+/** Lets the user select the payment provider's business category. Some categories also require photos of a licence. */
 export function MccField({ apply: { form, uploads } }: { apply: MerchantApply }) {
-  const [isChoosing, setChoosing] = useState(false);
-  const tree = useScreenData(
+  const [isPickerOpen, setPickerOpen] = useState(false);
+  const mccTree = useScreenData(
     async () => {
       const { data, ...answer } = await apiService.getLianlianMccTree();
       return { ...answer, data: data?.tree };
@@ -25,11 +25,16 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
   const requirement = mcc?.special_qualification;
 
   const upload = (requirement: string) => {
-    const room = MOST_PROOFS - mccQualificationUploads.length;
-    return uploads.upload(PLACE, { ...mccPaper(requirement, room), count: room }, (address) =>
-      form.change((present) =>
-        present.mcc?.special_qualification === requirement ? { [PLACE]: [...present[PLACE], address] } : {},
-      ),
+    const remainingCount = MAX_PROOF_PHOTOS - mccQualificationUploads.length;
+    return uploads.upload(
+      PROOF_FIELD,
+      { ...createMccPhotoRequest(requirement, remainingCount), count: remainingCount },
+      (address) =>
+        form.change((currentValues) =>
+          currentValues.mcc?.special_qualification === requirement
+            ? { [PROOF_FIELD]: [...currentValues[PROOF_FIELD], address] }
+            : {},
+        ),
     );
   };
 
@@ -41,7 +46,7 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
         hint="连连支付进件需选择经营类目，请根据实际经营业务选择"
         placeholder="请选择经营类目（一级、二级、三级）"
         value={mcc ? [mcc.level1, mcc.level2, mcc.level3].join(' / ') : ''}
-        onPress={() => setChoosing(true)}
+        onPress={() => setPickerOpen(true)}
         {...form.mark('mcc')}
       />
       {requirement && (
@@ -53,23 +58,25 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
           hint={`资质要求：${requirement}`}
           placeholder={mccQualificationUploads.length > 0 ? '继续添加' : '点击上传（可多张）'}
           uris={mccQualificationUploads}
-          maxPhotos={MOST_PROOFS}
-          isUploading={uploads.isBusy(PLACE)}
+          maxPhotos={MAX_PROOF_PHOTOS}
+          isUploading={uploads.isBusy(PROOF_FIELD)}
           onAdd={() => void upload(requirement)}
-          {...form.mark(PLACE)}
-          onRemove={(index) => form.change((present) => ({ [PLACE]: present[PLACE].toSpliced(index, 1) }))}
+          {...form.mark(PROOF_FIELD)}
+          onRemove={(index) =>
+            form.change((currentValues) => ({ [PROOF_FIELD]: currentValues[PROOF_FIELD].toSpliced(index, 1) }))
+          }
         />
       )}
       <MccPicker
-        visible={isChoosing}
-        tree={tree}
-        chosen={mcc}
-        onClose={() => setChoosing(false)}
-        onConfirm={(chosen) =>
-          // The proof of one kind of business says nothing of another.
+        visible={isPickerOpen}
+        tree={mccTree}
+        selected={mcc}
+        onClose={() => setPickerOpen(false)}
+        onConfirm={(selected) =>
+          // Remove the photos if the new category requires another licence.
           form.change({
-            mcc: chosen,
-            ...((chosen.special_qualification || null) !== (requirement || null) && { [PLACE]: [] }),
+            mcc: selected,
+            ...((selected.special_qualification || null) !== (requirement || null) && { [PROOF_FIELD]: [] }),
           })
         }
       />

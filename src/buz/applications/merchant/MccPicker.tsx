@@ -15,24 +15,24 @@ import type { MccSelection } from './fields';
 interface Props {
   visible: boolean;
   tree: ScreenData<MccTree>;
-  chosen: MccSelection | null;
+  selected: MccSelection | null;
   onClose: () => void;
   onConfirm: (mcc: MccSelection) => void;
 }
 
-/** What the payment provider calls the business, in three columns from the general to the particular. */
+/** Lets the user select the payment provider's business category, in three columns from general to specific. */
 export const MccPicker = ({ visible, onClose, ...props }: Props) => (
   <Sheet tall label="选择经营类目" visible={visible} onClose={onClose}>
     <Picker onClose={onClose} {...props} />
   </Sheet>
 );
 
-const byName = (names: string[]) => names.map((name) => ({ key: name, name }));
+const toRows = (names: string[]) => names.map((name) => ({ key: name, name }));
 
-function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
-  const [level1, setLevel1] = useState(chosen?.level1 ?? '');
-  const [level2, setLevel2] = useState(chosen?.level2 ?? '');
-  const [mcc, setMcc] = useState(chosen);
+function Picker({ tree, selected, onClose, onConfirm }: Omit<Props, 'visible'>) {
+  const [level1, setLevel1] = useState(selected?.level1 ?? '');
+  const [level2, setLevel2] = useState(selected?.level2 ?? '');
+  const [mcc, setMcc] = useState(selected);
 
   const confirm = () => {
     if (mcc) onConfirm(mcc);
@@ -59,14 +59,14 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
             <View style={styles.columns}>
               <PickerColumn
                 title="一级"
-                rows={byName(names)}
+                rows={toRows(names)}
                 selected={level1}
                 onTap={({ name }) => chooseLevel1(name === level1 ? '' : name)}
               />
               {level1 !== '' && (
                 <PickerColumn
                   title="二级"
-                  rows={byName(Object.keys(levels[level1] ?? {}))}
+                  rows={toRows(Object.keys(levels[level1] ?? {}))}
                   selected={level2}
                   onTap={({ name }) => chooseLevel2(name === level2 ? '' : name)}
                 />
@@ -93,6 +93,6 @@ function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
 
 const styles = StyleSheet.create({
   picker: { flex: 1 },
-  // The first column's own line lies beyond the edge.
+  // Moves the left border of the first column out of view.
   columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },
 });

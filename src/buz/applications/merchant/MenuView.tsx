@@ -9,44 +9,49 @@ import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { FIRST_APPLICATIONS, useApplyCheck } from '../common/applicationDesk';
+import { FIRST_PAGE, useApplyCheck } from '../common/applicationConfig';
 import { ApplicationMenu } from '../common/ApplicationMenu';
-import { refusalOf } from '../common/reviewState';
-import { merchantDesk } from './merchantDesk';
-import type { MerchantWaysBack } from './useReentry';
+import { getRejectReason } from '../common/reviewStatus';
+import { merchantApplicationConfig } from './merchantApplicationConfig';
+import type { MerchantReapplyActions } from './useReapplyActions';
 
 interface Props {
-  ways: MerchantWaysBack;
+  reapplyActions: MerchantReapplyActions;
   onApply: () => void;
   onReview: () => void;
 }
 
-export function MenuView({ ways, onApply, onReview }: Props) {
+export function MenuView({ reapplyActions, onApply, onReview }: Props) {
   const { busy, run } = useOneAtATime();
   const isUnmounted = useIsUnmounted();
-  const [rejected, setRejected] = useState<MerchantApplicationRow>();
+  const [rejectedApplication, setRejectedApplication] = useState<MerchantApplicationRow>();
 
   const handleApplyAsMerchant = () =>
     run(async (origin) => {
-      const { success, message, data } = defaultIfNotFound(await apiService.getMerchantApplyList(FIRST_APPLICATIONS), {
+      const { success, message, data } = defaultIfNotFound(await apiService.getMerchantApplyList(FIRST_PAGE), {
         list: [],
       });
-      // Nobody is taken into the form from where they have gone since.
+      // The user has left this page, so don't open the form.
       if (isUnmounted.current) return;
       if (!success) return showAlert(origin, '提示', message ?? '');
-      const found = readRows(data?.list).find(({ status }) => status === 'rejected');
-      if (found) setRejected(found);
+      const lastRejected = readRows(data?.list).find(({ status }) => status === 'rejected');
+      if (lastRejected) setRejectedApplication(lastRejected);
       else onApply();
     });
 
-  const enter = (way: (row: MerchantApplicationRow, origin: DialogOrigin) => Promise<boolean>) => () =>
+  const openFormAfter = (action: (row: MerchantApplicationRow, origin: DialogOrigin) => Promise<boolean>) => () =>
     void run(async (origin) => {
-      if (rejected && (await way(rejected, { ...origin, actionName: '上次的申请' })) && !isUnmounted.current) onApply();
+      if (
+        rejectedApplication &&
+        (await action(rejectedApplication, { ...origin, actionName: '上次的申请' })) &&
+        !isUnmounted.current
+      )
+        onApply();
     });
 
-  const edit = enter(async ({ id }, origin) => {
+  const edit = openFormAfter(async ({ id }, origin) => {
     const { success, message, data } = await apiService.getMerchantApplyDetail(id);
-    if (success && data) return ways.edit(data, id);
+    if (success && data) return reapplyActions.edit(data, id);
     showAlert(origin, '提示', message ?? '');
     return false;
   });
@@ -54,7 +59,7 @@ export function MenuView({ ways, onApply, onReview }: Props) {
   return (
     <ApplicationMenu
       title="店铺商家"
-      check={useApplyCheck(merchantDesk)}
+      check={useApplyCheck(merchantApplicationConfig)}
       apply={{
         icon: 'xdianpu',
         title: '申请成为商家',
@@ -65,15 +70,15 @@ export function MenuView({ ways, onApply, onReview }: Props) {
       review={{ title: '查看申请记录', text: '查看您的申请审核状态', onPress: onReview }}
     >
       <ActionSheet
-        visible={rejected !== undefined}
+        visible={rejectedApplication !== undefined}
         title="选择操作"
-        message={`您上次的申请已被拒绝，原因：${(rejected && refusalOf(rejected)) || '暂无具体原因'}`}
+        message={`您上次的申请已被拒绝，原因：${(rejectedApplication && getRejectReason(rejectedApplication)) || '暂无具体原因'}`}
         actions={[
           { label: '编辑资料', onPress: edit },
-          { label: '从草稿继续', onPress: enter(({ id }, origin) => ways.continueDraft(id, origin)) },
-          { label: '重新填写', isDestructive: true, onPress: enter(ways.startOver) },
+          { label: '从草稿继续', onPress: openFormAfter(({ id }, origin) => reapplyActions.continueDraft(id, origin)) },
+          { label: '重新填写', isDestructive: true, onPress: openFormAfter(reapplyActions.startOver) },
         ]}
-        onClose={() => setRejected(undefined)}
+        onClose={() => setRejectedApplication(undefined)}
       />
     </ApplicationMenu>
   );

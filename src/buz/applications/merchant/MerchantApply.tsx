@@ -1,75 +1,81 @@
 import { readText } from '../../../api/core/fields';
-import { useHolder } from '../../../domains/money/useHolder';
+import { useAccountHolder } from '../../../domains/money/useAccountHolder';
 import { useAuth } from '../../../services/session/AuthContext';
-import { useApplyCheck } from '../common/applicationDesk';
-import { momentOf } from '../common/moments';
-import { DetailView } from '../common/review/DetailView';
-import { ReviewView } from '../common/review/ReviewView';
-import { refusalOf } from '../common/reviewState';
+import { useApplyCheck } from '../common/applicationConfig';
+import { formatDateTimeValue } from '../common/dateValues';
+import { ApplicationDetailView } from '../common/review/ApplicationDetailView';
+import { ApplicationListView } from '../common/review/ApplicationListView';
+import { getRejectReason } from '../common/reviewStatus';
 import { useApplicationForm } from '../common/useApplicationForm';
-import { useApplicationPlace } from '../common/useApplicationPlace';
+import { useApplicationViews } from '../common/useApplicationViews';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
-import { merchantDesk } from './merchantDesk';
+import { merchantApplicationConfig } from './merchantApplicationConfig';
 import { EMPTY, hasContent } from './merchantForm';
 import { merchantDrafts, restoreDraft } from './restoreDraft';
-import { useReentry } from './useReentry';
+import { useReapplyActions } from './useReapplyActions';
 
-/** Applying to open a shop, and what has become of it. */
+/** Lets the user apply to open a shop, and shows the status of earlier applications. */
 export function MerchantApply() {
   const { lastUserKey } = useAuth();
-  // What somebody has filled in is not for the next one who signs in.
-  return <Application key={lastUserKey} />;
+  // The key removes the form when another user signs in: it contains personal data.
+  return <UserApplication key={lastUserKey} />;
 }
 
-function Application() {
-  const { realName = '', idCard = '' } = useHolder().data ?? {};
-  const check = useApplyCheck(merchantDesk);
+function UserApplication() {
+  const { realName = '', idCard = '' } = useAccountHolder().data ?? {};
+  const check = useApplyCheck(merchantApplicationConfig);
   const form = useApplicationForm({
     drafts: merchantDrafts,
     empty: EMPTY,
     hasContent,
     restore: restoreDraft,
-    account: { legalPersonName: realName, legalPersonIdCard: idCard },
+    accountValues: { legalPersonName: realName, legalPersonIdCard: idCard },
     idCard,
   });
-  const ways = useReentry(form);
-  const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({
+  const reapplyActions = useReapplyActions(form);
+  const { viewState, openForm, openList, openDetail, openMenu, showSubmitted, transferSheet } = useApplicationViews({
     route: 'MerchantApply',
     form,
     check,
-    sent: '您的店铺商家申请已提交，我们将在1-3个工作日内完成审核，请耐心等待。审核结果将通过短信通知您。',
+    submittedMessage: '您的店铺商家申请已提交，我们将在1-3个工作日内完成审核，请耐心等待。审核结果将通过短信通知您。',
   });
 
   return (
     <>
-      {place.view === 'menu' && <MenuView ways={ways} onApply={apply} onReview={review} />}
-      {place.view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={tellSent} />}
-      {place.view === 'review' && (
-        <ReviewView
-          desk={merchantDesk}
-          hint="您还没有提交过申请，请先申请成为商家"
-          wordsOf={(row) => ({
+      {viewState.view === 'menu' && <MenuView reapplyActions={reapplyActions} onApply={openForm} onReview={openList} />}
+      {viewState.view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={showSubmitted} />}
+      {viewState.view === 'review' && (
+        <ApplicationListView
+          config={merchantApplicationConfig}
+          emptyHint="您还没有提交过申请，请先申请成为商家"
+          getTexts={(row) => ({
             title: readText(row.shopName) || '店铺申请',
             lines: [
               `申请编号：${readText(row.applicationNumber)}`,
-              `申请时间：${momentOf(row.applyDate)}`,
+              `申请时间：${formatDateTimeValue(row.applyDate)}`,
               `推荐人：${readText(row.recommenderNickname) || (row.recommenderUuid ? '已关联' : '未填写')}`,
-              ...(row.reviewDate ? [`审核时间：${momentOf(row.reviewDate)}`] : []),
+              ...(row.reviewDate ? [`审核时间：${formatDateTimeValue(row.reviewDate)}`] : []),
             ],
-            reason: refusalOf(row),
-            good: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
+            rejectReason: getRejectReason(row),
+            approvedText: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
           })}
-          mayApply={!check.data?.hasPendingOrApproved}
-          onApply={apply}
+          canApply={!check.data?.hasPendingOrApproved}
+          onApply={openForm}
           onOpen={openDetail}
           onBack={openMenu}
         />
       )}
-      {place.view === 'reviewDetail' && (
-        <DetailView desk={merchantDesk} id={place.id} ways={ways} onApply={apply} onBack={review} />
+      {viewState.view === 'reviewDetail' && (
+        <ApplicationDetailView
+          config={merchantApplicationConfig}
+          id={viewState.id}
+          reapplyActions={reapplyActions}
+          onApply={openForm}
+          onBack={openList}
+        />
       )}
-      {transfer}
+      {transferSheet}
     </>
   );
 }

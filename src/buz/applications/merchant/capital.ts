@@ -1,18 +1,21 @@
-import { withoutDust } from '../../../services/formats/money';
+import { removeFloatError } from '../../../services/formats/money';
 
-/** Whoever writes "500元" where 万元 are asked for means those. From here on, 元 are meant. */
-const YUAN_FROM = 10_000;
+/** The field asks for 万元 (10,000 yuan). A smaller number counts as 万元 even if the user adds 元: 500元 means 500万元. */
+const MIN_AMOUNT_IN_YUAN = 10_000;
 
-/** So many 万元 are in each. */
-const UNITS: Record<string, number> = { 亿: 10_000, 千万: 1_000, 百万: 100 };
+/** How many 万 (10,000) each unit contains. */
+const WAN_PER_UNIT: Record<string, number> = { 亿: 10_000, 千万: 1_000, 百万: 100 };
 
-/** In 万元: "1,000", "１００万", "1000000元" and "1亿5千万" as numbers; nothing where none stands at the beginning. */
-export function capitalOf(text: string): number | undefined {
-  const plain = text.normalize('NFKC').replace(/[\s,]/g, '');
-  const number = Number.parseFloat(plain);
+/**
+ * Parses an amount such as "1,000", "１００万", "1000000元" or "1亿5千万". Returns it in 万元 (10,000 yuan), or undefined if the
+ * text doesn't start with a number.
+ */
+export function parseCapital(text: string): number | undefined {
+  const normalized = text.normalize('NFKC').replace(/[\s,]/g, '');
+  const number = Number.parseFloat(normalized);
   if (!Number.isFinite(number)) return undefined;
-  const [, unit = '', rest = ''] = /^[-+.\d]+(亿|千万|百万|[元圆])零?(.*)/.exec(plain) ?? [];
-  const large = UNITS[unit];
-  if (large) return withoutDust(number * large + (capitalOf(rest) ?? 0));
-  return unit && number >= YUAN_FROM ? withoutDust(number / 10_000) : number;
+  const [, unit = '', rest = ''] = /^[-+.\d]+(亿|千万|百万|[元圆])零?(.*)/.exec(normalized) ?? [];
+  const wanPerUnit = WAN_PER_UNIT[unit];
+  if (wanPerUnit) return removeFloatError(number * wanPerUnit + (parseCapital(rest) ?? 0));
+  return unit && number >= MIN_AMOUNT_IN_YUAN ? removeFloatError(number / 10_000) : number;
 }

@@ -3,17 +3,17 @@ import type { CategoryQualification } from '../../../api/mall/categories';
 import type { Check as CheckOf } from '../../../hooks/useFieldErrors';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
-import type { RegionIds } from '../common/openRegions';
-import { isValidChineseIdCardNumberForApply, normalizeNameForCompare } from '../common/papers/idNumbers';
-import { qualificationPhoto, type Holder } from './applicationBody';
-import { capitalOf } from './capital';
+import { isValidChineseIdCardNumberForApply, normalizeNameForCompare } from '../common/documents/idNumbers';
+import type { RegionIds } from '../common/serviceRegions';
+import { getQualificationPhoto, type Holder } from './applicationBody';
+import { parseCapital } from './capital';
 import type { MerchantApplyFormData } from './merchantForm';
 
-/** Whether an agent looks after the chosen district; "idle" while none is chosen. */
+/** Whether an agent is responsible for the selected district; "idle" means that no district is selected. */
 export type RegionAgentStatus = 'idle' | 'loading' | 'yes' | 'no' | 'error';
 
-/** What the platform has told so far; nothing stands for an answer that has yet to come. */
-export interface Known extends RegionIds {
+/** Data from the server that the checks need. Each value is undefined until it is loaded. */
+export interface LoadedData extends RegionIds {
   regionAgentStatus: RegionAgentStatus;
   hasReferrer?: boolean;
   holder?: Holder;
@@ -25,32 +25,32 @@ type Check = CheckOf<MerchantApplyFormData>;
 
 const isBlank = (text: string | null | undefined) => !text?.trim();
 
-/** The chosen categories decide what has to be shown of the shop, so nothing goes on without knowing it. */
-const categoryChecks = ({ isCatering, qualifications }: Known): Check[] => [
+/** Don't let the user continue until these are loaded: the shop's categories decide which licences are required. */
+const categoryChecks = ({ isCatering, qualifications }: LoadedData): Check[] => [
   [isCatering === undefined && '正在加载店铺分类，请稍候重试'],
   [qualifications === undefined && '正在加载资质要求，请稍候重试'],
 ];
 
-export const regionChecks = (form: MerchantApplyFormData, known: Known): Check[] => [
+export const regionChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => [
   [isBlank(form.shopCity) && '请选择开店区域（城市/区域）', 'shopCity'],
-  [(!known.cityId || !known.districtId) && '请选择完整的开店区域（城市与区县）', 'shopCity'],
+  [(!loaded.cityId || !loaded.districtId) && '请选择完整的开店区域（城市与区县）', 'shopCity'],
   [!form.staticPlateType && '请选择收款码牌类型', 'staticPlateType'],
-  [known.regionAgentStatus === 'loading' && '正在查询该区域代理信息，请稍候'],
-  [known.regionAgentStatus === 'error' && '无法获取该区域代理信息，请稍后重试或重新选择区域'],
-  [isAgentCodeOpen(form, known) && '已填写代理商识别码，请先点「验证」确认，或清空后再继续', 'agentInviteCode'],
-  [!known.hasReferrer && form.employeeId !== '' && !form.businessName && '请先查询并确认达人信息', 'employeeId'],
+  [loaded.regionAgentStatus === 'loading' && '正在查询该区域代理信息，请稍候'],
+  [loaded.regionAgentStatus === 'error' && '无法获取该区域代理信息，请稍后重试或重新选择区域'],
+  [isAgentCodeUnverified(form, loaded) && '已填写代理商识别码，请先点「验证」确认，或清空后再继续', 'agentInviteCode'],
+  [!loaded.hasReferrer && form.employeeId !== '' && !form.businessName && '请先查询并确认达人信息', 'employeeId'],
 ];
 
-const isAgentCodeOpen = ({ agentInviteCode, boundAgentUuid }: MerchantApplyFormData, known: Known) =>
-  known.regionAgentStatus === 'no' && !isBlank(agentInviteCode) && isBlank(boundAgentUuid);
+const isAgentCodeUnverified = ({ agentInviteCode, boundAgentUuid }: MerchantApplyFormData, loaded: LoadedData) =>
+  loaded.regionAgentStatus === 'no' && !isBlank(agentInviteCode) && isBlank(boundAgentUuid);
 
-const NAME_AND_ADDRESS = '请填写店铺名称和地址';
+const NAME_OR_ADDRESS_MISSING = '请填写店铺名称和地址';
 
-export const shopChecks = (form: MerchantApplyFormData, known: Known): Check[] => {
+export const shopChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
   const { primaryId, ids } = form.shopCategories;
   return [
-    [isBlank(form.shopName) && NAME_AND_ADDRESS, 'shopName'],
-    [isBlank(form.shopAddress) && NAME_AND_ADDRESS, 'shopAddress'],
+    [isBlank(form.shopName) && NAME_OR_ADDRESS_MISSING, 'shopName'],
+    [isBlank(form.shopAddress) && NAME_OR_ADDRESS_MISSING, 'shopAddress'],
     [ids.length === 0 && '请至少选择一个店铺分类', 'shopCategories'],
     [ids.length > 5 && '最多选择5个店铺分类', 'shopCategories'],
     [(primaryId === null || !ids.includes(primaryId)) && '请指定一个主营分类', 'shopCategories'],
@@ -61,37 +61,43 @@ export const shopChecks = (form: MerchantApplyFormData, known: Known): Check[] =
       !form.legalRepresentativeStorePhoto && '请上传法人代表与门店的合照（拍照时门头LOGO和法人脸需清晰）',
       'legalRepresentativeStorePhoto',
     ],
-    ...categoryChecks(known),
-    [known.isCatering === true && !form.foodLicense && '餐饮行业需要上传食品经营许可证', 'foodLicense'],
+    ...categoryChecks(loaded),
+    [loaded.isCatering === true && !form.foodLicense && '餐饮行业需要上传食品经营许可证', 'foodLicense'],
   ];
 };
 
-/** Whoever applies for somebody else shows a letter that allows it. */
+/**
+ * Whether the user needs a letter of authorization, because the licence names another person as the legal
+ * representative.
+ */
 export function needsAuthorizationLetter(
   { businessLicenseLegalRepresentative, ocrLegalPersonName }: MerchantApplyFormData,
   holder: Holder | undefined,
 ): boolean {
-  const onLicence = normalizeNameForCompare(businessLicenseLegalRepresentative || ocrLegalPersonName);
+  const representative = normalizeNameForCompare(businessLicenseLegalRepresentative || ocrLegalPersonName);
   const applicant = normalizeNameForCompare(holder?.realName);
-  return onLicence !== '' && applicant !== '' && onLicence !== applicant;
+  return representative !== '' && applicant !== '' && representative !== applicant;
 }
 
-const LICENCE = '请填写营业执照号并上传营业执照';
-const ID_PHOTOS = '请上传法人身份证正面、反面及手持身份证照';
-const ID_DAYS = '请填写证件有效期';
+const LICENCE_MISSING = '请填写营业执照号并上传营业执照';
+const ID_PHOTOS_MISSING = '请上传法人身份证正面、反面及手持身份证照';
+const ID_VALIDITY_MISSING = '请填写证件有效期';
 
-/** What is missing of the category's own proofs, told one by one under `qualificationUploads`. */
-export const missingQualification = (form: MerchantApplyFormData, { qualifications = [] }: Known) =>
-  qualifications.find((each) => readFlag(each.is_required) && !qualificationPhoto(form, each));
+/**
+ * Returns the first required licence without a photo. All these licences share the form field `qualificationUploads`,
+ * so it shows one error at a time.
+ */
+export const findMissingQualification = (form: MerchantApplyFormData, { qualifications = [] }: LoadedData) =>
+  qualifications.find((each) => readFlag(each.is_required) && !getQualificationPhoto(form, each));
 
-export const paperChecks = (form: MerchantApplyFormData, known: Known): Check[] => {
+export const documentChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
   const requirement = form.mcc?.special_qualification;
-  const missing = missingQualification(form, known);
+  const missing = findMissingQualification(form, loaded);
   return [
     [isBlank(form.subjectName) && '请填写主体名称', 'subjectName'],
     [!form.subjectType && '请选择主体类型', 'subjectType'],
-    [!form.businessLicense && LICENCE, 'businessLicense'],
-    [!form.businessLicenseUrl && LICENCE, 'businessLicenseUrl'],
+    [!form.businessLicense && LICENCE_MISSING, 'businessLicense'],
+    [!form.businessLicenseUrl && LICENCE_MISSING, 'businessLicenseUrl'],
     [!form.businessLicenseValidFrom && '请选择营业执照注册日期', 'businessLicenseValidFrom'],
     [!form.businessLicenseValidTo && '请选择营业执照到期日期或选择「长期」', 'businessLicenseValidTo'],
     [isBlank(form.businessLicenseRegisteredAddress) && '请填写营业执照注册地址', 'businessLicenseRegisteredAddress'],
@@ -100,24 +106,24 @@ export const paperChecks = (form: MerchantApplyFormData, known: Known): Check[] 
       isBlank(form.businessLicenseLegalRepresentative) && '请填写营业执照法人代表',
       'businessLicenseLegalRepresentative',
     ],
-    ...holderChecks(known.holder),
-    [!form.legalIdFrontUrl && ID_PHOTOS, 'legalIdFrontUrl'],
-    [!form.legalIdBackUrl && ID_PHOTOS, 'legalIdBackUrl'],
-    [!form.legalIdHandheldUrl && ID_PHOTOS, 'legalIdHandheldUrl'],
-    [(!form.legalIdValidFrom || !form.legalIdValidTo) && ID_DAYS, 'legalIdValidFrom'],
+    ...holderChecks(loaded.holder),
+    [!form.legalIdFrontUrl && ID_PHOTOS_MISSING, 'legalIdFrontUrl'],
+    [!form.legalIdBackUrl && ID_PHOTOS_MISSING, 'legalIdBackUrl'],
+    [!form.legalIdHandheldUrl && ID_PHOTOS_MISSING, 'legalIdHandheldUrl'],
+    [(!form.legalIdValidFrom || !form.legalIdValidTo) && ID_VALIDITY_MISSING, 'legalIdValidFrom'],
     [isBlank(form.legalRepresentativeIdCard) && '请填写法人身份证号（必填）', 'legalRepresentativeIdCard'],
     [
       !isValidChineseIdCardNumberForApply(form.legalRepresentativeIdCard) &&
         '法人身份证号格式不正确（18 位末位可为数字或 X，或 15 位老证号）',
       'legalRepresentativeIdCard',
     ],
-    letterCheck(form, known),
+    letterCheck(form, loaded),
     [!form.mcc && '请选择经营类目（一级、二级、三级）', 'mcc'],
     [
       Boolean(requirement) && form.mccQualificationUploads.length === 0 && `所选经营类目需上传资质证明：${requirement}`,
       'mccQualificationUploads',
     ],
-    ...categoryChecks(known),
+    ...categoryChecks(loaded),
     [missing && `请上传${missing.license_name}`, 'qualificationUploads'],
     [isBlank(form.adminName) && '请填写管理员姓名', 'adminName'],
     [!/^1\d{10}$/.test(form.adminPhone) && '请填写正确的管理员手机号', 'adminPhone'],
@@ -128,7 +134,7 @@ export const paperChecks = (form: MerchantApplyFormData, known: Known): Check[] 
   ];
 };
 
-const letterCheck = (form: MerchantApplyFormData, { holder }: Known): Check => [
+const letterCheck = (form: MerchantApplyFormData, { holder }: LoadedData): Check => [
   needsAuthorizationLetter(form, holder) &&
     !form.authorizationLetterUrl &&
     '营业执照法人代表与当前账号姓名不一致，请上传授权书（必填）',
@@ -140,7 +146,8 @@ const holderChecks = (holder: Holder | undefined): Check[] => [
   [(!holder?.realName || !holder.idCard) && '法人信息获取失败，请先完成实名认证'],
 ];
 
-const CARD_PHOTOS = '选择法人代表个人银行卡结算时，请上传结算银行卡正面与反面照片（连连进件 settle_materials 必填）';
+const CARD_PHOTOS_MISSING =
+  '选择法人代表个人银行卡结算时，请上传结算银行卡正面与反面照片（连连进件 settle_materials 必填）';
 
 export const accountChecks = (form: MerchantApplyFormData): Check[] =>
   form.settlementMethod === 'corporate'
@@ -179,20 +186,21 @@ export const accountChecks = (form: MerchantApplyFormData): Check[] =>
           !isCnapsPairComplete(form.cnapsCode, form.cnapsName) && '请搜索选择法人卡开户支行，或手填联行号与支行名称',
           'cnapsCode',
         ],
-        [!form.settlementBankCardFrontUrl && CARD_PHOTOS, 'settlementBankCardFrontUrl'],
-        [!form.settlementBankCardBackUrl && CARD_PHOTOS, 'settlementBankCardBackUrl'],
+        [!form.settlementBankCardFrontUrl && CARD_PHOTOS_MISSING, 'settlementBankCardFrontUrl'],
+        [!form.settlementBankCardBackUrl && CARD_PHOTOS_MISSING, 'settlementBankCardBackUrl'],
         [
           (isBlank(form.businessLicenseLegalRepresentative) || isBlank(form.legalRepresentativeIdCard)) &&
             '请先完善第三步证照资料中的法人代表姓名与身份证号',
         ],
       ];
 
-export const isIndividual = ({ subjectType }: MerchantApplyFormData) => subjectType === 'SUBJECT_TYPE_INDIVIDUAL';
+export const isIndividualBusiness = ({ subjectType }: MerchantApplyFormData) =>
+  subjectType === 'SUBJECT_TYPE_INDIVIDUAL';
 
-/** Of small businesses no licence names a capital. */
+/** The capital is optional for individual businesses (个体户), because their licences don't state any. */
 export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
-  const capital = capitalOf(form.registeredCapital);
-  return isIndividual(form)
+  const capital = parseCapital(form.registeredCapital);
+  return isIndividualBusiness(form)
     ? [
         [
           !isBlank(form.registeredCapital) &&
@@ -210,24 +218,24 @@ export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
       ];
 };
 
-/** A draft may open at the end, past all earlier steps. */
-export const submissionChecks = (form: MerchantApplyFormData, known: Known): Check[] => {
-  const capital = capitalOf(form.registeredCapital);
+/** Repeats the checks of earlier steps: a draft may open directly at the last step. */
+export const submissionChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
+  const capital = parseCapital(form.registeredCapital);
   const isCorporate = form.settlementMethod === 'corporate';
   return [
-    [isAgentCodeOpen(form, known) && '已填写代理商识别码但未验证，请先点「验证」或清空后提交'],
-    [known.hasReferrer === undefined && '正在获取您的推荐人信息，请稍候重试'],
-    ...holderChecks(known.holder),
-    letterCheck(form, known),
-    ...categoryChecks(known),
+    [isAgentCodeUnverified(form, loaded) && '已填写代理商识别码但未验证，请先点「验证」或清空后提交'],
+    [loaded.hasReferrer === undefined && '正在获取您的推荐人信息，请稍候重试'],
+    ...holderChecks(loaded.holder),
+    letterCheck(form, loaded),
+    ...categoryChecks(loaded),
     [
       capital === undefined &&
-        !(isIndividual(form) && isBlank(form.registeredCapital)) &&
+        !(isIndividualBusiness(form) && isBlank(form.registeredCapital)) &&
         '请返回「结算信息」步骤填写注册资本（万元）',
     ],
-    [isIndividual(form) && capital !== undefined && capital < 0 && '注册资本不能为负数'],
+    [isIndividualBusiness(form) && capital !== undefined && capital < 0 && '注册资本不能为负数'],
     [
-      !isIndividual(form) &&
+      !isIndividualBusiness(form) &&
         capital !== undefined &&
         capital <= 0 &&
         '请返回「结算信息」步骤填写大于 0 的注册资本（万元）',

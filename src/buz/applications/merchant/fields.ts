@@ -1,43 +1,43 @@
 import { parseIfJson, readId, readNumber, readText, type Id } from '../../../api/core/fields';
+import { LICENCE_FIELDS } from '../common/documents/companyDocuments';
+import { normalizeLegalIdValidToFromDb } from '../common/documents/days';
 import {
-  account,
   accountHolder,
+  accountNumber,
+  asPrivate,
   branchCode,
   day,
-  demanded,
-  document,
-  lastDay,
+  documentPhoto,
+  expiryDay,
+  localField,
+  localFlag,
+  localText,
   number,
-  onPapers,
-  own,
-  ownFlag,
-  ownText,
   photos,
+  requiredText,
   text,
   type Field,
 } from '../common/fields';
-import { LICENCE_FIELDS } from '../common/papers/companyPapers';
-import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
-import { capitalOf } from './capital';
+import { parseCapital } from './capital';
 
-/** The payment provider's name for a kind of business. */
+/** A business category of the payment provider. */
 export interface MccSelection {
   id: number;
   mcc_code: string;
   level1: string;
   level2: string;
   level3: string;
-  /** The proof that it needs. */
+  /** The licence that this category requires, or null. */
   special_qualification: string | null;
 }
 
 export interface ShopCategories {
   primaryId: number | null;
-  /** One of the first level, and any that lie under it. */
+  /** One category of the first level, and any of its subcategories. */
   ids: number[];
 }
 
-/** How the shop's payment codes are made. */
+/** The type of payment code for the shop's counter: with a loudspeaker, or printed by the merchant. */
 export const STATIC_PLATE_TYPE_OPTIONS = [
   { key: 'cloud_speaker', label: '云音响版（付费）' },
   { key: 'paper_print', label: '自行打印版' },
@@ -49,67 +49,73 @@ export const getStaticPlateTypeLabel = (type: unknown): string =>
 const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-const readPlateType = (kept: unknown) =>
-  STATIC_PLATE_TYPE_OPTIONS.some(({ key }) => key === kept) ? readText(kept) : '';
+const parsePlateType = (stored: unknown) =>
+  STATIC_PLATE_TYPE_OPTIONS.some(({ key }) => key === stored) ? readText(stored) : '';
 
-function readCategories(kept: unknown): ShopCategories {
-  const value = parseIfJson(kept);
+function parseCategories(stored: unknown): ShopCategories {
+  const value = parseIfJson(stored);
   const { primaryId, ids } = isRecord(value) ? value : {};
   if (!Array.isArray(ids)) return { primaryId: null, ids: [] };
   return { primaryId: readNumber(primaryId), ids: ids.map(readNumber).filter((id) => id !== null) };
 }
 
-/** A business without a special proof says so by nothing. */
-function readMcc(kept: unknown): MccSelection | null {
-  if (!isRecord(kept) || !readNumber(kept.id)) return null;
+/**
+ * Returns null if the value isn't a category. If the category requires no special licence, `special_qualification` is
+ * null.
+ */
+function parseMcc(stored: unknown): MccSelection | null {
+  if (!isRecord(stored) || !readNumber(stored.id)) return null;
   return {
-    id: Number(kept.id),
-    mcc_code: readText(kept.mcc_code),
-    level1: readText(kept.level1),
-    level2: readText(kept.level2),
-    level3: readText(kept.level3),
-    special_qualification: readText(kept.special_qualification) || null,
+    id: Number(stored.id),
+    mcc_code: readText(stored.mcc_code),
+    level1: readText(stored.level1),
+    level2: readText(stored.level2),
+    level3: readText(stored.level3),
+    special_qualification: readText(stored.special_qualification) || null,
   };
 }
 
-const readTextsByName = (kept: unknown): Record<string, string> =>
+const parseTextRecord = (stored: unknown): Record<string, string> =>
   Object.fromEntries(
-    Object.entries(isRecord(kept) ? kept : {})
+    Object.entries(isRecord(stored) ? stored : {})
       .map(([name, text]) => [name, readText(text)] as const)
       .filter(([, text]) => text),
   );
 
-const categories: Field<ShopCategories, 'shop_type', string> = {
-  at: 'shop_type',
+const categoriesField: Field<ShopCategories, 'shop_type', string> = {
+  serverName: 'shop_type',
   label: '店铺分类：',
-  look: 'words',
+  display: 'words',
   empty: { primaryId: null, ids: [] },
-  read: readCategories,
-  send: (value) => JSON.stringify(value),
+  parse: parseCategories,
+  serialize: (value) => JSON.stringify(value),
 };
 
-/** Everything that the form holds, in the order of its steps. A draft has it under the same names. */
+/** All fields of the form, in the order of its steps. Stored drafts use the same names, so never rename them. */
 export const FIELDS = {
-  // The talent and the region
+  // Step 1: referral code and region
   employeeId: text('employee_id', '达人推荐码：'),
-  /** Says that the code above belongs to a talent. */
-  businessName: ownText('达人：'),
+  /** Shown once the server has accepted the referral code above. Empty before that. */
+  businessName: localText('达人：'),
   recommenderUuid: text('recommender_uuid'),
-  staticPlateType: { ...text('static_plate_type', '码牌类型：'), read: readPlateType },
-  agentInviteCode: ownText(),
+  staticPlateType: { ...text('static_plate_type', '码牌类型：'), parse: parsePlateType },
+  agentInviteCode: localText(),
   boundAgentUuid: text('bound_agent_uuid', '绑定代理商：'),
-  /** Where the bound agent comes from. */
-  agentCodeNote: ownText(),
-  certifiedPromoterDeclarationUrl: document('certified_promoter_declaration_url', '认证达人申明：'),
+  /** Tells the user how the agent was found, such as 识别码有效 (code is valid). */
+  agentCodeNote: localText(),
+  certifiedPromoterDeclarationUrl: documentPhoto('certified_promoter_declaration_url', '认证达人申明：'),
 
-  // The shop
-  shopName: demanded('shop_name', '店铺名称：'),
-  /** In the words of old drafts. */
-  shopType: ownText(),
-  shopCategories: categories,
-  shopAddress: demanded('shop_address', '店铺地址：'),
-  /** The address that the point below was picked for; people add the floor to it. */
-  pickedAddress: ownText(),
+  // Step 2: the shop
+  shopName: requiredText('shop_name', '店铺名称：'),
+  /** The category as text. Only old drafts contain it. */
+  shopType: localText(),
+  shopCategories: categoriesField,
+  shopAddress: requiredText('shop_address', '店铺地址：'),
+  /**
+   * The address that the user picked on the map. The coordinates below stay valid while the user only adds to it, such
+   * as the floor.
+   */
+  pickedAddress: localText(),
   shopProvince: text('shop_province'),
   shopCity: text('shop_city'),
   shopDistrict: text('shop_district'),
@@ -120,42 +126,45 @@ export const FIELDS = {
   storefrontPhotos: photos('storefront_photos', '门头照：'),
   cashierPhotos: photos('cashier_photos', '收银台照：'),
   interiorPhotos: photos('interior_photos', '店内照：'),
-  legalRepresentativeStorePhoto: document('legal_representative_store_photo', '法人代表与门店合照：'),
-  foodLicense: { ...onPapers(ownText('食品经营许可证：')), look: 'document' as const },
+  legalRepresentativeStorePhoto: documentPhoto('legal_representative_store_photo', '法人代表与门店合照：'),
+  foodLicense: { ...asPrivate(localText('食品经营许可证：')), display: 'document' as const },
 
-  // Its papers
+  // Step 3: documents
   ...LICENCE_FIELDS,
-  businessLicense: onPapers(demanded('business_license_no', '营业执照号：')),
+  businessLicense: asPrivate(requiredText('business_license_no', '营业执照号：')),
   legalRepresentativeIdCard: {
-    ...onPapers(text('legal_representative_id_card', '法人身份证号：')),
-    send: (idCard: string) => idCard.replace(/\s/g, '').toUpperCase(),
+    ...asPrivate(text('legal_representative_id_card', '法人身份证号：')),
+    serialize: (idCard: string) => idCard.replace(/\s/g, '').toUpperCase(),
   },
   subjectType: text('subject_type', '主体类型：'),
-  legalIdFrontUrl: document('legal_id_front_url', '法人身份证人像面：'),
-  legalIdBackUrl: document('legal_id_back_url', '法人身份证国徽面：'),
+  legalIdFrontUrl: documentPhoto('legal_id_front_url', '法人身份证人像面：'),
+  legalIdBackUrl: documentPhoto('legal_id_back_url', '法人身份证国徽面：'),
   legalIdValidFrom: day('legal_id_valid_from'),
-  legalIdValidTo: lastDay('legal_id_valid_to', '', normalizeLegalIdValidToFromDb),
-  legalIdHandheldUrl: document('legal_id_handheld_url', '手持身份证照：'),
-  authorizationLetterUrl: document('authorization_letter_url', '授权书：'),
-  mcc: own<MccSelection | null>(null, readMcc),
-  mccQualificationUploads: onPapers(own<string[]>([], photos('').read)),
-  /** By the id of what the shop's categories ask for. */
-  qualificationUploads: onPapers(own<Record<string, string>>({}, readTextsByName)),
-  /** By its name: of an application that was sent before. */
-  sentLicenses: onPapers(own<Record<string, string>>({}, readTextsByName)),
+  legalIdValidTo: expiryDay('legal_id_valid_to', '', normalizeLegalIdValidToFromDb),
+  legalIdHandheldUrl: documentPhoto('legal_id_handheld_url', '手持身份证照：'),
+  authorizationLetterUrl: documentPhoto('authorization_letter_url', '授权书：'),
+  mcc: localField<MccSelection | null>(null, parseMcc),
+  mccQualificationUploads: asPrivate(localField<string[]>([], photos('').parse)),
+  /** URLs of the photos for licences that the shop's categories require. The keys are the ids of these licences. */
+  qualificationUploads: asPrivate(localField<Record<string, string>>({}, parseTextRecord)),
+  /** URLs of the photos from an earlier application. The keys are the names of the licences. */
+  sentLicenses: asPrivate(localField<Record<string, string>>({}, parseTextRecord)),
   adminName: text('admin_name', '管理员姓名：'),
-  adminPhone: { ...text('admin_phone', '管理员手机号：'), send: (phone: string) => phone.replace(/\D/g, '') || null },
-  adminPhoneCode: ownText(),
-  adminPhoneVerified: ownFlag(),
+  adminPhone: {
+    ...text('admin_phone', '管理员手机号：'),
+    serialize: (phone: string) => phone.replace(/\D/g, '') || null,
+  },
+  adminPhoneCode: localText(),
+  adminPhoneVerified: localFlag(),
   contactEmail: text('contact_email', '管理员邮箱：'),
-  contactEmailCode: ownText(),
-  contactEmailVerified: ownFlag(),
+  contactEmailCode: localText(),
+  contactEmailVerified: localFlag(),
 
-  // Where its money goes: to a card of the legal representative, or to the company's account
-  bankCard: account('bank_card', '对公银行卡号：'),
+  // Step 4: the bank account that receives the shop's income
+  bankCard: accountNumber('bank_card', '对公银行卡号：'),
   legalRepresentativeBankCard: {
-    ...onPapers(text('legal_representative_bank_card', '法人代表银行卡号：')),
-    send: (card: string) => card.replace(/\D/g, '') || null,
+    ...asPrivate(text('legal_representative_bank_card', '法人代表银行卡号：')),
+    serialize: (card: string) => card.replace(/\D/g, '') || null,
   },
   settlementMethod: accountHolder('settlement_method', '结算方式：'),
   settlementBankCode: text('settlement_bank_code'),
@@ -166,19 +175,19 @@ export const FIELDS = {
   corporateSettlementBankCode: text('corporate_settlement_bank_code'),
   corporateCnapsCode: branchCode('corporate_cnaps_code'),
   corporateCnapsName: text('corporate_cnaps_name'),
-  corporateOpenPermitUrl: document('corporate_open_permit_url', '开户许可证：'),
-  settlementBankCardFrontUrl: document('settlement_bank_card_front_url', '结算银行卡正面：'),
-  settlementBankCardBackUrl: document('settlement_bank_card_back_url', '结算银行卡反面：'),
-  /** In 10,000 yuan, as typed */
+  corporateOpenPermitUrl: documentPhoto('corporate_open_permit_url', '开户许可证：'),
+  settlementBankCardFrontUrl: documentPhoto('settlement_bank_card_front_url', '结算银行卡正面：'),
+  settlementBankCardBackUrl: documentPhoto('settlement_bank_card_back_url', '结算银行卡反面：'),
+  /** In 万元 (10,000 yuan), as the user has typed it. */
   registeredCapital: {
     ...text('registered_capital', '注册资本（万元）：'),
-    send: (typed: string) => capitalOf(typed) ?? 0,
+    serialize: (typed: string) => parseCapital(typed) ?? 0,
   },
   realPayCapital: {
     ...text('real_pay_capital', '实缴资本（万元）：'),
-    send: (typed: string) => capitalOf(typed) || null,
+    serialize: (typed: string) => parseCapital(typed) || null,
   },
 
-  /** The refused application that is being mended. */
-  rejectedSourceApplicationId: own<Id | undefined>(undefined, (kept) => readId(kept) || undefined),
+  /** Id of the rejected application that the user is correcting. */
+  rejectedSourceApplicationId: localField<Id | undefined>(undefined, (stored) => readId(stored) || undefined),
 };

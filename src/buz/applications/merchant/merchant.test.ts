@@ -1,16 +1,16 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { storage } from '../../../platform/storage/storage';
-import { forgetPapers } from '../../../services/applications/forgetPapers.web';
-import { applicationOf } from './applicationBody';
-import { formOf } from './applicationRecord';
-import { capitalOf } from './capital';
-import { chooseField, toggleCategory } from './categoryChoice';
-import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
+import { clearPrivateDraftData } from '../../../services/applications/clearPrivateDraftData.web';
+import { buildApplicationBody } from './applicationBody';
+import { formFromRecord } from './applicationRecord';
+import { parseCapital } from './capital';
+import { selectTopCategory, toggleCategory } from './categoryChoice';
+import { needsAuthorizationLetter, regionChecks, submissionChecks, type LoadedData } from './checks';
 import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
-import { qualificationPaper } from './papers';
+import { createQualificationPhotoRequest } from './photoRequests';
 import { merchantDrafts, restoreDraft } from './restoreDraft';
-import { recordSections } from './summary';
+import { getRecordSections } from './summary';
 
 jest.mock('../../../platform/storage/privateStorage', () =>
   jest.requireActual('../../../platform/storage/privateStorage.web'),
@@ -51,7 +51,7 @@ const FACTS = {
 };
 
 test('a refused application is sent again with each permit under its own name, for whom the account belongs to', () => {
-  const sent = applicationOf(formOf(RECORD), FACTS);
+  const sent = buildApplicationBody(formFromRecord(RECORD), FACTS);
   expect(JSON.parse(sent.special_licenses)).toEqual([
     { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
     { 执照名称: '特种行业许可证', 图片: 'https://cdn/mcc.jpg' },
@@ -69,8 +69,8 @@ test('a refused application is sent again with each permit under its own name, f
 
 test('a refused food licence that was replaced leaves no more, also where its category names it once more', () => {
   const qualifications = [qualification(62, '消防合格证'), qualification(63, '食品经营许可证')];
-  const form = { ...formOf(RECORD), foodLicense: 'https://cdn/new.jpg' };
-  const { special_licenses } = applicationOf(form, { ...FACTS, qualifications });
+  const form = { ...formFromRecord(RECORD), foodLicense: 'https://cdn/new.jpg' };
+  const { special_licenses } = buildApplicationBody(form, { ...FACTS, qualifications });
   expect(JSON.parse(special_licenses)).toEqual([
     { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
     { 执照名称: '食品经营许可证', 图片: 'https://cdn/new.jpg' },
@@ -83,17 +83,17 @@ test.each([
   ['that was named by its own address', 'https://cdn/mcc.jpg', '资质证明'],
 ])('a photograph in the place of the name of a proof %s is still that proof', (_what, 执照名称, name) => {
   const url = 'https://cdn/mcc.jpg';
-  const form = formOf({
+  const form = formFromRecord({
     ...RECORD,
     mcc_info: { id: 201, special_qualification: url },
     special_licenses: [{ 执照名称, 图片: url }],
   });
-  expect(JSON.parse(applicationOf(form, FACTS).special_licenses)).toEqual([{ 执照名称: name, 图片: url }]);
+  expect(JSON.parse(buildApplicationBody(form, FACTS).special_licenses)).toEqual([{ 执照名称: name, 图片: url }]);
 });
 
-/** What people read of where its money goes. */
+/** Returns the rows of the section 四、结算信息 (settlement), by their labels. */
 function settlementOf(record: MerchantApplicationRecord) {
-  const { facts } = recordSections(record).find(({ title }) => title === '四、结算信息')!;
+  const { facts } = getRecordSections(record).find(({ title }) => title === '四、结算信息')!;
   return Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
 }
 
@@ -128,8 +128,8 @@ test('nothing that was sent is missing when it is sent again', () => {
     realPayCapital: '50',
   };
   for (const settlementMethod of ['legal_person', 'corporate'] as const) {
-    const sent = applicationOf({ ...filled, settlementMethod, corporateCnapsCode: '313701098010' }, FACTS);
-    expect(applicationOf(formOf({ ...sent, id: 1 }), FACTS)).toEqual(sent);
+    const sent = buildApplicationBody({ ...filled, settlementMethod, corporateCnapsCode: '313701098010' }, FACTS);
+    expect(buildApplicationBody(formFromRecord({ ...sent, id: 1 }), FACTS)).toEqual(sent);
   }
 });
 
@@ -142,7 +142,7 @@ test('people who were brought by somebody send no talent, and a company sends no
     bankCard: '8801 2600 0045 8837',
     legalRepresentativeBankCard: '6228480012345676021',
   };
-  expect(applicationOf(form, { ...FACTS, hasReferrer: true })).toMatchObject({
+  expect(buildApplicationBody(form, { ...FACTS, hasReferrer: true })).toMatchObject({
     employee_id: null,
     recommender_uuid: null,
     bank_card: '8801260000458837',
@@ -165,7 +165,7 @@ test.each([
   ['1亿5千万', 15_000],
   ['3千万元', 3000],
   ['约100', undefined],
-])('a capital of "%s" counts as %s', (text, capital) => expect(capitalOf(text)).toBe(capital));
+])('a capital of "%s" counts as %s', (text, capital) => expect(parseCapital(text)).toBe(capital));
 
 test.each([
   [{ step: 6, settlementMethod: 'legal_person' }, 5],
@@ -183,13 +183,13 @@ test.each([
 );
 
 test('the main category is always one of the chosen, of which there are five at most', () => {
-  const full = [601, 602, 603, 604].reduce(toggleCategory, chooseField(6));
+  const full = [601, 602, 603, 604].reduce(toggleCategory, selectTopCategory(6));
   expect(toggleCategory(full, 605)).toEqual(full);
   expect(toggleCategory({ ...full, primaryId: 602 }, 602)).toEqual({ primaryId: 6, ids: [6, 601, 603, 604] });
 });
 
 test('a permit without a template is asked for without a word of one', () =>
-  expect(qualificationPaper(62, '消防合格证', null).text).toBe(
+  expect(createQualificationPhotoRequest(62, '消防合格证', null).text).toBe(
     '用途说明：消防合格证用于特殊行业资质审核。\n\n请选择图片来源：',
   ));
 
@@ -202,29 +202,29 @@ test('a letter is asked for when somebody else stands on the licence, whatever b
 });
 
 describe('nothing goes on', () => {
-  const known: Known = { ...FACTS, regionAgentStatus: 'no' };
+  const loaded: LoadedData = { ...FACTS, regionAgentStatus: 'no' };
   const region = { ...EMPTY, step: 1, shopCity: '贵阳市', staticPlateType: 'paper_print' };
   test.each([
-    ['without a whole region', region, { ...known, districtId: null }, '请选择完整的开店区域（城市与区县）'],
+    ['without a whole region', region, { ...loaded, districtId: null }, '请选择完整的开店区域（城市与区县）'],
     [
       'with an agent code that nobody has checked',
       { ...region, agentInviteCode: 'LMRAG-1' },
-      known,
+      loaded,
       '已填写代理商识别码，请先点「验证」确认，或清空后再继续',
     ],
-    ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, known, '请先查询并确认达人信息'],
-    ['with all that is needed', region, known, undefined],
+    ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, loaded, '请先查询并确认达人信息'],
+    ['with all that is needed', region, loaded, undefined],
   ])('%s', (_what, form, facts, problem) => expect(findFirstProblem(regionChecks(form, facts))).toBe(problem));
 
   test('before it is known what a draft from the last page has to prove', () =>
-    expect(findFirstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
+    expect(findFirstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...loaded, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });
 
 test('a draft leaves neither numbers nor photographs of papers in a browser after signing out', async () => {
   const left = { shopName: '面馆', storefrontPhotos: ['front.jpg'], businessLicenseValidTo: '长期' };
-  const papers = {
+  const privateValues = {
     businessLicense: '91520115MA6DQ0000X',
     legalRepresentativeIdCard: HOLDER.idCard,
     legalRepresentativeStorePhoto: 'face.jpg',
@@ -233,8 +233,8 @@ test('a draft leaves neither numbers nor photographs of papers in a browser afte
     mccQualificationUploads: ['tea.jpg'],
   };
   const account = { legalPersonIdCard: HOLDER.idCard };
-  await merchantDrafts.save({ userKey: 'zhou' }, { ...EMPTY, ...left, ...papers, ...account, step: 5 });
-  await forgetPapers();
+  await merchantDrafts.save({ userKey: 'zhou' }, { ...EMPTY, ...left, ...privateValues, ...account, step: 5 });
+  await clearPrivateDraftData();
   const stored = (await storage.getItem('merchant_apply_draft'))!;
   expect(restoreDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });
   expect(stored).not.toContain(HOLDER.idCard);

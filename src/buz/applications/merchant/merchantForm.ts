@@ -1,4 +1,4 @@
-import { emptyOf, isFilledIn, type AccountHolder, type ValuesOf } from '../common/fields';
+import { getEmptyValues, isFilledIn, type AccountHolder, type ValuesOf } from '../common/fields';
 import { needsTransfer } from '../common/transfer/needsTransfer';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS } from './fields';
@@ -7,9 +7,14 @@ export type MerchantApplyFormData = ApplicationValues & ValuesOf<typeof FIELDS>;
 
 export type MerchantForm = ApplicationForm<MerchantApplyFormData>;
 
-export const EMPTY: MerchantApplyFormData = { agreed: false, step: 0, ocrLegalPersonName: '', ...emptyOf(FIELDS) };
+export const EMPTY: MerchantApplyFormData = {
+  agreed: false,
+  step: 0,
+  ocrLegalPersonName: '',
+  ...getEmptyValues(FIELDS),
+};
 
-const PERSONAL = [
+const PERSONAL_ACCOUNT_FIELDS = [
   'legalRepresentativeBankCard',
   'settlementBankName',
   'settlementBankCode',
@@ -18,7 +23,7 @@ const PERSONAL = [
   'settlementBankCardFrontUrl',
   'settlementBankCardBackUrl',
 ] as const;
-const CORPORATE = [
+const COMPANY_ACCOUNT_FIELDS = [
   'bankCard',
   'corporateSettlementBankName',
   'corporateSettlementBankCode',
@@ -27,21 +32,26 @@ const CORPORATE = [
   'corporateOpenPermitUrl',
 ] as const;
 
-/** The other way of settling is emptied: money goes one way. */
-export const settledBy = (settlementMethod: AccountHolder): Partial<MerchantApplyFormData> => ({
+/** Selects who receives the money, and clears the bank account of the other option: only one account can be used. */
+export const getSettlementMethodChanges = (settlementMethod: AccountHolder): Partial<MerchantApplyFormData> => ({
   settlementMethod,
-  ...Object.fromEntries((settlementMethod === 'corporate' ? PERSONAL : CORPORATE).map((name) => [name, EMPTY[name]])),
+  ...Object.fromEntries(
+    (settlementMethod === 'corporate' ? PERSONAL_ACCOUNT_FIELDS : COMPANY_ACCOUNT_FIELDS).map((name) => [
+      name,
+      EMPTY[name],
+    ]),
+  ),
 });
 
-/** Whether a draft of it is worth keeping. */
+/** Whether the user has filled in anything, so that a draft is worth saving. */
 export const hasContent = (form: MerchantApplyFormData): boolean => isFilledIn(FIELDS, form);
 
-/** The form explains the transfer on a page of its own. */
+/** Whether the form has an additional last step, which explains the transfer for company accounts. */
 export const needsCorporateTransferStep = ({ settlementMethod, bankCard }: MerchantApplyFormData): boolean =>
   needsTransfer(settlementMethod, bankCard);
 
 export const finalStep = (form: MerchantApplyFormData): number => (needsCorporateTransferStep(form) ? 6 : 5);
 
-const STEPS = ['选择达人', '填写店铺信息', '填写证照资料', '绑定结算信息', '提交审核', '对公验证'];
+const STEP_LABELS = ['选择达人', '填写店铺信息', '填写证照资料', '绑定结算信息', '提交审核', '对公验证'];
 
-export const stepLabels = (form: MerchantApplyFormData): string[] => STEPS.slice(0, finalStep(form));
+export const stepLabels = (form: MerchantApplyFormData): string[] => STEP_LABELS.slice(0, finalStep(form));

@@ -1,36 +1,43 @@
 import { readText } from '../../../api/core/fields';
-import { applicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
-import { fromDraft, privateNames } from '../common/fields';
-import { HEAD_OFFICE } from './applicationRecord';
+import { createApplicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
+import { getPrivateFieldNames, valuesFromDraft } from '../common/fields';
+import { HEAD_OFFICE_CODE } from './applicationRecord';
 import { FIELDS } from './fields';
-import { EMPTY, finalStep, settledBy, type MerchantApplyFormData } from './merchantForm';
+import { EMPTY, finalStep, getSettlementMethodChanges, type MerchantApplyFormData } from './merchantForm';
 
-/** The account's own ID number says whose an old draft is. */
-export const merchantDrafts = applicationDrafts('merchant_apply_draft', 'legalPersonIdCard', privateNames(FIELDS));
+/**
+ * Drafts of old app versions contain no user key. They are matched to the user by `legalPersonIdCard`, the account's ID
+ * number.
+ */
+export const merchantDrafts = createApplicationDrafts(
+  'merchant_apply_draft',
+  'legalPersonIdCard',
+  getPrivateFieldNames(FIELDS),
+);
 
-/** Earlier versions of the form kept a bank's head office in the place of the branch. */
-function bankOf({ settlementBankName, cnapsCode, cnapsName }: MerchantApplyFormData) {
-  const isBranchMissing = HEAD_OFFICE.test(cnapsCode) || (!settlementBankName && !cnapsCode);
+/** In drafts of old app versions, the branch fields contain the bank's head office. Moves it to the bank field. */
+function moveHeadOfficeToBank({ settlementBankName, cnapsCode, cnapsName }: MerchantApplyFormData) {
+  const isBranchMissing = HEAD_OFFICE_CODE.test(cnapsCode) || (!settlementBankName && !cnapsCode);
   return isBranchMissing && { settlementBankName: settlementBankName || cnapsName, cnapsCode: '', cnapsName: '' };
 }
 
-function stepOf(draft: StoredDraft, lastStep: number): number {
+function getStep(draft: StoredDraft, lastStep: number): number {
   if (draft.step === undefined) return EMPTY.step;
   const step = Number(draft.step);
   if (!Number.isFinite(step) || step < 0) return 1;
   return Math.min(Math.trunc(step), lastStep);
 }
 
-/** The form that a draft makes, whatever version of the app has stored it. */
+/** Turns a stored draft into a valid form. The draft may come from an older version of the app. */
 export function restoreDraft(draft: StoredDraft): MerchantApplyFormData {
-  const stored: MerchantApplyFormData = { ...EMPTY, ...fromDraft(FIELDS, draft) };
+  const stored: MerchantApplyFormData = { ...EMPTY, ...valuesFromDraft(FIELDS, draft) };
   const form: MerchantApplyFormData = {
     ...stored,
-    ...bankOf(stored),
-    ...settledBy(stored.settlementMethod),
+    ...moveHeadOfficeToBank(stored),
+    ...getSettlementMethodChanges(stored.settlementMethod),
     agreed: draft.agreed === true,
     ocrLegalPersonName: readText(draft.ocrLegalPersonName),
     agentCodeNote: stored.boundAgentUuid && '已从草稿恢复代理商绑定',
   };
-  return { ...form, step: stepOf(draft, finalStep(form)) };
+  return { ...form, step: getStep(draft, finalStep(form)) };
 }

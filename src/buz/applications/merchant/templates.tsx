@@ -4,7 +4,7 @@ import { getQualificationTemplateImageUrl, type CategoryQualification } from '..
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { radius } from '../../../components/tokens';
-import { Template, TemplateWords } from '../common/papers/Template';
+import { TemplateLink, TemplateText } from '../common/documents/TemplateLink';
 import type { Holder } from './applicationBody';
 
 const BLANK = '__________';
@@ -20,25 +20,25 @@ const DECLARATION = `【申明内容参考】
 签字：${BLANK}  日期：${BLANK}`;
 
 export const DeclarationTemplate = () => (
-  <Template link="查看范本" title="《认证达人入驻店铺申明》范本">
+  <TemplateLink linkLabel="查看范本" title="《认证达人入驻店铺申明》范本">
     <AppText color="textSoft">
       根据平台要求，法人不得以认证达人身份提交进件。若需入驻平台，请手写或打印以下申明并签字后拍照上传。
     </AppText>
-    <TemplateWords>
+    <TemplateText>
       <AppText selectable>{DECLARATION}</AppText>
-    </TemplateWords>
-  </Template>
+    </TemplateText>
+  </TemplateLink>
 );
 
-function today(): string {
+function formatToday(): string {
   const now = new Date();
   return `${now.getFullYear()}年${now.getMonth() + 1}月${now.getDate()}日`;
 }
 
-/** The letter by which a company lets somebody apply for it, with the names that are known. */
+/** Shows a sample of the letter in which a company authorizes the applicant. Known names are filled in. */
 export const AuthorizationLetterTemplate = ({ subjectName, holder }: { subjectName: string; holder?: Holder }) => (
-  <Template link="授权书范本" title="授权书范本">
-    <TemplateWords>
+  <TemplateLink linkLabel="授权书范本" title="授权书范本">
+    <TemplateText>
       <AppText kind="title" center>
         授 权 书
       </AppText>
@@ -47,22 +47,22 @@ export const AuthorizationLetterTemplate = ({ subjectName, holder }: { subjectNa
         <AppText strong>{holder?.realName || BLANK}</AppText>（身份证号：
         <AppText strong>{holder ? holder.idCard : BLANK}</AppText>）{'\n\n'}
         代表授权方办理入驻Lumora平台相关事宜，包括但不限于资料提交、信息确认及后续变更等。授权方对受托人在授权范围内所实施的行为予以认可。
-        {`\n\n特此授权。\n\n（授权方盖章）\n日期：${today()}`}
+        {`\n\n特此授权。\n\n（授权方盖章）\n日期：${formatToday()}`}
       </AppText>
-    </TemplateWords>
-  </Template>
+    </TemplateText>
+  </TemplateLink>
 );
 
 export function QualificationTemplate({ license_name, template_image }: CategoryQualification) {
   const uri = getQualificationTemplateImageUrl(template_image);
   return (
-    <Template link="查看范本样式" title={`${license_name} 范本样式`}>
+    <TemplateLink linkLabel="查看范本样式" title={`${license_name} 范本样式`}>
       {uri ? (
         <Picture uri={uri} fit="contain" label={license_name} style={styles.picture} />
       ) : (
         <AppText color="danger">当前资质未配置有效的范本图片地址（请检查后端返回的 template_image 字段）</AppText>
       )}
-    </Template>
+    </TemplateLink>
   );
 }
 

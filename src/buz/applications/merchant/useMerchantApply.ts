@@ -1,64 +1,74 @@
 import { apiService } from '../../../api/ApiService';
-import { asRegistered } from '../../../services/formats/registeredName';
+import { normalizeLegalName } from '../../../services/formats/normalizeLegalName';
 import { showToast } from '../../../services/toast';
-import { useContactCode, type ContactCode } from '../common/useContactCode';
-import { useSteps, type Proof, type Step } from '../common/useSteps';
-import { accountChecks, capitalChecks, paperChecks, regionChecks, shopChecks, submissionChecks } from './checks';
+import { useFormSteps, type ServerCheck, type StepChecks } from '../common/useFormSteps';
+import { useVerificationCode, type VerificationCode } from '../common/useVerificationCode';
+import { accountChecks, capitalChecks, documentChecks, regionChecks, shopChecks, submissionChecks } from './checks';
 import { finalStep, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
-import { useKnown } from './useKnown';
-import { useShopPoint } from './useShopPoint';
-import { useSubjectName } from './useSubjectName';
+import { useMerchantApplyData } from './useMerchantApplyData';
+import { useShopLocation } from './useShopLocation';
+import { useSubjectNameCheck } from './useSubjectNameCheck';
 
 export const NAME_TAKEN = '该营业执照主体名称已被使用，请勿重复提交';
 
-const PAPERS = 3;
+const DOCUMENTS_STEP = 3;
 
-/** Everything that the steps of the form have in common: what is filled in, what is known, and the way from step to step. */
-export function useMerchantApply(stored: MerchantForm, onLeave: () => void) {
-  const known = useKnown(stored.values);
-  const subjectName = useSubjectName(stored.values);
-  const shopPoint = useShopPoint(stored);
-  const phoneCode = useContactCode({
+/**
+ * The state that all steps of the form share: the values, the data loaded from the server, and the functions for moving
+ * between steps.
+ */
+export function useMerchantApply(form: MerchantForm, onLeave: () => void) {
+  const loaded = useMerchantApplyData(form.values);
+  const subjectNameCheck = useSubjectNameCheck(form.values);
+  const shopLocation = useShopLocation(form);
+  const phoneCode = useVerificationCode({
     send: (phone) => apiService.sendMerchantApplyAdminPhoneCode(phone),
     verify: (phone, code) => apiService.verifyMerchantApplyAdminPhoneCode(phone, code),
   });
-  const emailCode = useContactCode({
+  const emailCode = useVerificationCode({
     send: (email) => apiService.sendMerchantApplyContactEmailCode(email),
     verify: (email, code) => apiService.verifyMerchantApplyContactEmailCode(email, code),
   });
 
-  const stepOf = (values: MerchantApplyFormData): Step<MerchantApplyFormData> => {
-    if (values.step >= finalStep(values)) return { checks: submissionChecks(values, known) };
-    const steps: Record<number, Step<MerchantApplyFormData>> = {
-      1: { checks: regionChecks(values, known) },
-      2: { checks: shopChecks(values, known) },
-      [PAPERS]: { checks: paperChecks(values, known), proofs: contactProofs(values, phoneCode, emailCode) },
-      4: { checks: accountChecks(values), proofs: cardProofs(values), laterChecks: capitalChecks(values) },
+  const getStepChecks = (values: MerchantApplyFormData): StepChecks<MerchantApplyFormData> => {
+    if (values.step >= finalStep(values)) return { checks: submissionChecks(values, loaded) };
+    const steps: Record<number, StepChecks<MerchantApplyFormData>> = {
+      1: { checks: regionChecks(values, loaded) },
+      2: { checks: shopChecks(values, loaded) },
+      [DOCUMENTS_STEP]: {
+        checks: documentChecks(values, loaded),
+        serverChecks: createContactChecks(values, phoneCode, emailCode),
+      },
+      4: {
+        checks: accountChecks(values),
+        serverChecks: createBankCardChecks(values),
+        laterChecks: capitalChecks(values),
+      },
     };
     return steps[values.step] ?? { checks: [] };
   };
 
-  const steps = useSteps({
-    form: stored,
-    stepOf,
-    proven: PROVEN,
+  const steps = useFormSteps({
+    form,
+    getStepChecks,
+    serverCheckedFields: SERVER_CHECKED_FIELDS,
     onLeave,
-    keep: async () => {
-      if (stored.hasContent && (await stored.save())) showToast('资料已自动保存到草稿箱');
+    beforeStepBack: async () => {
+      if (form.hasContent && (await form.save())) showToast('资料已自动保存到草稿箱');
     },
-    findHindrance: async (values) => {
-      // What has failed is asked for again, so that the next press finds it.
-      for (const { data, failure, reload } of Object.values(known.answers)) if (!data && failure) void reload();
-      const isNamed = values.step === PAPERS || values.step === finalStep(values);
-      return isNamed && (await subjectName.check()) ? [NAME_TAKEN, 'subjectName'] : undefined;
+    findBlockingProblem: async (values) => {
+      // Load failed data again now, so that the next press of the button can succeed.
+      for (const { data, failure, reload } of Object.values(loaded.queries)) if (!data && failure) void reload();
+      const needsSubjectCheck = values.step === DOCUMENTS_STEP || values.step === finalStep(values);
+      return needsSubjectCheck && (await subjectNameCheck.check()) ? [NAME_TAKEN, 'subjectName'] : undefined;
     },
   });
 
   return {
     ...steps,
-    known,
-    subjectName,
-    shopPoint,
+    loaded,
+    subjectNameCheck,
+    shopLocation,
     phoneCode,
     emailCode,
   };
@@ -66,8 +76,10 @@ export function useMerchantApply(stored: MerchantForm, onLeave: () => void) {
 
 export type MerchantApply = ReturnType<typeof useMerchantApply>;
 
-/** What the platform is asked about on the way: an answer says nothing about other values. */
-const PROVEN = [
+/**
+ * Fields that the server checks before the next step. If the user changes one during a check, its result is ignored.
+ */
+const SERVER_CHECKED_FIELDS = [
   'adminPhone',
   'adminPhoneCode',
   'contactEmail',
@@ -78,40 +90,40 @@ const PROVEN = [
   'settlementMethod',
 ] as const;
 
-const contactProofs = (
+const createContactChecks = (
   form: MerchantApplyFormData,
-  phoneCode: ContactCode,
-  emailCode: ContactCode,
-): Proof<MerchantApplyFormData>[] => [
+  phoneCode: VerificationCode,
+  emailCode: VerificationCode,
+): ServerCheck<MerchantApplyFormData>[] => [
   {
-    ask: () => phoneCode.verify(form.adminPhone, form.adminPhoneCode.trim()),
+    request: () => phoneCode.verify(form.adminPhone, form.adminPhoneCode.trim()),
     title: '验证失败',
-    otherwise: '管理员手机号验证码错误或已过期',
+    defaultMessage: '管理员手机号验证码错误或已过期',
     field: 'adminPhoneCode',
-    keptAs: 'adminPhoneVerified',
+    resultField: 'adminPhoneVerified',
   },
   {
-    ask: () => emailCode.verify(form.contactEmail.trim(), form.contactEmailCode.trim()),
+    request: () => emailCode.verify(form.contactEmail.trim(), form.contactEmailCode.trim()),
     title: '验证失败',
-    otherwise: '邮箱验证码错误或已过期',
+    defaultMessage: '邮箱验证码错误或已过期',
     field: 'contactEmailCode',
-    keptAs: 'contactEmailVerified',
+    resultField: 'contactEmailVerified',
   },
 ];
 
-const cardProofs = (form: MerchantApplyFormData): Proof<MerchantApplyFormData>[] =>
+const createBankCardChecks = (form: MerchantApplyFormData): ServerCheck<MerchantApplyFormData>[] =>
   form.settlementMethod === 'corporate'
     ? []
     : [
         {
-          ask: () =>
+          request: () =>
             apiService.verifyBankCard3Elements({
-              realName: asRegistered(form.businessLicenseLegalRepresentative),
+              realName: normalizeLegalName(form.businessLicenseLegalRepresentative),
               idCard: form.legalRepresentativeIdCard.replace(/\s/g, '').toUpperCase(),
               bankcard: form.legalRepresentativeBankCard.replace(/\D/g, ''),
             }),
           title: '验证未通过',
-          otherwise: '法人代表银行卡三要素验证未通过，请核对姓名、身份证号与银行卡是否一致',
+          defaultMessage: '法人代表银行卡三要素验证未通过，请核对姓名、身份证号与银行卡是否一致',
           field: 'legalRepresentativeBankCard',
         },
       ];

@@ -1,14 +1,14 @@
 import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
-import { useBankAccount, type BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import { useBankAccountFields, type BankAccount } from '../../../domains/money/bankAccount/useBankAccountFields';
 import { useLatestResult } from '../../../hooks/useLatestResult';
-import { inFours } from '../../../services/wallet/cardNumbers';
+import { groupCardDigits } from '../../../services/wallet/cardNumbers';
 import type { AccountHolder } from '../common/fields';
 import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
 
-type Names = Record<keyof BankAccount, keyof MerchantApplyFormData>;
+type AccountFieldNames = Record<keyof BankAccount, keyof MerchantApplyFormData>;
 
-const NAMES = {
+const ACCOUNT_FIELD_NAMES = {
   legal_person: {
     cardNumber: 'legalRepresentativeBankCard',
     bankName: 'settlementBankName',
@@ -23,14 +23,20 @@ const NAMES = {
     cnapsCode: 'corporateCnapsCode',
     cnapsName: 'corporateCnapsName',
   },
-} as const satisfies Record<AccountHolder, Names>;
+} as const satisfies Record<AccountHolder, AccountFieldNames>;
 
-/** One of the two accounts that a shop can be paid to, under the names that it has in the form. */
-export function useSettlementAccount({ values, change }: Pick<MerchantForm, 'values' | 'change'>, of: AccountHolder) {
-  const names = NAMES[of];
+/**
+ * Connects the shared bank account fields with the form of a merchant. `holder` selects which of its two accounts to
+ * edit.
+ */
+export function useSettlementAccount(
+  { values, change }: Pick<MerchantForm, 'values' | 'change'>,
+  holder: AccountHolder,
+) {
+  const names = ACCOUNT_FIELD_NAMES[holder];
   const account: BankAccount = {
-    // Records have it without blanks.
-    cardNumber: inFours(values[names.cardNumber]),
+    // Applications from the server contain the number without spaces.
+    cardNumber: groupCardDigits(values[names.cardNumber]),
     bankName: values[names.bankName],
     bankCode: values[names.bankCode],
     cnapsCode: values[names.cnapsCode],
@@ -41,7 +47,7 @@ export function useSettlementAccount({ values, change }: Pick<MerchantForm, 'val
       Object.fromEntries(Object.entries(changes).map(([name, value]) => [names[name as keyof BankAccount], value])),
     );
 
-  // Old records know only the code of a bank.
+  // Old applications contain only the bank's code: look up its name.
   const { bankCode, bankName } = account;
   useLatestResult(bankCode && !bankName ? bankCode : undefined, async (code, isCurrent) => {
     const { data } = await apiService.searchLianlianBanks({ keyword: code, pageSize: 100 });
@@ -49,5 +55,5 @@ export function useSettlementAccount({ values, change }: Pick<MerchantForm, 'val
     if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });
   });
 
-  return useBankAccount(account, changeAccount, { keepsBank: true, ofCompany: of === 'corporate' });
+  return useBankAccountFields(account, changeAccount, { keepsBank: true, isCompanyAccount: holder === 'corporate' });
 }

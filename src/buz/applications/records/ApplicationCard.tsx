@@ -5,35 +5,35 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
-import { momentOf } from '../common/moments';
-import { OpensDetail } from '../common/OpensDetail';
-import { NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
+import { formatDateTimeValue } from '../common/dateValues';
+import { ViewDetailsLabel } from '../common/ViewDetailsLabel';
+import { NO_RECOMMENDER, type ApplicationRecordItem, type Kind } from './applicationItems';
 
-interface Look {
+interface Badge {
   text: string;
   icon: IconName;
   color: Color;
-  ground: Color;
+  background: Color;
 }
 
-const KINDS: Record<Kind, Look> = {
-  merchant: { text: '商家申请', icon: 'xdianpu', color: 'taskViolet', ground: 'violetSoft' },
-  agent: { text: '代理商申请', icon: 'xdailishang', color: 'taskBlue', ground: 'infoSoft' },
+const KIND_BADGES: Record<Kind, Badge> = {
+  merchant: { text: '商家申请', icon: 'xdianpu', color: 'taskViolet', background: 'violetSoft' },
+  agent: { text: '代理商申请', icon: 'xdailishang', color: 'taskBlue', background: 'infoSoft' },
 };
 
-const STATES: Record<string, Look> = {
-  reviewing: { text: '审核中', icon: 'past', color: 'warning', ground: 'warningSoft' },
-  approved: { text: '已通过', icon: 'check', color: 'success', ground: 'successSoft' },
-  rejected: { text: '已拒绝', icon: 'xguanbi', color: 'danger', ground: 'dangerSoft' },
+const STATUS_BADGES: Record<string, Badge> = {
+  reviewing: { text: '审核中', icon: 'past', color: 'warning', background: 'warningSoft' },
+  approved: { text: '已通过', icon: 'check', color: 'success', background: 'successSoft' },
+  rejected: { text: '已拒绝', icon: 'xguanbi', color: 'danger', background: 'dangerSoft' },
 };
-const UNKNOWN: Look = { text: '未知', icon: 'xbangzhuzhongxin', color: 'textSoft', ground: 'sunken' };
+const UNKNOWN_STATUS: Badge = { text: '未知', icon: 'xbangzhuzhongxin', color: 'textSoft', background: 'sunken' };
 
-/** One application in the list: whose it is, how it stands, and why it was refused. */
+/** One application in the list, with its type, status and the reason for a rejection. */
 export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem; onOpen: () => void }) {
-  const kind = KINDS[item.type];
-  const state = STATES[item.status] ?? UNKNOWN;
+  const kind = KIND_BADGES[item.type];
+  const state = STATUS_BADGES[item.status] ?? UNKNOWN_STATUS;
   const { recommenderDisplay } = item;
-  const isRecommended = recommenderDisplay !== NOBODY;
+  const isRecommended = recommenderDisplay !== NO_RECOMMENDER;
   return (
     <Touchable
       accessibilityLabel={[kind.text, item.shopName, state.text, '查看详情'].filter(Boolean).join('，')}
@@ -42,7 +42,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
       onPress={onOpen}
     >
       <View style={styles.head}>
-        <View style={[styles.kind, { backgroundColor: colors[kind.ground] }]}>
+        <View style={[styles.kind, { backgroundColor: colors[kind.background] }]}>
           <Icon name={kind.icon} size={24} color={kind.color} strokeWidth={2} />
         </View>
         <View style={FILL_ROW}>
@@ -53,7 +53,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
             </AppText>
           )}
         </View>
-        <View style={[styles.state, { backgroundColor: colors[state.ground] }]}>
+        <View style={[styles.state, { backgroundColor: colors[state.background] }]}>
           <Icon name={state.icon} size={16} color={state.color} strokeWidth={2.5} />
           <AppText kind="small" strong color={state.color}>
             {state.text}
@@ -84,7 +84,7 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
           </AppText>
         </View>
       )}
-      <OpensDetail style={styles.open} />
+      <ViewDetailsLabel style={styles.open} />
     </Touchable>
   );
 }
@@ -93,19 +93,25 @@ const Time = ({ label, at }: { label: string; at: unknown }) => (
   <View style={styles.time}>
     <Icon name="xrili" size={16} color="textSoft" />
     <AppText kind="small" color="textSoft" style={styles.fill}>
-      {label}: <AppText kind="small">{momentOf(at)}</AppText>
+      {label}: <AppText kind="small">{formatDateTimeValue(at)}</AppText>
     </AppText>
   </View>
 );
 
-const KIND = 48;
+const ICON_CIRCLE_SIZE = 48;
 
 const styles = StyleSheet.create({
   card: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   fill: { flex: 1 },
-  // Without the room beside the number, the state stands below it.
+  // The status moves below the number if there isn't enough space next to it.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.m },
-  kind: { width: KIND, height: KIND, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  kind: {
+    width: ICON_CIRCLE_SIZE,
+    height: ICON_CIRCLE_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
   state: {
     marginLeft: 'auto',
     flexDirection: 'row',

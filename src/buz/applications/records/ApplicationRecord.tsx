@@ -11,7 +11,7 @@ import { space } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
 import { ApplicationCard } from './ApplicationCard';
 import type { ApplicationRecordItem, Kind } from './applicationItems';
-import { RecordSheet, type Opened } from './RecordSheet';
+import { RecordSheet, type OpenedApplication } from './RecordSheet';
 import { useApplications, type KindFilter, type StatusFilter } from './useApplications';
 
 const KINDS: { key: KindFilter; label: string }[] = [
@@ -34,26 +34,29 @@ const keyOf = ({ type, id }: ApplicationRecordItem) => `${type} ${id}`;
 
 type Params = ReturnType<typeof useParams<'ApplicationRecord'>>;
 
-/** The kind and the application that a notice names. */
-function wantedBy({ initialFilterType, openApplicationDetail }: Params): { kind?: Kind; opened?: Opened } {
+/** Returns the type and the application that the route's parameters ask for. Notifications set these parameters. */
+function getRequestedRecord({ initialFilterType, openApplicationDetail }: Params): {
+  kind?: Kind;
+  opened?: OpenedApplication;
+} {
   const { kind, id } = openApplicationDetail ?? {};
   const opened = isKind(kind) && id && readNumber(id) !== 0 ? { kind, id } : undefined;
   return { kind: isKind(initialFilterType) ? initialFilterType : opened?.kind, opened };
 }
 
-/** All applications of the account, to join as a merchant or as an agent. */
+/** Lists all applications of the user, both as a merchant and as an agent. */
 export function ApplicationRecord() {
   const params = useParams('ApplicationRecord');
-  const wanted = wantedBy(params);
-  const [kind, setKind] = useState<KindFilter>(wanted.kind ?? 'all');
+  const requested = getRequestedRecord(params);
+  const [kind, setKind] = useState<KindFilter>(requested.kind ?? 'all');
   const [status, setStatus] = useState<StatusFilter>('all');
-  const [opened, setOpened] = useState(wanted.opened);
-  // Another notice may lead to the screen that is open already.
-  const [followed, setFollowed] = useState(params);
-  if (wanted.kind && params !== followed) {
-    setFollowed(params);
-    setKind(wanted.kind);
-    if (wanted.opened) setOpened(wanted.opened);
+  const [opened, setOpened] = useState(requested.opened);
+  // A notification can also open this screen while it is already visible. Show the requested application then.
+  const [handledParams, setHandledParams] = useState(params);
+  if (requested.kind && params !== handledParams) {
+    setHandledParams(params);
+    setKind(requested.kind);
+    if (requested.opened) setOpened(requested.opened);
   }
   const list = useApplications(kind, status);
 

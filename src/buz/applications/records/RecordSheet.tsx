@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
-import type { KeptApplication } from '../../../api/account/corporateTransfer';
+import type { StoredApplication } from '../../../api/account/corporateTransfer';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
@@ -9,31 +9,31 @@ import { EmptyState } from '../../../components/page/PageState';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { agentDesk } from '../agent/agentDesk';
-import type { ApplicationDesk, ApplicationRow } from '../common/applicationDesk';
+import { agentApplicationConfig } from '../agent/agentApplicationConfig';
+import type { ApplicationConfig, ApplicationRow } from '../common/applicationConfig';
 import { RecordCards } from '../common/review/RecordCards';
-import { merchantDesk } from '../merchant/merchantDesk';
+import { merchantApplicationConfig } from '../merchant/merchantApplicationConfig';
 import type { Kind } from './applicationItems';
 
-export interface Opened {
+export interface OpenedApplication {
   kind: Kind;
   id: Id;
 }
 
 interface Props {
-  opened?: Opened;
+  opened?: OpenedApplication;
   onClose: () => void;
 }
 
-/** Everything that one application says. */
+/** Shows all data of one application. */
 export const RecordSheet = ({ opened, onClose }: Props) => (
   <Sheet tall visible={opened !== undefined} title="申请详情" onClose={onClose}>
-    {opened && <Application {...opened} />}
+    {opened && <ApplicationContent {...opened} />}
   </Sheet>
 );
 
-/** Some records name what happened as the lists do. */
-const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
+/** Some responses name the two dates as the lists do: `applyDate` and `reviewDate`. */
+const addDates = (id: Id, record: StoredApplication): StoredApplication => {
   const { applyDate, reviewDate } = record as { applyDate?: string; reviewDate?: string };
   return {
     id,
@@ -43,24 +43,24 @@ const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
   };
 };
 
-const DESKS = { agent: agentDesk, merchant: merchantDesk } as unknown as Record<
+const CONFIGS = { agent: agentApplicationConfig, merchant: merchantApplicationConfig } as unknown as Record<
   Kind,
-  ApplicationDesk<KeptApplication, ApplicationRow>
+  ApplicationConfig<StoredApplication, ApplicationRow>
 >;
 
-async function loadApplication({ kind, id }: Opened): Promise<ApiResult<KeptApplication>> {
-  const { data, ...answer } = await DESKS[kind].detail(id);
-  return { ...answer, data: data && overviewOf(id, data) };
+async function loadApplication({ kind, id }: OpenedApplication): Promise<ApiResult<StoredApplication>> {
+  const { data, ...answer } = await CONFIGS[kind].detail(id);
+  return { ...answer, data: data && addDates(id, data) };
 }
 
-function Application({ kind, id }: Opened) {
+function ApplicationContent({ kind, id }: OpenedApplication) {
   const application = useScreenData({ kind, id }, loadApplication, { whenEmpty: null });
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <LoadedContent screenData={application} skeleton={<BlocksSkeleton gap={space.m} heights={[132, 240, 240]} />}>
         {(record) =>
           record ? (
-            <RecordCards desk={DESKS[kind]} id={id} record={record} />
+            <RecordCards config={CONFIGS[kind]} id={id} record={record} />
           ) : (
             <EmptyState drawingWidth={180} title="暂无详情数据" />
           )

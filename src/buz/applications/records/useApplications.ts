@@ -5,13 +5,22 @@ import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import type { PagedListData } from '../../../components/lists/PagedListView';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { agentItem, byApplyDate, merchantItem, type ApplicationRecordItem, type Kind } from './applicationItems';
+import {
+  sortNewestFirst,
+  toAgentItem,
+  toMerchantItem,
+  type ApplicationRecordItem,
+  type Kind,
+} from './applicationItems';
 
 export type KindFilter = 'all' | Kind;
 export type StatusFilter = 'all' | 'pending' | 'reviewing' | 'approved' | 'rejected';
 
-/** As the platform names them. What waits to be sent is on the phone only, so nothing can be asked about it. */
-const ASKED: Record<StatusFilter, string> = {
+/**
+ * The status that the server expects for each filter. 待提交 (not submitted yet) has none, because the server doesn't know
+ * such applications.
+ */
+const SERVER_STATUSES: Record<StatusFilter, string> = {
   all: '',
   pending: '',
   reviewing: 'pending',
@@ -19,46 +28,57 @@ const ASKED: Record<StatusFilter, string> = {
   rejected: 'rejected',
 };
 
-const PAGE = { page: 1, pageSize: 50 };
+const FIRST_PAGE = { page: 1, pageSize: 50 };
 
-function useKind<Row extends object>(
-  isWanted: boolean,
+function useApplicationsOfKind<Row extends object>(
+  isShown: boolean,
   status: string,
-  load: (query: typeof PAGE & { status: string }) => Promise<ApiResult<Rows<Row>>>,
-  itemOf: (row: Row) => ApplicationRecordItem,
+  load: (query: typeof FIRST_PAGE & { status: string }) => Promise<ApiResult<Rows<Row>>>,
+  toItem: (row: Row) => ApplicationRecordItem,
 ) {
   return useScreenData(
-    { isWanted, status, load, itemOf },
+    { isWanted: isShown, status, load, itemOf: toItem },
     async (kind): Promise<ApiResult<ApplicationRecordItem[]>> => {
       if (!kind.isWanted) return { success: true, data: [] };
-      const { data, ...answer } = await kind.load({ status: kind.status, ...PAGE });
+      const { data, ...answer } = await kind.load({ status: kind.status, ...FIRST_PAGE });
       return { ...answer, data: data && readRows(data.list).map(kind.itemOf) };
     },
     { whenEmpty: 'failed', whenRefused: [] },
   );
 }
 
-/** The applications of both kinds in one list. One kind may fail alone; the other is shown all the same. */
+/** Loads the applications of both types into one list. If one type fails to load, the other is still shown. */
 export function useApplications(kind: KindFilter, status: StatusFilter): PagedListData<ApplicationRecordItem> {
-  const asked = ASKED[status];
-  const merchants = useKind(kind !== 'agent', asked, (query) => apiService.getMerchantApplyList(query), merchantItem);
-  const agents = useKind(kind !== 'merchant', asked, (query) => apiService.getAgentApplyList(query), agentItem);
+  const serverStatus = SERVER_STATUSES[status];
+  const merchants = useApplicationsOfKind(
+    kind !== 'agent',
+    serverStatus,
+    (query) => apiService.getMerchantApplyList(query),
+    toMerchantItem,
+  );
+  const agents = useApplicationsOfKind(
+    kind !== 'merchant',
+    serverStatus,
+    (query) => apiService.getAgentApplyList(query),
+    toAgentItem,
+  );
   const [refreshing, setRefreshing] = useState(false);
 
-  const answers = [merchants, agents];
-  // They stand by their days: those of the second kind would push the others from under a finger.
-  const isLoading = answers.some(({ isLoading }) => isLoading);
+  const queries = [merchants, agents];
+  // Show nothing until both types have loaded. The list is sorted by date, so late rows would move the others while the
+  // user taps.
+  const isLoading = queries.some(({ isLoading }) => isLoading);
   const items = isLoading
     ? []
-    : byApplyDate(answers.flatMap(({ data }) => data ?? [])).filter(
+    : sortNewestFirst(queries.flatMap(({ data }) => data ?? [])).filter(
         (item) => status === 'all' || item.status === status,
       );
-  const isMissing = answers.some(({ data }) => data === undefined);
-  const failure = answers.find((answer) => answer.failure)?.failure;
+  const isMissing = queries.some(({ data }) => data === undefined);
+  const failure = queries.find((answer) => answer.failure)?.failure;
   const isIncomplete = !isLoading && isMissing;
   const reload = async () => {
     setRefreshing(items.length > 0);
-    await Promise.all(answers.map((answer) => answer.reload()));
+    await Promise.all(queries.map((answer) => answer.reload()));
     setRefreshing(false);
   };
 
@@ -74,7 +94,7 @@ export function useApplications(kind: KindFilter, status: StatusFilter): PagedLi
     refreshing,
     isSignedOut: merchants.isSignedOut,
     refresh: () => void reload(),
-    // There are no further pages; only a kind that did not come is asked for by hand.
+    // There are no further pages. This only loads a type again that has failed before.
     loadMore: () => {
       if (isIncomplete) void reload();
     },

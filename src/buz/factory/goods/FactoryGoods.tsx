@@ -22,20 +22,20 @@ const TABS = [
   { key: 'pending_review', label: '待审核' },
 ] as const;
 
-/** What a factory supplies, and where it is sold: by way of example, as long as the tab is there. */
+/** The factory's products, with sample data. Changes are lost when the tab is closed. */
 export function FactoryGoods() {
   const [products, setProducts] = useState(SAMPLE_PRODUCTS);
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
-  const [words, setWords] = useState('');
-  const shown = findProducts(products, status, words);
-  const page = useResultCountAnnouncement([status, words], shown.length);
+  const [searchText, setSearchText] = useState('');
+  const shown = findProducts(products, status, searchText);
+  const scrollRef = useResultCountAnnouncement([status, searchText], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
   const { label } = TABS.find(({ key }) => key === status)!;
 
   return (
     <Screen
-      scrollRef={page}
+      scrollRef={scrollRef}
       header={
         <>
           <TabHeader
@@ -50,7 +50,12 @@ export function FactoryGoods() {
             }
           />
           <View style={styles.search}>
-            <SearchField background="card" placeholder="搜索商品名称..." value={words} onChangeText={setWords} />
+            <SearchField
+              background="card"
+              placeholder="搜索商品名称..."
+              value={searchText}
+              onChangeText={setSearchText}
+            />
           </View>
           <Tabs fullWidth tabs={TABS} selectedKey={status} onSelect={setStatus} />
         </>

@@ -15,19 +15,19 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { toDay } from '../../../services/formats/calendar';
-import { timeOfDay } from '../../../services/formats/clock';
+import { formatTimeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
-import { minus, twoDecimals, withDecimals } from '../../../services/formats/money';
+import { formatDecimals, formatTwoDecimals, subtractYuan } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { placeholderOf } from '../../../services/shops/placeholderPicture';
-import { editProduct } from './ProductCard';
-import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
+import { pickPlaceholderImage } from '../../../services/shops/placeholderImages';
+import { showEditAlert } from './ProductCard';
+import { getPublishChannelsText, getStatusInfo, isStockLow } from './products';
 
-/** One of a factory's goods, as its list has handed it over. */
+/** Details of one product. The list passes the whole product, so nothing is loaded here. */
 export function FactoryGoodsDetail() {
   const { product } = useParams('FactoryGoodsDetail');
-  if (product?.id) return <Product product={product} />;
+  if (product?.id) return <ProductDetails product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <EmptyState title="商品信息不存在" />
@@ -35,21 +35,21 @@ export function FactoryGoodsDetail() {
   );
 }
 
-function Product({ product }: { product: FactoryProduct }) {
+function ProductDetails({ product }: { product: FactoryProduct }) {
   const { width, phoneWidth } = useScreenSize();
   const { price, cost, stock, minStock, publishChannels } = product;
-  const low = runsLow(product);
-  const profit = minus(price, cost);
+  const low = isStockLow(product);
+  const profit = subtractYuan(price, cost);
   const created = parseToDate(product.createTime);
   const own = product.images?.length ? product.images : [product.image].filter(Boolean);
-  const pictures = own.length > 0 ? own : [0, 1, 2].map((index) => placeholderOf(product.id, index));
+  const pictures = own.length > 0 ? own : [0, 1, 2].map((index) => pickPlaceholderImage(product.id, index));
   return (
     <Screen
       header={
         <ScreenHeader
           sample
           title="商品详情"
-          right={<IconButton name="edit" color="accentText" label="编辑商品" onPress={() => editProduct(product)} />}
+          right={<IconButton name="edit" color="accentText" label="编辑商品" onPress={() => showEditAlert(product)} />}
         />
       }
     >
@@ -72,10 +72,10 @@ function Product({ product }: { product: FactoryProduct }) {
         <DetailRow label="成本价" value={<Amount value={cost} />} />
         <DetailRow
           label="利润"
-          value={`¥${profit < 0 ? '-' : ''}${twoDecimals(Math.abs(profit))}`}
+          value={`¥${profit < 0 ? '-' : ''}${formatTwoDecimals(Math.abs(profit))}`}
           valueColor={profit < 0 ? 'danger' : 'success'}
         />
-        <DetailRow label="利润率" value={price > 0 ? `${withDecimals((profit / price) * 100, 2)}%` : '—'} />
+        <DetailRow label="利润率" value={price > 0 ? `${formatDecimals((profit / price) * 100, 2)}%` : '—'} />
       </Section>
       <Section title="库存信息">
         <DetailRow label="当前库存" value={`${stock} 件`} valueColor={low ? 'danger' : undefined} />
@@ -99,7 +99,10 @@ function Product({ product }: { product: FactoryProduct }) {
       </Section>
       <Section title="销售信息">
         <DetailRow label="累计销量" value={`${product.salesCount} 件`} />
-        <DetailRow label="创建时间" value={created ? `${toDay(created)} ${timeOfDay(created)}` : product.createTime} />
+        <DetailRow
+          label="创建时间"
+          value={created ? `${toDay(created)} ${formatTimeOfDay(created)}` : product.createTime}
+        />
       </Section>
     </Screen>
   );

@@ -14,7 +14,7 @@ import { parseToDate } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
+import { getPublishChannelsText, getStatusInfo, isStockLow } from './products';
 
 interface Props {
   product: FactoryProduct;
@@ -23,26 +23,26 @@ interface Props {
 
 const CHANNELS = { union: '联盟', mall: 'Selvane商城' } as const;
 
-export const editProduct = ({ name }: FactoryProduct): void => presentAlert('编辑商品', `编辑商品：${name}`);
+export const showEditAlert = ({ name }: FactoryProduct): void => presentAlert('编辑商品', `编辑商品：${name}`);
 
-const tell = (message: string) => presentAlert('提示', message, [{ text: '确定' }]);
+const showMessage = (message: string) => presentAlert('提示', message, [{ text: '确定' }]);
 
-/** One of a factory's goods: what it brings, what is left of it, and where it is sold. */
+/** A product of the factory, with switches for the channels in which it is sold. */
 export function ProductCard({ product, onChange }: Props) {
   const { navigate } = useAppNavigation();
   const { name, category, price, cost, stock, minStock, status, publishChannels, commissionRate, salesCount } = product;
-  const low = runsLow(product);
+  const low = isStockLow(product);
   const onSale = status === 'on_sale';
   const date = parseToDate(product.createTime);
 
   const handleToggleStatus = () => {
     onChange({ ...product, status: onSale ? 'off_sale' : 'on_sale' });
-    tell(onSale ? '商品已下架' : '商品已上架');
+    showMessage(onSale ? '商品已下架' : '商品已上架');
   };
   const handleToggleChannel = (channel: keyof typeof CHANNELS) => {
     const published = !publishChannels[channel];
     onChange({ ...product, publishChannels: { ...publishChannels, [channel]: published } });
-    tell(published ? `商品已发布到${CHANNELS[channel]}` : `商品已从${CHANNELS[channel]}下架`);
+    showMessage(published ? `商品已发布到${CHANNELS[channel]}` : `商品已从${CHANNELS[channel]}下架`);
   };
 
   return (
@@ -100,30 +100,30 @@ export function ProductCard({ product, onChange }: Props) {
         </View>
       </Touchable>
       <View style={styles.channels}>
-        <CardSwitch
+        <ProductSwitch
           label="联盟"
-          of={name}
-          on={publishChannels.union}
+          productName={name}
+          isOn={publishChannels.union}
           disabled={!onSale}
           onPress={() => handleToggleChannel('union')}
         />
-        <CardSwitch
+        <ProductSwitch
           label="Selvane"
-          of={name}
-          on={publishChannels.mall}
+          productName={name}
+          isOn={publishChannels.mall}
           disabled={!onSale}
           onPress={() => handleToggleChannel('mall')}
         />
       </View>
       <View style={styles.foot}>
-        <CardSwitch
+        <ProductSwitch
           label="上架/下架"
-          of={name}
-          on={onSale}
+          productName={name}
+          isOn={onSale}
           disabled={status === 'pending_review' || status === 'rejected'}
           onPress={handleToggleStatus}
         />
-        <Button kind="outline" size="small" label="编辑" labelSuffix={name} onPress={() => editProduct(product)} />
+        <Button kind="outline" size="small" label="编辑" labelSuffix={name} onPress={() => showEditAlert(product)} />
       </View>
     </Card>
   );
@@ -131,23 +131,23 @@ export function ProductCard({ product, onChange }: Props) {
 
 interface SwitchProps {
   label: string;
-  /** Which goods it turns, for those who hear the page. */
-  of: string;
-  on: boolean;
+  /** Part of the accessibility label, since every card has the same switches. */
+  productName: string;
+  isOn: boolean;
   disabled: boolean;
   onPress: () => void;
 }
 
-const CardSwitch = ({ label, of, on, disabled, onPress }: SwitchProps) => (
+const ProductSwitch = ({ label, productName, isOn, disabled, onPress }: SwitchProps) => (
   <Touchable
     accessibilityRole="switch"
-    accessibilityLabel={`${of}，${label}`}
-    aria-checked={on}
+    accessibilityLabel={`${productName}，${label}`}
+    aria-checked={isOn}
     disabled={disabled}
     style={styles.switch}
     onPress={onPress}
   >
-    <SwitchIndicator on={on} busy={false} disabled={disabled} />
+    <SwitchIndicator on={isOn} busy={false} disabled={disabled} />
     <AppText kind="small" color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
       {label}
     </AppText>

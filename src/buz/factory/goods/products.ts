@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
-import { placeholderPicture } from '../../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../../services/shops/placeholderImages';
 
 interface Status {
   label: string;
@@ -17,23 +17,23 @@ const STATUSES: Record<string, Status> = {
 export const getStatusInfo = (status: string): Status =>
   Object.hasOwn(STATUSES, status) ? STATUSES[status]! : { label: '未知', tone: 'neutral' };
 
-/** Where it is sold: "联盟+Selvane". */
+/** Returns the channels in which the product is sold, such as "联盟+Selvane". */
 export const getPublishChannelsText = ({ publishChannels: { union, mall } }: FactoryProduct): string =>
   [union && '联盟', mall && 'Selvane'].filter(Boolean).join('+') || '未发布';
 
-export const runsLow = ({ stock, minStock }: FactoryProduct): boolean => stock <= minStock;
+export const isStockLow = ({ stock, minStock }: FactoryProduct): boolean => stock <= minStock;
 
-export const findProducts = (products: FactoryProduct[], status: string, words: string): FactoryProduct[] =>
+export const findProducts = (products: FactoryProduct[], status: string, searchText: string): FactoryProduct[] =>
   products.filter(
     (product) =>
-      (status === 'all' || product.status === status) && product.name.toLowerCase().includes(words.toLowerCase()),
+      (status === 'all' || product.status === status) && product.name.toLowerCase().includes(searchText.toLowerCase()),
   );
 
 export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '1',
     name: '贵州手工辣椒酱 220g',
-    image: placeholderPicture(50),
+    image: getPlaceholderImage(50),
     price: 44,
     cost: 26.4,
     stock: 320,
@@ -48,7 +48,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '2',
     name: '都匀毛尖明前茶 500g',
-    image: placeholderPicture(51),
+    image: getPlaceholderImage(51),
     price: 299,
     cost: 180,
     stock: 86,
@@ -63,7 +63,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '3',
     name: '刺梨原汁 礼盒装 12瓶',
-    image: placeholderPicture(52),
+    image: getPlaceholderImage(52),
     price: 125,
     cost: 75,
     stock: 12,
@@ -78,7 +78,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '4',
     name: '苗家蜡染杯垫',
-    image: placeholderPicture(53),
+    image: getPlaceholderImage(53),
     price: 25,
     cost: 15,
     stock: 0,

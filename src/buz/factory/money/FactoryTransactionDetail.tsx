@@ -2,10 +2,10 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
-import { EntryReceipt } from '../../common/EntryReceipt';
-import { entryStateOf } from '../../common/entryStates';
+import { TransactionReceipt } from '../../common/TransactionReceipt';
+import { getTransactionStatus } from '../../common/transactionStatus';
 
-/** One movement in the purse of a factory, which its ledger hands over whole. */
+/** Details of one ledger entry. The ledger passes the whole entry, so nothing is loaded here. */
 export function FactoryTransactionDetail() {
   const { transaction: entry } = useParams('FactoryTransactionDetail');
   const header = <ScreenHeader sample title="交易详情" />;
@@ -17,14 +17,14 @@ export function FactoryTransactionDetail() {
     );
   }
   const isIncome = entry.type === 'income';
-  const state = entryStateOf(entry.status);
+  const state = getTransactionStatus(entry.status);
   return (
     <Screen header={header}>
-      <EntryReceipt
+      <TransactionReceipt
         title={isIncome ? '收入金额' : '支出金额'}
         amount={entry.amount}
         isIncome={isIncome}
-        state={state}
+        status={state}
         groups={[
           {
             title: '交易信息',

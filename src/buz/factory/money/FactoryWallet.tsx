@@ -17,15 +17,15 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryChannel } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
-import { asFactoryOrder, RECENT_ORDERS, SETTLEMENTS, WALLETS } from './wallets';
+import { RECENT_ORDERS, SAMPLE_WALLETS, SETTLEMENT_STATUSES, toFactoryOrder } from './wallets';
 
-const CHANNELS = (['union', 'tavrin'] as const).map((key) => ({ key, label: WALLETS[key].label }));
+const CHANNELS = (['union', 'tavrin'] as const).map((key) => ({ key, label: SAMPLE_WALLETS[key].label }));
 
-/** What a factory has earned in each of its channels, by way of example. */
+/** The factory's balance in each sales channel, with sample data. */
 export function FactoryWallet() {
   const { navigate } = useAppNavigation();
   const [type, setType] = useState<FactoryChannel>('union');
-  const { label, income, withdrawable, totalCommission, frozen } = WALLETS[type];
+  const { label, incomeLabel, withdrawable, totalCommission, frozen } = SAMPLE_WALLETS[type];
   const orders = RECENT_ORDERS.filter((order) => order.type === type);
   const handleWithdraw = () => {
     if (withdrawable <= 0) return presentAlert('提示', '当前无可提现金额');
@@ -40,12 +40,12 @@ export function FactoryWallet() {
       <BalanceCard
         icon={type === 'union' ? 'xshangcheng' : 'xgouwuche'}
         title={`${label}钱包`}
-        end={<TextLink hasArrow label="全部明细" onPress={() => navigate('FactoryWalletDetails', { type })} />}
+        endContent={<TextLink hasArrow label="全部明细" onPress={() => navigate('FactoryWalletDetails', { type })} />}
         label="可提现"
         balance={withdrawable}
         onWithdraw={handleWithdraw}
         totals={[
-          { label: `总${income}`, value: totalCommission },
+          { label: `总${incomeLabel}`, value: totalCommission },
           { label: '冻结中', value: frozen },
         ]}
       />
@@ -57,7 +57,7 @@ export function FactoryWallet() {
         <Touchable
           key={order.id}
           pressEffect="shrink"
-          onPress={() => navigate('FactoryOrderDetail', { order: asFactoryOrder(order) })}
+          onPress={() => navigate('FactoryOrderDetail', { order: toFactoryOrder(order) })}
         >
           <Card style={styles.card}>
             <View style={[styles.line, styles.wraps]}>
@@ -67,7 +67,7 @@ export function FactoryWallet() {
                   {order.createdAt}
                 </AppText>
               </View>
-              <Tag label={SETTLEMENTS[order.status].label} tone={SETTLEMENTS[order.status].tone} />
+              <Tag label={SETTLEMENT_STATUSES[order.status].label} tone={SETTLEMENT_STATUSES[order.status].tone} />
             </View>
             <View style={[styles.line, styles.wraps]}>
               <AppText style={FILL_ROW}>
@@ -78,7 +78,7 @@ export function FactoryWallet() {
               </AppText>
             </View>
             <View style={[styles.line, styles.income]}>
-              <AppText color="textSoft">{income}</AppText>
+              <AppText color="textSoft">{incomeLabel}</AppText>
               <Amount abbreviated showsSign color="accentText" value={order.commission} />
             </View>
           </Card>

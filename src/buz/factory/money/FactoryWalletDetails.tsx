@@ -18,11 +18,15 @@ import type { DayRange } from '../../../services/formats/calendar';
 import type { FactoryLedgerEntry } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { ENTRY_STATUSES, ENTRY_TYPES, entryStateOf } from '../../common/entryStates';
-import { entriesOf, findEntries, NO_FILTER, type EntryFilter } from './entries';
-import { walletOf, WALLETS } from './wallets';
+import {
+  getTransactionStatus,
+  TRANSACTION_STATUS_OPTIONS,
+  TRANSACTION_TYPE_OPTIONS,
+} from '../../common/transactionStatus';
+import { filterEntries, getSampleEntries, NO_FILTER, type EntryFilter } from './entries';
+import { SAMPLE_WALLETS, toWalletChannel } from './wallets';
 
-const categoriesFor = (income: string) => [
+const getCategoryOptions = (income: string) => [
   { key: 'all', label: '全部' },
   { key: 'commission', label: income },
   { key: 'withdraw', label: '提现' },
@@ -31,29 +35,29 @@ const categoriesFor = (income: string) => [
   { key: 'other', label: '其他' },
 ];
 
-const daysText = ({ first, last }: DayRange): string | undefined => {
+const formatDayRange = ({ first, last }: DayRange): string | undefined => {
   if (first && last) return `${first} ~ ${last}`;
   return first ? `从 ${first}` : last && `至 ${last}`;
 };
 
-/** Every movement in the purse of one of a factory's channels, by way of example. */
+/** The ledger of one sales channel, with sample data. */
 export function FactoryWalletDetails() {
   const { navigate } = useAppNavigation();
-  const channel = walletOf(useParams('FactoryWalletDetails').type);
+  const channel = toWalletChannel(useParams('FactoryWalletDetails').type);
   const [filter, setFilter] = useState(NO_FILTER);
-  const [choosing, setChoosing] = useState(false);
-  const entries = findEntries(entriesOf(channel), filter);
+  const [isFilterOpen, setFilterOpen] = useState(false);
+  const entries = filterEntries(getSampleEntries(channel), filter);
   const reset = () => setFilter(NO_FILTER);
   const groups = [
-    { title: '交易类型', field: 'type', options: ENTRY_TYPES },
-    { title: '交易分类', field: 'category', options: categoriesFor(WALLETS[channel].income) },
-    { title: '交易状态', field: 'status', options: ENTRY_STATUSES },
+    { title: '交易类型', field: 'type', options: TRANSACTION_TYPE_OPTIONS },
+    { title: '交易分类', field: 'category', options: getCategoryOptions(SAMPLE_WALLETS[channel].incomeLabel) },
+    { title: '交易状态', field: 'status', options: TRANSACTION_STATUS_OPTIONS },
   ] as const;
-  const active = [
+  const activeLabels = [
     ...groups.map(({ field, options }) =>
       filter[field] === 'all' ? undefined : options.find(({ key }) => key === filter[field])?.label,
     ),
-    daysText(filter.days),
+    formatDayRange(filter.days),
   ].filter((label) => label !== undefined);
 
   return (
@@ -61,11 +65,11 @@ export function FactoryWalletDetails() {
       header={
         <ScreenHeader
           sample
-          title={`${WALLETS[channel].label}明细`}
+          title={`${SAMPLE_WALLETS[channel].label}明细`}
           right={
             <View>
-              <IconButton name="filter" label="筛选" onPress={() => setChoosing(true)} />
-              {active.length > 0 && (
+              <IconButton name="filter" label="筛选" onPress={() => setFilterOpen(true)} />
+              {activeLabels.length > 0 && (
                 <View pointerEvents="none" style={styles.dot}>
                   <UnreadDot />
                 </View>
@@ -76,9 +80,9 @@ export function FactoryWalletDetails() {
       }
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      {active.length > 0 && (
+      {activeLabels.length > 0 && (
         <View style={styles.line}>
-          {active.map((label) => (
+          {activeLabels.map((label) => (
             <Tag key={label} tone="lit" label={label} />
           ))}
           <TextLink label="清除" color="danger" onPress={reset} />
@@ -93,11 +97,11 @@ export function FactoryWalletDetails() {
               key={entry.id}
               currency="coupons"
               title={entry.title}
-              icon={iconOf(entry)}
+              icon={getEntryIcon(entry)}
               time={entry.time}
               amount={entry.amount}
               sign={entry.type === 'income' ? '+' : '-'}
-              status={entryStateOf(entry.status)}
+              status={getTransactionStatus(entry.status)}
               isLast={index === entries.length - 1}
               onPress={() => navigate('FactoryTransactionDetail', { transaction: entry })}
             />
@@ -105,11 +109,11 @@ export function FactoryWalletDetails() {
         </Card>
       )}
       <FilterSheet
-        visible={choosing}
+        visible={isFilterOpen}
         title="筛选条件"
-        onClose={() => setChoosing(false)}
+        onClose={() => setFilterOpen(false)}
         onReset={reset}
-        onConfirm={() => setChoosing(false)}
+        onConfirm={() => setFilterOpen(false)}
       >
         {groups.map(({ title, field, options }) => (
           <FilterGroup key={field} title={title}>
@@ -130,7 +134,7 @@ export function FactoryWalletDetails() {
   );
 }
 
-function iconOf({ type, category }: FactoryLedgerEntry) {
+function getEntryIcon({ type, category }: FactoryLedgerEntry) {
   const name: IconName = type === 'income' ? 'incoming' : category === 'withdraw' ? 'bankCard' : 'outgoing';
   return type === 'income'
     ? ({ name, color: 'success', background: 'successSoft' } as const)

@@ -1,6 +1,6 @@
 import type { DayRange } from '../../../services/formats/calendar';
 import type { FactoryChannel, FactoryLedgerEntry } from '../../../services/navigation/routeRecords';
-import { WALLETS } from './wallets';
+import { SAMPLE_WALLETS } from './wallets';
 
 const commission = {
   type: 'income',
@@ -10,10 +10,10 @@ const commission = {
 } as const;
 const withdrawal = { type: 'expense', category: 'withdraw', title: '提现' } as const;
 
-/** What has come in and gone out, by way of example; the newest first. */
-export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
-  const title = `${WALLETS[channel].label}${WALLETS[channel].income}`;
-  const numbered = (order: string) => `${channel === 'union' ? 'UN' : 'SV'}${order}`;
+/** Returns sample entries, sorted from newest to oldest. */
+export function getSampleEntries(channel: FactoryChannel): FactoryLedgerEntry[] {
+  const title = `${SAMPLE_WALLETS[channel].label}${SAMPLE_WALLETS[channel].incomeLabel}`;
+  const addOrderPrefix = (order: string) => `${channel === 'union' ? 'UN' : 'SV'}${order}`;
   return [
     {
       ...commission,
@@ -21,7 +21,7 @@ export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
       title,
       amount: 128,
       time: '2025-01-20 14:30:25',
-      orderNumber: numbered('202501201430001'),
+      orderNumber: addOrderPrefix('202501201430001'),
       productName: '优质大米礼盒',
       quantity: 4,
     },
@@ -31,7 +31,7 @@ export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
       title,
       amount: 256.5,
       time: '2025-01-20 10:15:32',
-      orderNumber: numbered('202501201015002'),
+      orderNumber: addOrderPrefix('202501201015002'),
       productName: '精选茶叶礼盒',
       quantity: 8,
     },
@@ -53,7 +53,7 @@ export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
       amount: 189.9,
       time: '2025-01-19 11:05:48',
       status: 'completed',
-      orderNumber: numbered('202501181120003'),
+      orderNumber: addOrderPrefix('202501181120003'),
       remark: '订单取消，已退款',
     },
     {
@@ -62,7 +62,7 @@ export function entriesOf(channel: FactoryChannel): FactoryLedgerEntry[] {
       title,
       amount: 199,
       time: '2025-01-19 09:40:00',
-      orderNumber: numbered('202501190940004'),
+      orderNumber: addOrderPrefix('202501190940004'),
       productName: '有机杂粮套装',
       quantity: 5,
     },
@@ -88,8 +88,8 @@ export interface EntryFilter {
 
 export const NO_FILTER: EntryFilter = { type: 'all', category: 'all', status: 'all', days: {} };
 
-/** Both days count whole. */
-export const findEntries = (entries: FactoryLedgerEntry[], { days: { first, last }, ...filter }: EntryFilter) =>
+/** Returns the entries that match all filters. The first and the last day are included. */
+export const filterEntries = (entries: FactoryLedgerEntry[], { days: { first, last }, ...filter }: EntryFilter) =>
   entries.filter((entry) => {
     const day = entry.time.slice(0, 10);
     const fits = (['type', 'category', 'status'] as const).every(

@@ -1,23 +1,29 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { FactoryChannel, FactoryOrder } from '../../../services/navigation/routeRecords';
-import { paidInMall } from '../orders/orders';
+import { splitMallPayment } from '../orders/orders';
 
 interface ChannelWallet {
   label: string;
-  /** What the factory gets here is called. */
-  income: string;
+  /** What the income is called in this channel, such as "佣金" (commission). */
+  incomeLabel: string;
   totalCommission: number;
   withdrawable: number;
   frozen: number;
 }
 
-export const WALLETS: Record<FactoryChannel, ChannelWallet> = {
-  union: { label: '联盟订单', income: '佣金', totalCommission: 98_650, withdrawable: 85_600, frozen: 13_050 },
-  tavrin: { label: 'Selvane订单', income: '返佣', totalCommission: 52_380.5, withdrawable: 45_200, frozen: 7180.5 },
+export const SAMPLE_WALLETS: Record<FactoryChannel, ChannelWallet> = {
+  union: { label: '联盟订单', incomeLabel: '佣金', totalCommission: 98_650, withdrawable: 85_600, frozen: 13_050 },
+  tavrin: {
+    label: 'Selvane订单',
+    incomeLabel: '返佣',
+    totalCommission: 52_380.5,
+    withdrawable: 45_200,
+    frozen: 7180.5,
+  },
 };
 
-/** The mall's orders bear another name than its purse. */
-export const walletOf = (type: FactoryChannel | undefined): FactoryChannel =>
+/** Returns the wallet of a sales channel. Mall orders have the type "mall", but their wallet is called "tavrin". */
+export const toWalletChannel = (type: FactoryChannel | undefined): FactoryChannel =>
   type === undefined || type === 'union' ? 'union' : 'tavrin';
 
 interface WalletOrder {
@@ -26,19 +32,19 @@ interface WalletOrder {
   type: FactoryChannel;
   amount: number;
   commission: number;
-  status: keyof typeof SETTLEMENTS;
+  status: keyof typeof SETTLEMENT_STATUSES;
   createdAt: string;
   productName: string;
   quantity: number;
 }
 
-export const SETTLEMENTS = {
-  pending: { label: '待结算', tone: 'warning', order: 'pending_shipment' },
-  completed: { label: '已结算', tone: 'success', order: 'completed' },
-  cancelled: { label: '已取消', tone: 'neutral', order: 'cancelled' },
-} satisfies Record<string, { label: string; tone: Tone; order: string }>;
+export const SETTLEMENT_STATUSES = {
+  pending: { label: '待结算', tone: 'warning', orderStatus: 'pending_shipment' },
+  completed: { label: '已结算', tone: 'success', orderStatus: 'completed' },
+  cancelled: { label: '已取消', tone: 'neutral', orderStatus: 'cancelled' },
+} satisfies Record<string, { label: string; tone: Tone; orderStatus: string }>;
 
-/** The newest first. */
+/** Sample orders, sorted from newest to oldest. */
 export const RECENT_ORDERS: WalletOrder[] = (
   [
     ['union', '30', '优质大米礼盒', 1280, 4, 'completed'],
@@ -59,8 +65,8 @@ export const RECENT_ORDERS: WalletOrder[] = (
   quantity,
 }));
 
-/** As the page of the order wants it. */
-export function asFactoryOrder({
+/** Converts an order of the wallet page into one for the order detail page. */
+export function toFactoryOrder({
   type,
   amount,
   commission,
@@ -73,7 +79,7 @@ export function asFactoryOrder({
     id: order.id,
     orderNumber: order.orderNumber,
     channel: isUnion ? 'union' : 'mall',
-    status: SETTLEMENTS[order.status].order,
+    status: SETTLEMENT_STATUSES[order.status].orderStatus,
     products: [{ id: '1', name: productName, price: amount / quantity, quantity }],
     totalAmount: amount,
     customerName: '客户',
@@ -87,6 +93,6 @@ export function asFactoryOrder({
           merchantCommission: commission * 0.7,
           factoryCommission: commission * 0.3,
         }
-      : paidInMall(amount)),
+      : splitMallPayment(amount)),
   };
 }

@@ -15,18 +15,18 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
 import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { toDay } from '../../../services/formats/calendar';
-import { timeOfDay } from '../../../services/formats/clock';
+import { formatTimeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { getChannelInfo, getStatusInfo } from './orders';
-import { Shipping } from './Shipping';
+import { ShippingSheet } from './ShippingSheet';
 
-/** One order at a factory, as the page before has handed it over. */
+/** Details of one order. The previous page passes the whole order, so nothing is loaded here. */
 export function FactoryOrderDetail() {
   const { order } = useParams('FactoryOrderDetail');
-  if (order?.id) return <Order order={order} />;
+  if (order?.id) return <OrderDetails order={order} />;
   return (
     <Screen header={<ScreenHeader title="订单详情" />}>
       <EmptyState title="订单信息不存在" />
@@ -34,15 +34,15 @@ export function FactoryOrderDetail() {
   );
 }
 
-/** "2025-01-20 10:30" */
+/** Returns the time without seconds, such as "2025-01-20 10:30". */
 function formatDate(time: string): string {
   const date = parseToDate(time);
-  return date ? `${toDay(date)} ${timeOfDay(date)}` : time;
+  return date ? `${toDay(date)} ${formatTimeOfDay(date)}` : time;
 }
 
-function Order({ order }: { order: FactoryOrder }) {
+function OrderDetails({ order }: { order: FactoryOrder }) {
   const { goBack, navigate } = useAppNavigation();
-  const [shipping, setShipping] = useState(false);
+  const [isShipping, setIsShipping] = useState(false);
   const { id, orderNumber, logisticsCompany, logisticsNumber } = order;
   const times = [
     ['下单时间', order.createTime],
@@ -55,7 +55,7 @@ function Order({ order }: { order: FactoryOrder }) {
       header={<ScreenHeader sample title="订单详情" />}
       footer={
         order.status === 'pending_shipment' && (
-          <Button icon="x31daifahuo" label="立即发货" onPress={() => setShipping(true)} />
+          <Button icon="x31daifahuo" label="立即发货" onPress={() => setIsShipping(true)} />
         )
       }
     >
@@ -85,8 +85,8 @@ function Order({ order }: { order: FactoryOrder }) {
       </Section>
       <Section title="订单金额">
         <DetailRow label="订单总金额" value={<Amount size="l" value={order.totalAmount} />} />
-        {order.channel === 'union' && <Rebate order={order} />}
-        {order.channel === 'mall' && <Payment order={order} />}
+        {order.channel === 'union' && <RebateDetails order={order} />}
+        {order.channel === 'mall' && <PaymentDetails order={order} />}
       </Section>
       <Section title="买家信息">
         <DetailRow label="买家姓名" value={order.customerName} />
@@ -108,41 +108,43 @@ function Order({ order }: { order: FactoryOrder }) {
       <Section title="时间信息">
         {times.map(([label, time]) => time && <DetailRow key={label} label={label} value={formatDate(time)} />)}
       </Section>
-      <Shipping order={shipping ? order : undefined} onClose={() => setShipping(false)} onShipped={goBack} />
+      <ShippingSheet order={isShipping ? order : undefined} onClose={() => setIsShipping(false)} onShipped={goBack} />
     </Screen>
   );
 }
 
-const Rebate = ({ order }: { order: FactoryOrder }) => (
+const RebateDetails = ({ order }: { order: FactoryOrder }) => (
   <>
     <View style={styles.group}>
       <AppText strong>返利信息</AppText>
       {order.rebateRate !== undefined && (
-        <Share label="返利比例" figure={<Amount unit="%" value={order.rebateRate} />} />
+        <LabeledRow label="返利比例" figure={<Amount unit="%" value={order.rebateRate} />} />
       )}
-      <Sum label="总返利金额" value={order.totalRebate} />
+      <OptionalAmountRow label="总返利金额" value={order.totalRebate} />
     </View>
     <View style={styles.group}>
       <AppText strong>分红分配</AppText>
-      <Sum label="商家佣金" value={order.merchantCommission} />
-      <Sum label="厂家分红" value={order.factoryCommission} color="accentText" />
+      <OptionalAmountRow label="商家佣金" value={order.merchantCommission} />
+      <OptionalAmountRow label="厂家分红" value={order.factoryCommission} color="accentText" />
     </View>
   </>
 );
 
-const Payment = ({ order }: { order: FactoryOrder }) => (
+const PaymentDetails = ({ order }: { order: FactoryOrder }) => (
   <View style={styles.group}>
     <AppText strong>支付方式</AppText>
-    {Boolean(order.pointsUsed) && <Share label="购物积分" figure={<Amount unit="积分" value={order.pointsUsed} />} />}
-    <Sum label="现金金额" value={order.cashAmount} color="success" />
+    {Boolean(order.pointsUsed) && (
+      <LabeledRow label="购物积分" figure={<Amount unit="积分" value={order.pointsUsed} />} />
+    )}
+    <OptionalAmountRow label="现金金额" value={order.cashAmount} color="success" />
   </View>
 );
 
-/** Nothing where nobody has told it. */
-const Sum = ({ label, value, color }: { label: string; value: number | undefined; color?: Color }) =>
-  value !== undefined && <Share label={label} figure={<Amount color={color} value={value} />} />;
+/** Draws nothing if the amount is unknown. */
+const OptionalAmountRow = ({ label, value, color }: { label: string; value: number | undefined; color?: Color }) =>
+  value !== undefined && <LabeledRow label={label} figure={<Amount color={color} value={value} />} />;
 
-const Share = ({ label, figure }: { label: string; figure: React.ReactNode }) => (
+const LabeledRow = ({ label, figure }: { label: string; figure: React.ReactNode }) => (
   <View style={styles.share}>
     <AppText color="textSoft">{label}</AppText>
     {figure}

@@ -11,12 +11,12 @@ import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
-import { addUp } from '../../../services/formats/money';
+import { sumYuan } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
-import { FigureRow } from '../../common/FigureRow';
+import { StatsRow } from '../../common/StatsRow';
 import { OrderCard } from './OrderCard';
 import { SAMPLE_ORDERS, STATUSES } from './orders';
-import { Shipping } from './Shipping';
+import { ShippingSheet } from './ShippingSheet';
 
 const CHANNELS = [
   { key: 'all', label: '全部渠道' },
@@ -26,13 +26,13 @@ const CHANNELS = [
 
 const TABS = [{ key: 'all', label: '全部' }, ...Object.entries(STATUSES).map(([key, { label }]) => ({ key, label }))];
 
-/** What was ordered at a factory, by way of example. What is sent here stays sent as long as the tab is there. */
+/** The factory's orders, with sample data. Shipped orders stay shipped until the tab is closed. */
 export function FactoryOrders() {
   const [orders, setOrders] = useState(SAMPLE_ORDERS);
   const [channel, setChannel] = useState('all');
   const [status, setStatus] = useState('all');
-  const [shipping, setShipping] = useState<FactoryOrder>();
-  const toShip = (from: string) =>
+  const [orderToShip, setOrderToShip] = useState<FactoryOrder>();
+  const countUnshipped = (from: string) =>
     orders.filter((order) => order.channel === from && order.status === 'pending_shipment').length;
   const completed = orders.filter((order) => order.status === 'completed').map(({ totalAmount }) => totalAmount);
   const shown = orders.filter(
@@ -46,11 +46,11 @@ export function FactoryOrders() {
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
       <Card>
-        <FigureRow
-          figures={[
-            { label: '联盟待发货', figure: <NumberText size="m">{toShip('union')}</NumberText> },
-            { label: 'Selvane待发货', figure: <NumberText size="m">{toShip('mall')}</NumberText> },
-            { label: '已完成金额', figure: <Amount size="m" value={addUp(completed)} /> },
+        <StatsRow
+          stats={[
+            { label: '联盟待发货', value: <NumberText size="m">{countUnshipped('union')}</NumberText> },
+            { label: 'Selvane待发货', value: <NumberText size="m">{countUnshipped('mall')}</NumberText> },
+            { label: '已完成金额', value: <Amount size="m" value={sumYuan(completed)} /> },
           ]}
         />
       </Card>
@@ -67,21 +67,21 @@ export function FactoryOrders() {
         </ChipRow>
       </View>
       {shown.map((order) => (
-        <OrderCard key={order.id} order={order} onShip={() => setShipping(order)} />
+        <OrderCard key={order.id} order={order} onShip={() => setOrderToShip(order)} />
       ))}
       {shown.length === 0 && <EmptyState title="暂无订单" />}
-      <Shipping
-        order={shipping}
-        onClose={() => setShipping(undefined)}
+      <ShippingSheet
+        order={orderToShip}
+        onClose={() => setOrderToShip(undefined)}
         onShipped={(parcel) => {
           setOrders((old) =>
             old.map((order) =>
-              order.id === shipping?.id
+              order.id === orderToShip?.id
                 ? { ...order, ...parcel, status: 'pending_receipt', shipTime: new Date().toISOString() }
                 : order,
             ),
           );
-          setShipping(undefined);
+          setOrderToShip(undefined);
         }}
       />
     </Screen>

@@ -13,14 +13,14 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
-import { IconFact } from '../../common/IconFact';
-import { getChannelInfo, getStatusInfo, withShares } from './orders';
+import { IconText } from '../../common/IconText';
+import { addAmountBreakdown, getChannelInfo, getStatusInfo } from './orders';
 
-/** An order at a factory: what goes to whom, and the next step. */
+/** An order with its products and buyer, and a button for the next step, such as "发货" (ship). */
 export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () => void }) {
   const { navigate } = useAppNavigation();
   const { id, orderNumber, merchantName, status, logisticsCompany, logisticsNumber } = order;
-  const open = () => navigate('FactoryOrderDetail', { order: withShares(order) });
+  const open = () => navigate('FactoryOrderDetail', { order: addAmountBreakdown(order) });
   const handleViewLogistics = () => {
     if (!logisticsCompany || !logisticsNumber) return presentAlert('提示', '暂无物流信息');
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
@@ -54,10 +54,10 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
           />
         ))}
         <View style={styles.box}>
-          <IconFact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
-          <IconFact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
+          <IconText icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
+          <IconText icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
           {logisticsCompany && logisticsNumber && (
-            <IconFact icon="xdaishouhuo" text={`${logisticsCompany}: ${logisticsNumber}`} />
+            <IconText icon="xdaishouhuo" text={`${logisticsCompany}: ${logisticsNumber}`} />
           )}
         </View>
       </Touchable>
@@ -118,6 +118,6 @@ const styles = StyleSheet.create({
   grows: { flexGrow: 1 },
   box: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
   foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
-  // On a narrow screen the sum takes a line of its own.
+  // On a narrow screen, the amount wraps onto a line of its own.
   sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
 });

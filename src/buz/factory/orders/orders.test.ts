@@ -1,6 +1,7 @@
-import { SAMPLE_ORDERS, withShares } from './orders';
+import { addAmountBreakdown, SAMPLE_ORDERS } from './orders';
 
-const order = (channel: string, totalAmount: number) => withShares({ ...SAMPLE_ORDERS[0]!, channel, totalAmount });
+const order = (channel: string, totalAmount: number) =>
+  addAmountBreakdown({ ...SAMPLE_ORDERS[0]!, channel, totalAmount });
 
 test('a tenth of an order by way of a merchant is shared, and the mall takes whole points', () => {
   const { totalRebate, merchantCommission, factoryCommission } = order('union', 176);
@@ -10,7 +11,7 @@ test('a tenth of an order by way of a merchant is shared, and the mall takes who
     '5.28',
   ]);
   expect(order('mall', 125)).toMatchObject({ pointsUsed: 37, cashAmount: 87.5 });
-  // In binary numbers, three tenths of it lie just below 69.
+  // In floating-point numbers, 230 × 0.3 is just below 69: rounding it down would give 68.
   expect(order('mall', 230).pointsUsed).toBe(69);
   expect(order('mall', 3.33).pointsUsed).toBe(0);
 });

@@ -1,9 +1,9 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { IconName } from '../../../components/icons/iconShapes';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import { toCents } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
-import { placeholderPicture } from '../../../services/shops/placeholderPicture';
+import { getPlaceholderImage } from '../../../services/shops/placeholderImages';
 
 interface Channel {
   label: string;
@@ -36,8 +36,10 @@ export const STATUSES: Record<string, Status> = {
 export const getStatusInfo = (status: string): Status =>
   Object.hasOwn(STATUSES, status) ? STATUSES[status]! : { label: '未知', tone: 'neutral' };
 
-/** With what each side gets of it: a tenth is paid back, of which the merchant has 70 percent. */
-export function withShares(order: FactoryOrder): FactoryOrder {
+/**
+ * Adds how the amount of an order is divided. In the union, 10% are paid as a rebate, of which the merchant gets 70%.
+ */
+export function addAmountBreakdown(order: FactoryOrder): FactoryOrder {
   const { channel, totalAmount } = order;
   if (channel === 'union') {
     return {
@@ -48,16 +50,16 @@ export function withShares(order: FactoryOrder): FactoryOrder {
       factoryCommission: totalAmount * 0.03,
     };
   }
-  return channel === 'mall' ? { ...order, ...paidInMall(totalAmount) } : order;
+  return channel === 'mall' ? { ...order, ...splitMallPayment(totalAmount) } : order;
 }
 
-/** Points for up to three tenths, money for the rest. */
-export const paidInMall = (totalAmount: number) => ({
+/** The customer pays 30% of a mall order with points (whole points only), and the rest with money. */
+export const splitMallPayment = (totalAmount: number) => ({
   pointsUsed: Math.floor((toCents(totalAmount) * 3) / 1000),
   cashAmount: totalAmount * 0.7,
 });
 
-/** Who carries parcels; the codes begin their numbers. */
+/** Carriers. Tracking numbers begin with the `code` of the carrier. */
 export const LOGISTICS_COMPANIES = [
   { id: 'sf', name: '顺丰速运', code: 'SF' },
   { id: 'yto', name: '圆通速递', code: 'YTO' },
@@ -79,11 +81,11 @@ const sample = ({
   buyer: [customerName, phone, street],
   ...order
 }: Sample) => ({
-  products: [{ id: '1', name, image: placeholderPicture(picture), price, quantity }],
+  products: [{ id: '1', name, image: getPlaceholderImage(picture), price, quantity }],
   totalAmount: price * quantity,
   customerName,
   customerPhone: phone,
-  address: readableAddress(`贵州省贵阳市${street}`),
+  address: formatAddressText(`贵州省贵阳市${street}`),
   ...order,
 });
 

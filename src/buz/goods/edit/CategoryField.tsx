@@ -22,12 +22,14 @@ interface Props extends Pick<TextFieldProps, 'form'> {
   onChange: (name: string, id?: number) => void;
 }
 
-/** Where the article belongs among the goods of such shops. Some have no categories: then a word has to do. */
+/**
+ * Lets the merchant choose a product category. If the shop's own category offers none, the merchant types one instead.
+ */
 export function CategoryField({ shopCategory, name, onChange, form }: Props) {
   const [isOpen, setOpen] = useState(false);
   const categories = useScreenData(shopCategory || undefined, getGoodsCategoriesForShop);
   const tree = categories.data ?? [];
-  const refresh = <RefreshLink about="商品分类" onPress={categories.reload} />;
+  const refresh = <RefreshLink fieldLabel="商品分类" onPress={categories.reload} />;
 
   if (categories.failure && tree.length === 0) {
     return (
@@ -79,7 +81,7 @@ interface SheetProps {
   onChoose: (option: CategoryOption) => void;
 }
 
-/** A category as a whole, or one of all those within it. */
+/** Lets the merchant choose a category, or one of its subcategories. */
 function CategorySheet({ visible, tree, onClose, onChoose }: SheetProps) {
   const [parent, setParent] = useState<GoodsCategory>();
   const close = () => {

@@ -5,12 +5,12 @@ import { NumberText } from '../../../components/base/NumberText';
 import { Amount } from '../../../components/figures/Amount';
 import { radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
-import { formatYuan, readAmount } from '../../../services/formats/money';
-import { estimatedDividend } from '../goodsItem';
+import { formatYuan, parseAmount } from '../../../services/formats/money';
+import { estimateDividend } from '../goodsItem';
 
-/** What buyers may get back, counted while the price is typed. */
+/** Shows the estimated dividend for buyers while the merchant types the price. */
 export function DividendPreview({ ratio, price }: { ratio: string; price: string }) {
-  const value = estimatedDividend(readAmount(ratio), readAmount(price));
+  const value = estimateDividend(parseAmount(ratio), parseAmount(price));
   return (
     <CyanCard style={styles.card}>
       <AppText color="onAccent">分红权</AppText>
@@ -23,7 +23,7 @@ export function DividendPreview({ ratio, price }: { ratio: string; price: string
       )}
       {ratio !== '' && price !== '' && (
         <AppText kind="small" color="onAccent">
-          {`计算方式：${ratio}% × ${formatYuan(readAmount(price))} × 5 = ${formatYuan(value)}`}
+          {`计算方式：${ratio}% × ${formatYuan(parseAmount(price))} × 5 = ${formatYuan(value)}`}
         </AppText>
       )}
       <AppText kind="caption" color="onAccent" style={styles.note}>

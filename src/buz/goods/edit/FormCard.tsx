@@ -10,7 +10,6 @@ interface Props {
   children: React.ReactNode;
 }
 
-/** Fields that belong together. */
 export const FormCard = ({ title, hint, children }: Props) => (
   <Card style={styles.card}>
     <FormHeading inCard title={title} hint={hint} />

@@ -26,24 +26,24 @@ import { addGoods } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { changeGoods } from './changeGoods';
 import { DividendPreview } from './DividendPreview';
+import { findMenuEntry } from './findMenuEntry';
 import { FormCard } from './FormCard';
-import { checksOf, draftOf, formerPrice, type GoodsForm } from './goodsForm';
+import { getGoodsChecks, getOriginalPrice, toGoodsDraft, type GoodsForm } from './goodsForm';
 import { GoodsPhotos } from './GoodsPhotos';
-import { entryOf } from './menuEntry';
 import { MenuField } from './MenuField';
 
 interface Props {
-  /** Of the article that is changed; a new one has none yet. */
+  /** Undefined for a new product. */
   id?: string;
   title: string;
   shop: { merchantId?: Id; shopCategory?: Id };
-  /** As the article is stored now, or an empty one. */
+  /** The product as it is stored on the server, or an empty form for a new one. */
   stored: GoodsForm;
-  /** Tells how it is stored by now. */
-  read?: () => Promise<ApiResult<GoodsForm>>;
+  /** Loads the stored product again right before saving, because another device may have changed it. */
+  loadStored?: () => Promise<ApiResult<GoodsForm>>;
 }
 
-type Figures =
+type NumberFieldName =
   | 'original_price'
   | 'price'
   | 'profit_rate'
@@ -54,57 +54,63 @@ type Figures =
   | 'shelf_life_days'
   | 'delivery_range';
 
-/** From then on people wonder whether anything happens. */
-const LATE_MS = 4000;
+/** If saving takes longer than this, a message says that it is still running. */
+const SLOW_REQUEST_MS = 4000;
 
-/** Decimals of a weight in kilograms. */
-const GRAMS = 3;
+/** The weight is entered in kilograms, so three decimals are grams. */
+const WEIGHT_DECIMALS = 3;
 
-/** Until the keyboard has come up. */
-const KEYBOARD_MS = 150;
-const ABOVE_DESCRIPTION = 100;
+/** Time until the keyboard is fully open. */
+const KEYBOARD_ANIMATION_MS = 150;
+const SPACE_ABOVE_DESCRIPTION = 100;
 
-export function GoodsEditor({ id, title, shop, stored, read }: Props) {
+export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
   const { goBack } = useAppNavigation();
   const isUnmounted = useIsUnmounted();
-  const page = useRef<ScrollViewInstance>(null);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   const descriptionTop = useRef(0);
-  const [isLate, setLate] = useState(false);
-  /** Gives what ends it. */
-  const noteWhenLate = () => {
-    const timer = setTimeout(() => setLate(true), LATE_MS);
+  const [isSlow, setSlow] = useState(false);
+  /**
+   * Shows the message about a slow network if saving takes long. Returns a function that cancels the timer and hides
+   * the message.
+   */
+  const startSlowRequestTimer = () => {
+    const timer = setTimeout(() => setSlow(true), SLOW_REQUEST_MS);
     return () => {
       clearTimeout(timer);
-      setLate(false);
+      setSlow(false);
     };
   };
   const form = useRecordForm({ kind: 'article', recordId: id ?? 'new' }, stored, {
-    check: checksOf,
+    check: getGoodsChecks,
     clearsAfterSubmit: !id,
-    loadCurrent: read && (() => read().finally(noteWhenLate())),
+    loadCurrent: loadStored && (() => loadStored().finally(startSlowRequestTimer())),
   });
   const { values, change, field, busy, uploads } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
 
-  const decimal = (name: Figures, mostDecimals?: number) => ({
+  const decimalField = (name: NumberFieldName, maxDecimals?: number) => ({
     ...field(name),
     inputMode: 'decimal' as const,
-    onChangeText: (text: string) => change({ [name]: cleanAmountText(text, mostDecimals) }),
+    onChangeText: (text: string) => change({ [name]: cleanAmountText(text, maxDecimals) }),
   });
-  const whole = (name: Figures) => ({
+  const wholeNumberField = (name: NumberFieldName) => ({
     ...field(name),
     inputMode: 'numeric' as const,
     onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
   });
 
-  /** How the former price rose with the present one, which may have been a slip. */
-  const raised = useRef({ from: '', to: '' });
-  const followPrice = () =>
+  /**
+   * How the last change of the price has raised the original price. If the new price was a typo, correcting it also
+   * restores the original price.
+   */
+  const lastPriceRaise = useRef({ from: '', to: '' });
+  const raiseOriginalPriceIfNeeded = () =>
     change((typed) => {
-      const { from, to } = raised.current;
+      const { from, to } = lastPriceRaise.current;
       const original_price = typed.original_price === to ? from : typed.original_price;
-      raised.current = { from: original_price, to: formerPrice({ ...typed, original_price }) };
-      return { original_price: raised.current.to };
+      lastPriceRaise.current = { from: original_price, to: getOriginalPrice({ ...typed, original_price }) };
+      return { original_price: lastPriceRaise.current.to };
     });
 
   const save = (asDraft: boolean) => {
@@ -112,19 +118,21 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     if (!merchantId) return presentAlert('提示', '请先完成商家入驻');
     void form.send(
       (filled, showResult, origin) => {
-        // Shops find their goods under an entry only by the id as the menu writes it.
-        const custom_menu_id = entryOf(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
-        const goods = draftOf({ ...filled, custom_menu_id }, merchantId, asDraft);
-        const endNote = noteWhenLate();
-        const tellInTime: typeof showResult = (...end) => {
-          endNote();
+        // The shop page finds the products of a menu entry only if their id is written exactly as in the menu.
+        const custom_menu_id = findMenuEntry(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
+        const goods = toGoodsDraft({ ...filled, custom_menu_id }, merchantId, asDraft);
+        const stopSlowRequestTimer = startSlowRequestTimer();
+        const showResultAndStopTimer: typeof showResult = (...end) => {
+          stopSlowRequestTimer();
           return showResult(...end);
         };
-        return id ? changeGoods(id, goods, tellInTime, origin) : addGoods(goods, tellInTime, origin);
+        return id
+          ? changeGoods(id, goods, showResultAndStopTimer, origin)
+          : addGoods(goods, showResultAndStopTimer, origin);
       },
       async (_done, _sent, origin) => {
         appEvents.emit('shopGoodsSaved');
-        await showAlertAndWait(origin, '提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review'], [
+        await showAlertAndWait(origin, '提示', (id ? UPDATED_MESSAGES : ADDED_MESSAGES)[asDraft ? 'draft' : 'review'], [
           { text: '确定' },
         ]);
         if (!isUnmounted.current) goBack();
@@ -133,20 +141,20 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     );
   };
 
-  const showDescription = () =>
+  const scrollToDescription = () =>
     setTimeout(
-      () => page.current?.scrollTo({ y: Math.max(0, descriptionTop.current - ABOVE_DESCRIPTION) }),
-      KEYBOARD_MS,
+      () => scrollRef.current?.scrollTo({ y: Math.max(0, descriptionTop.current - SPACE_ABOVE_DESCRIPTION) }),
+      KEYBOARD_ANIMATION_MS,
     );
 
   return (
     <Screen
-      scrollRef={page}
+      scrollRef={scrollRef}
       fieldsLocked={busy}
       header={<ScreenHeader title={title} />}
       footer={
         <>
-          {isLate && (
+          {isSlow && (
             <AnnouncedText color="textSoft" style={styles.late}>
               网络较慢，仍在提交，请稍候…
             </AnnouncedText>
@@ -177,7 +185,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
           form={field('category_name').form}
           shopCategory={shop.shopCategory}
           name={values.category_name}
-          // A word that is typed is no other category.
+          // A category name that the user types has no id, so keep the previous id.
           onChange={(category_name, category_id = values.category_id) => change({ category_name, category_id })}
         />
         <MenuField
@@ -188,14 +196,14 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       </FormCard>
       <FormCard title="价格信息">
         <FieldPair>
-          <TextField label="商品原价" prefix="¥" placeholder="请输入商品原价" {...decimal('original_price')} />
+          <TextField label="商品原价" prefix="¥" placeholder="请输入商品原价" {...decimalField('original_price')} />
           <TextField
             required
             label="折扣价（售价）"
             prefix="¥"
             placeholder="请输入折扣价"
-            onBlur={followPrice}
-            {...decimal('price')}
+            onBlur={raiseOriginalPriceIfNeeded}
+            {...decimalField('price')}
           />
         </FieldPair>
       </FormCard>
@@ -209,7 +217,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
               %
             </AppText>
           }
-          {...decimal('profit_rate')}
+          {...decimalField('profit_rate')}
         />
         <DividendPreview ratio={values.profit_rate} price={values.price} />
       </FormCard>
@@ -217,7 +225,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         <TextField
           label="库存数量（选填，不填为不限制）"
           placeholder="选填，不填表示库存不限制"
-          {...whole('stock_quantity')}
+          {...wholeNumberField('stock_quantity')}
         />
       </FormCard>
       <FormCard title="规格与单位（选填）">
@@ -225,8 +233,8 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         <TextField label="单位" placeholder="如：件、盒、箱、kg、g、ml、L" {...field('unit')} />
       </FormCard>
       <FormCard title="限购与起购（选填）">
-        <TextField label="限购数量" placeholder="0 表示不限购" {...whole('limit_buy_quantity')} />
-        <TextField label="起购数量" placeholder="最少购买数量，如 2" {...whole('min_buy_quantity')} />
+        <TextField label="限购数量" placeholder="0 表示不限购" {...wholeNumberField('limit_buy_quantity')} />
+        <TextField label="起购数量" placeholder="最少购买数量，如 2" {...wholeNumberField('min_buy_quantity')} />
       </FormCard>
       <View
         onLayout={({ nativeEvent }) => {
@@ -238,15 +246,15 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
             multiline
             accessibilityLabel="商品描述"
             placeholder="请输入商品描述（选填）"
-            onFocus={showDescription}
+            onFocus={scrollToDescription}
             {...field('description')}
           />
         </FormCard>
       </View>
       <FormCard title="更多信息（选填）">
         <FieldPair>
-          <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimal('weight', GRAMS)} />
-          <TextField label="保质期（天）" placeholder="如：7" {...whole('shelf_life_days')} />
+          <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimalField('weight', WEIGHT_DECIMALS)} />
+          <TextField label="保质期（天）" placeholder="如：7" {...wholeNumberField('shelf_life_days')} />
         </FieldPair>
         <TextField label="新鲜度说明" placeholder="如：当日新鲜、次日达" {...field('freshness_desc')} />
         <TextField label="供应商/来源" placeholder="本地供应商信息" {...field('supplier')} />
@@ -266,7 +274,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         </View>
         <FieldPair>
           <TextField label="预计送达时间" placeholder="如：30-60分钟" {...field('estimated_delivery_time')} />
-          <TextField label="配送范围（公里）" placeholder="如：3" {...decimal('delivery_range')} />
+          <TextField label="配送范围（公里）" placeholder="如：3" {...decimalField('delivery_range')} />
         </FieldPair>
       </FormCard>
       <FormCard title="商品详情（选填）" hint="详细说明，可多行">
@@ -281,16 +289,16 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   );
 }
 
-const ADDED = {
+const ADDED_MESSAGES = {
   draft: '草稿已保存，可在草稿箱中继续编辑或提交审核。',
   review: '提交成功，等待审核。审核通过后可上架销售。',
 };
-const CHANGED = { draft: '草稿已保存', review: '已提交审核，审核通过后可上架销售。' };
+const UPDATED_MESSAGES = { draft: '草稿已保存', review: '已提交审核，审核通过后可上架销售。' };
 
 const styles = StyleSheet.create({
   late: { marginBottom: space.s },
   draft: { paddingHorizontal: space.xs },
   percent: { paddingRight: space.m },
-  // The rows bring the card's margin with them.
+  // The switch rows have the same padding as the card. The negative margin removes the card's.
   switches: { margin: -space.l, marginVertical: -space.s },
 });

@@ -9,15 +9,15 @@ import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import type { PickedMedia } from '../../../platform/media/pickMedia';
-import { pickPhotos, storePhotos, tellTooMany } from '../../../services/uploads/pickAndUpload';
+import { pickPhotos, showTooManyImages, uploadPhotos } from '../../../services/uploads/pickAndUpload';
 
-const MOST = 20;
+const MAX_PHOTOS = 20;
 
-const FORM = { compressImageMaxWidth: 800, compressImageMaxHeight: 800 };
+const PHOTO_SIZE = { compressImageMaxWidth: 800, compressImageMaxHeight: 800 };
 
 type Source = 'camera' | 'album';
 
-const FAILED: Record<Source, string> = { camera: '拍照失败，请重试', album: '选择图片失败，请重试' };
+const FAILURE_MESSAGES: Record<Source, string> = { camera: '拍照失败，请重试', album: '选择图片失败，请重试' };
 
 interface Props {
   images: string[];
@@ -25,28 +25,28 @@ interface Props {
   uploads: PhotoUploads;
 }
 
-/** The pictures of an article. The first one is its cover. */
+/** The photos of a product. The first one is the cover. */
 export function GoodsPhotos({ images, onChange, uploads }: Props) {
   const [choosing, setChoosing] = useState(false);
-  const room = MOST - images.length;
+  const freeSlots = MAX_PHOTOS - images.length;
 
-  const append = (added: string[], origin = createDialogOrigin(), tooMany = added.length > room) => {
-    const fitting = added.slice(0, room);
-    onChange((present) => [...present, ...fitting].slice(0, MOST));
-    if (tooMany) tellTooMany(origin, MOST, fitting.length);
+  const append = (added: string[], origin = createDialogOrigin(), tooMany = added.length > freeSlots) => {
+    const fitting = added.slice(0, freeSlots);
+    onChange((present) => [...present, ...fitting].slice(0, MAX_PHOTOS));
+    if (tooMany) showTooManyImages(origin, MAX_PHOTOS, fitting.length);
   };
-  const openLibrary = useChooserScreen('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
+  const openLibrary = useChooserScreen('MaterialLibrary', (chosen) => append(chosen), { maxSelect: freeSlots });
 
   const add = (from: Source) =>
     uploads.trackUpload('images', async (origin) => {
-      const photographs = { ...origin, actionName: '商品图片' };
+      const photosOrigin = { ...origin, actionName: '商品图片' };
       let tooMany = false;
       let photos: PickedMedia[];
       try {
         photos = await pickPhotos({
-          ...FORM,
+          ...PHOTO_SIZE,
           from,
-          count: from === 'camera' ? 1 : room,
+          count: from === 'camera' ? 1 : freeSlots,
           cropping: from === 'camera',
           cropTitle: '裁剪图片',
           onTooMany: () => {
@@ -55,13 +55,13 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
         });
       } catch (error) {
         log.warn('选择商品图片失败:', error);
-        return showAlert(photographs, '错误', errorMessageOf(error, FAILED[from]));
+        return showAlert(photosOrigin, '错误', errorMessageOf(error, FAILURE_MESSAGES[from]));
       }
       try {
-        append(await storePhotos(photos, { scope: 'material', outlivesSession: true }), photographs, tooMany);
+        append(await uploadPhotos(photos, { scope: 'material', continuesAfterSignIn: true }), photosOrigin, tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
-        showAlert(photographs, '上传失败', errorMessageOf(error, '请稍后重试'));
+        showAlert(photosOrigin, '上传失败', errorMessageOf(error, '请稍后重试'));
       }
     });
 
@@ -86,7 +86,7 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
         label="商品图片（最多20张，建议3～9张）"
         hint="上传的图片主要用于商品展示，首张将作为主图。支持多选，点击图片可设为首图封面。"
         uris={images}
-        maxPhotos={MOST}
+        maxPhotos={MAX_PHOTOS}
         isUploading={uploads.busy}
         placeholder="添加图片"
         onAdd={() => setChoosing(true)}
@@ -96,7 +96,7 @@ export function GoodsPhotos({ images, onChange, uploads }: Props) {
       <ActionSheet
         visible={choosing}
         title="选择图片"
-        message={`上传的图片主要用于商品展示，支持多选。最多可再添加${room}张（建议单商品 3～9 张）。`}
+        message={`上传的图片主要用于商品展示，支持多选。最多可再添加${freeSlots}张（建议单商品 3～9 张）。`}
         actions={[
           { label: '从素材库选择', onPress: openLibrary },
           { label: '拍照', onPress: () => void add('camera') },

@@ -13,19 +13,19 @@ import { ErrorCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { entryOf } from './menuEntry';
+import { findMenuEntry } from './findMenuEntry';
 import { RefreshLink } from './RefreshLink';
 
 const LABEL = '选择自定义菜单（选填）';
 
 interface Props {
   menu: ScreenData<Rows<ShopMenuItem>>;
-  /** Empty for none. */
+  /** Id of the chosen entry, or an empty string for none. */
   chosen: Id;
   onChange: (id: Id) => void;
 }
 
-/** The entry of the shop's own menu under which visitors find the article. */
+/** Lets the merchant choose an entry of the shop's own menu, under which customers then find the product. */
 export function MenuField({ menu, chosen, onChange }: Props) {
   const { navigate } = useAppNavigation();
   const [isOpen, setOpen] = useState(false);
@@ -37,7 +37,7 @@ export function MenuField({ menu, chosen, onChange }: Props) {
         label={LABEL}
         endContent={
           <View style={styles.links}>
-            <RefreshLink about={LABEL} onPress={menu.reload} />
+            <RefreshLink fieldLabel={LABEL} onPress={menu.reload} />
             <TextLink
               label="去设置"
               labelSuffix={LABEL}
@@ -56,7 +56,7 @@ export function MenuField({ menu, chosen, onChange }: Props) {
       ) : (
         <PickerBox
           label={LABEL}
-          value={entryOf(menu.data, chosen)?.name ?? readText(chosen)}
+          value={findMenuEntry(menu.data, chosen)?.name ?? readText(chosen)}
           placeholder="请选择自定义菜单（可不选）"
           onPress={() => entries.length > 0 && setOpen(true)}
         />
@@ -66,7 +66,7 @@ export function MenuField({ menu, chosen, onChange }: Props) {
         title="选择自定义菜单"
         actions={[
           { label: '不绑定', onPress: () => onChange('') },
-          ...entries.map(({ id, name }) => ({ label: name, onPress: () => onChange(id) })),
+          ...entries.map(({ id, name: label }) => ({ label, onPress: () => onChange(id) })),
         ]}
         onClose={() => setOpen(false)}
       />

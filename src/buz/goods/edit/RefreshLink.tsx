@@ -3,13 +3,17 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 
 interface Props {
-  /** The field's name. */
-  about: string;
+  /** Part of the accessibility label, since several fields have this link. */
+  fieldLabel: string;
   onPress: () => Promise<void>;
 }
 
-/** Asks anew for what a field offers, such as a menu that was set elsewhere just now. */
-export function RefreshLink({ about, onPress }: Props) {
+/** Loads the options of a field again, for example after the user has changed the menu in the shop settings. */
+export function RefreshLink({ fieldLabel, onPress }: Props) {
   const { busy, run } = useOneAtATime();
-  return busy ? <Spinner size={18} /> : <TextLink label="刷新" labelSuffix={about} onPress={() => void run(onPress)} />;
+  return busy ? (
+    <Spinner size={18} />
+  ) : (
+    <TextLink label="刷新" labelSuffix={fieldLabel} onPress={() => void run(onPress)} />
+  );
 }

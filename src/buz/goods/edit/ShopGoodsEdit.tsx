@@ -2,26 +2,26 @@ import { omitInvalidData, type ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
-import { StoredForm } from '../../common/StoredForm';
+import { LoadedFormScreen } from '../../common/LoadedFormScreen';
 import { useMerchant } from '../../common/useMerchantAccount';
-import { readStoredGoods } from '../storedGoods';
+import { loadStoredGoods } from '../loadStoredGoods';
 import { GoodsEditor } from './GoodsEditor';
-import { EMPTY, formOf, type GoodsForm } from './goodsForm';
+import { EMPTY_GOODS_FORM, toGoodsForm, type GoodsForm } from './goodsForm';
 
-/** Adds an article to a merchant's shop, or changes one. */
+/** Lets the merchant add or edit a product. */
 export function ShopGoodsEdit() {
   const id = useParams('ShopGoodsEdit').product?.id;
   const { account, merchantId } = useMerchant();
-  // People go on with what is stored, never with what a list showed before.
-  const article = id && merchantId ? { id, merchantId } : undefined;
-  const goods = useScreenData(article, readForm, { whenEmpty: 'failed' });
+  // Edit the stored product, not the one from the list, which may be outdated.
+  const goodsKey = id && merchantId ? { id, merchantId } : undefined;
+  const goods = useScreenData(goodsKey, loadForm, { whenEmpty: 'failed' });
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
   return (
-    <StoredForm
+    <LoadedFormScreen
       title={title}
-      of={{
+      screenData={{
         data: shop && (goods.data || !id || !merchantId) ? { shop, stored: goods.data } : undefined,
         failure: account.failure ?? goods.failure,
         isSignedOut: account.isSignedOut,
@@ -33,20 +33,20 @@ export function ShopGoodsEdit() {
           id={stored && id}
           title={title}
           shop={own}
-          stored={stored ?? EMPTY}
-          read={article && goods.loadNow}
+          stored={stored ?? EMPTY_GOODS_FORM}
+          loadStored={goodsKey && goods.loadNow}
         />
       )}
-    </StoredForm>
+    </LoadedFormScreen>
   );
 }
 
-interface Article {
+interface GoodsKey {
   id: string;
   merchantId: Id;
 }
 
-async function readForm({ id, merchantId }: Article): Promise<ApiResult<GoodsForm>> {
-  const { data, ...answer } = omitInvalidData(await readStoredGoods(id, merchantId));
-  return { ...answer, data: data && formOf(data) };
+async function loadForm({ id, merchantId }: GoodsKey): Promise<ApiResult<GoodsForm>> {
+  const { data, ...answer } = omitInvalidData(await loadStoredGoods(id, merchantId));
+  return { ...answer, data: data && toGoodsForm(data) };
 }

@@ -4,12 +4,12 @@ import { showYesNoDialog } from '../../../platform/alerts/dialogs';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { addGoods } from './addGoods';
-import { draftOf, EMPTY } from './goodsForm';
+import { EMPTY_GOODS_FORM, toGoodsDraft } from './goodsForm';
 
 jest.mock('../../../api/mall/merchantGoods');
 jest.mock('../../../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn() }));
 
-const goods = draftOf({ ...EMPTY, goods_name: '酸汤料包', price: '19.9' }, 7, false);
+const goods = toGoodsDraft({ ...EMPTY_GOODS_FORM, goods_name: '酸汤料包', price: '19.9' }, 7, false);
 const corrected = { ...goods, price: 18.9 };
 
 const add = async (draft: MerchantGoodsDraft) => {
@@ -42,7 +42,7 @@ test('an article that may have come in is not followed by another one before its
   );
   expect(addMerchantGoods).toHaveBeenCalledTimes(1);
 
-  // No platform works on it for so long.
+  // After three minutes, the server can't still be processing the first request.
   jest.advanceTimersByTime(3 * 60_000);
   await add(corrected);
   expect(showYesNoDialog).toHaveBeenCalledTimes(1);

@@ -6,7 +6,7 @@ import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { loadAllPages } from '../../../services/loadAllPages';
 import { REJECTED } from '../goodsItem';
 
-/** Adds an article once, also when the answer is lost. */
+/** Adds a product exactly once, even if the server's response is lost. */
 export const addGoods = <Told>(
   goods: MerchantGoodsDraft,
   showResult: ShowResult<unknown, Told>,
@@ -21,9 +21,9 @@ export const addGoods = <Told>(
       called: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'another',
-      // A slow platform that is still at the first would have two.
+      // Not about money: it prevents a second product while a slow server still processes the first request.
       movesMoney: true,
-      loadServerState: findNewest,
+      loadServerState: loadNewestMatch,
       send: ({ content }) => addMerchantGoods(content),
       failureMessage: goods.as_draft ? '保存草稿失败' : '提交失败',
     },
@@ -31,13 +31,13 @@ export const addGoods = <Told>(
     origin,
   );
 
-interface Wanted {
+interface GoodsToFind {
   of: MerchantGoodsDraft['merchant_id'];
   clue: { name?: string; price?: number; formerPrice?: number };
 }
 
-/** The id of the newest article that is this one as far as people can tell. */
-async function findNewest({ of: merchant_id, clue: { name, price, formerPrice } }: Wanted) {
+/** Finds the product that was sent: the newest one with the same name and prices. Returns its id. */
+async function loadNewestMatch({ of: merchant_id, clue: { name, price, formerPrice } }: GoodsToFind) {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, page, pageSize }),
     { maxPages: 50, pageSize: 200 },

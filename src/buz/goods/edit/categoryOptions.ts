@@ -5,7 +5,9 @@ export interface CategoryOption {
   label: string;
 }
 
-/** A category and all within it, each under the way to it: "咖啡 > 手冲". */
+/**
+ * Returns the category and all its subcategories as a flat list, with labels such as "咖啡 > 手冲" (coffee > hand-brewed).
+ */
 export function flattenCategoryOptions({ id, category_name, children }: GoodsCategory, prefix = ''): CategoryOption[] {
   const label = prefix ? `${prefix} > ${category_name}` : category_name;
   return [{ id, label }, ...(children ?? []).flatMap((child) => flattenCategoryOptions(child, label))];

@@ -3,10 +3,10 @@ import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { REJECTED } from '../goodsItem';
-import { readStoredGoods } from '../storedGoods';
-import { storedVersionOf, versionOf } from './goodsForm';
+import { loadStoredGoods } from '../loadStoredGoods';
+import { hashGoodsDraft, hashStoredGoods } from './goodsForm';
 
-/** Changes an article, and knows that it is changed also when the answer is lost. */
+/** Changes a product exactly once. If the response is lost, the stored product shows whether it was changed. */
 export const changeGoods = <Told>(
   id: string,
   goods: MerchantGoodsDraft,
@@ -18,15 +18,16 @@ export const changeGoods = <Told>(
       kind: 'change goods',
       of: id,
       content: goods,
-      clue: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: versionOf(goods) },
+      clue: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: hashGoodsDraft(goods) },
       called: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'version',
-      // Whatever is saved begins a review, or becomes a draft: also what reads as before.
+      // Every save starts a review or creates a draft. So the data includes the status, which changes even if the
+      // product stays the same.
       loadServerState: async ({ of, clue }) => {
-        const { data, ...answer } = await readStoredGoods(of, clue.merchant_id);
+        const { data, ...answer } = await loadStoredGoods(of, clue.merchant_id);
         const { status } = data ?? {};
-        const isThis = data && storedVersionOf(data, clue) === clue.version;
+        const isThis = data && hashStoredGoods(data, clue) === clue.version;
         return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
       },
       send: ({ of, content }) => updateMerchantGoods(of, content),

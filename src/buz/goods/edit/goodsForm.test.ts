@@ -1,6 +1,6 @@
 import type { MerchantGoods } from '../../../api/mall/merchantGoods';
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
-import { checksOf, draftOf, EMPTY, formOf } from './goodsForm';
+import { EMPTY_GOODS_FORM, getGoodsChecks, toGoodsDraft, toGoodsForm } from './goodsForm';
 
 const stored: MerchantGoods = {
   id: 4,
@@ -21,7 +21,7 @@ const stored: MerchantGoods = {
 };
 
 test('an article that is opened and saved is the same', () => {
-  expect(draftOf(formOf(stored), 7, false)).toMatchObject({
+  expect(toGoodsDraft(toGoodsForm(stored), 7, false)).toMatchObject({
     goods_name: '手冲咖啡',
     category_id: 31,
     price: 28,
@@ -38,7 +38,7 @@ test('an article that is opened and saved is the same', () => {
 });
 
 test('what stands in for the empty fields of a draft never goes on sale', () => {
-  const { as_draft, ...draft } = draftOf(EMPTY, 7, true);
+  const { as_draft, ...draft } = toGoodsDraft(EMPTY_GOODS_FORM, 7, true);
   expect({ as_draft, ...draft }).toEqual({
     merchant_id: 7,
     goods_name: '未命名商品',
@@ -50,7 +50,7 @@ test('what stands in for the empty fields of a draft never goes on sale', () => 
     support_instant_delivery: false,
     as_draft: true,
   });
-  expect(formOf({ ...draft, id: 4, status: 0, shelf_status: 0 })).toEqual(EMPTY);
+  expect(toGoodsForm({ ...draft, id: 4, status: 0, shelf_status: 0 })).toEqual(EMPTY_GOODS_FORM);
 });
 
 test.each([
@@ -59,8 +59,8 @@ test.each([
   ['36.00', '30', 36],
   ['36.00', '40', 40],
 ])('of ¥28, before ¥%s, that now costs ¥%s, buyers see the former price ¥%d', (original_price, price, before) => {
-  const form = formOf({ ...stored, original_price });
-  expect(draftOf({ ...form, price }, 7, false)).toMatchObject({ price: Number(price), original_price: before });
+  const form = toGoodsForm({ ...stored, original_price });
+  expect(toGoodsDraft({ ...form, price }, 7, false)).toMatchObject({ price: Number(price), original_price: before });
 });
 
 test.each([
@@ -74,5 +74,5 @@ test.each([
   [{ profit_rate: '25' }, undefined],
   [{ profit_rate: '' }, undefined],
 ])('%j: %s', (changes, problem) => {
-  expect(findFirstProblem(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
+  expect(findFirstProblem(getGoodsChecks({ ...toGoodsForm(stored), ...changes }))).toBe(problem);
 });

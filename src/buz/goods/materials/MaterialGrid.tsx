@@ -8,48 +8,47 @@ import { useSinglePageList, type ListData } from '../../../hooks/useSinglePageLi
 import { findMaterials, type MaterialItem } from './materialItem';
 import { MaterialTile } from './MaterialTile';
 
-export interface GridProps {
-  /** What is searched for, in which category. */
-  words: string;
+export interface MaterialGridProps {
+  searchText: string;
   category: string;
   onClearFilter: () => void;
-  /** Undefined where pictures are only looked at. */
+  /** Urls of the selected images. Undefined if the user can't select any. */
   selected?: string[];
   onSelect: (url: string) => void;
 }
 
-interface Props extends GridProps {
-  of: ListData;
+interface Props extends MaterialGridProps {
+  listData: ListData;
   items: MaterialItem[];
   empty: { title: string; hint?: string };
-  favoriteOf?: (item: MaterialItem) => { on?: boolean };
-  onAct: (item: MaterialItem) => Promise<void>;
+  getFavorite?: (item: MaterialItem) => { isFavorite?: boolean };
+  onAction: (item: MaterialItem) => Promise<void>;
 }
 
 const keyOf = ({ id }: MaterialItem) => id;
 
-/** Pictures in two columns. */
+/** Shows materials, which are images for product pages, in two columns. */
 export function MaterialGrid({
-  of,
+  listData,
   items,
-  words,
+  searchText,
   category,
   onClearFilter,
   selected,
   onSelect,
   empty,
-  favoriteOf,
-  onAct,
+  getFavorite,
+  onAction,
 }: Props) {
-  const list = useSinglePageList(of, findMaterials(items, words));
-  const isFiltered = words !== '' || category !== 'all';
+  const list = useSinglePageList(listData, findMaterials(items, searchText));
+  const isFiltered = searchText !== '' || category !== 'all';
   return (
     <PagedListView
       list={list}
       keyOf={keyOf}
       numColumns={2}
       gap="none"
-      skeleton={PALE_GRID}
+      skeleton={MATERIAL_GRID_SKELETON}
       extraData={selected}
       contentContainerStyle={styles.content}
       empty={
@@ -60,26 +59,25 @@ export function MaterialGrid({
         )
       }
       renderItem={({ item }) => (
-        // The list gives its places to other pictures, which must not find them busy.
+        // The list reuses its tiles for other images. The `key` resets the busy state of the buttons.
         <MaterialTile
           key={item.id}
           item={item}
           selected={selected?.includes(item.url)}
-          favorite={favoriteOf?.(item)}
+          favorite={getFavorite?.(item)}
           onPress={() => onSelect(item.url)}
-          onAct={() => onAct(item)}
+          onAction={() => onAction(item)}
         />
       )}
     />
   );
 }
 
-/** In the place of the pictures. */
-export const PALE_GRID = (
+export const MATERIAL_GRID_SKELETON = (
   <Skeleton>
     <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
       {[1, 1, 0.7, 0.7, 0.4, 0.4].map((opacity, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- they have nothing but their place
+        // oxlint-disable-next-line react/no-array-index-key -- the blocks are static and have no ids
         <View key={index} style={{ width: '50%', padding: space.s, opacity }}>
           <SkeletonBlock onPage width="100%" height={160} borderRadius={radius.m} />
         </View>

@@ -19,7 +19,7 @@ import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { useMerchant } from '../../common/useMerchantAccount';
-import { PALE_GRID } from './MaterialGrid';
+import { MATERIAL_GRID_SKELETON } from './MaterialGrid';
 import { OWN_CATEGORIES, type OwnCategory } from './materialItem';
 import { OwnMaterials } from './OwnMaterials';
 import { PublicMaterials } from './PublicMaterials';
@@ -30,10 +30,13 @@ const TABS = [
   { key: 'public', label: '公共素材库' },
 ] as const;
 
-const ALL = 'all';
-const NO_FILTER = { words: '', category: ALL };
+const ALL_CATEGORIES = 'all';
+const NO_FILTER = { searchText: '', category: ALL_CATEGORIES };
 
-/** A merchant's pictures for goods, and the platform's. A form that asks for some gets them by their addresses. */
+/**
+ * The merchant's own images and the public ones. A form can open this page to let the user choose images, and gets
+ * their urls.
+ */
 export function MaterialLibrary() {
   const { maxSelect = 20 } = useParams('MaterialLibrary');
   const { isChooser, busy, returnChoice } = useReturnChoice('MaterialLibrary');
@@ -41,8 +44,8 @@ export function MaterialLibrary() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my');
   const [filter, setFilter] = useState(NO_FILTER);
   const [selected, setSelected] = useState<string[]>([]);
-  const [uploads, setUploads] = useState(0);
-  const { uploading, upload } = useMaterialUpload(merchantId, () => setUploads((count) => count + 1));
+  const [uploadCount, setUploadCount] = useState(0);
+  const { uploading, upload } = useMaterialUpload(merchantId, () => setUploadCount((count) => count + 1));
   const categories = useScreenData(tab === 'public' || undefined, () => getGoodsCategories(), {
     loadWhenSignedOut: true,
   });
@@ -51,7 +54,7 @@ export function MaterialLibrary() {
     tab === 'my'
       ? OWN_CATEGORIES
       : [
-          { key: ALL, label: '全部' },
+          { key: ALL_CATEGORIES, label: '全部' },
           ...readRows(categories.data).map(({ id, category_name: label }) => ({ key: readText(id), label })),
         ];
   const select = (url: string) =>
@@ -113,8 +116,8 @@ export function MaterialLibrary() {
           <SearchField
             background="card"
             placeholder="搜索素材标题、分类、标签..."
-            value={filter.words}
-            onChangeText={(words) => setFilter({ ...filter, words })}
+            value={filter.searchText}
+            onChangeText={(searchText) => setFilter({ ...filter, searchText })}
           />
         </View>
         <View style={[styles.row, styles.chips]}>
@@ -148,11 +151,11 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <LoadedContent screenData={account} skeleton={<View style={styles.grid}>{PALE_GRID}</View>}>
+          <LoadedContent screenData={account} skeleton={<View style={styles.grid}>{MATERIAL_GRID_SKELETON}</View>}>
             {() =>
               merchantId ? (
                 <OwnMaterials
-                  uploads={uploads}
+                  uploadCount={uploadCount}
                   merchantId={merchantId}
                   {...grid}
                   category={filter.category as OwnCategory}
@@ -171,10 +174,10 @@ export function MaterialLibrary() {
 const styles = StyleSheet.create({
   head: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center' },
-  // Chips scroll out of their row, but not under the button.
+  // Chips can scroll beyond their row. The gap keeps them from going under the button.
   chips: { gap: space.l + space.s },
   fill: { flex: 1 },
-  // As the list that will come.
+  // The same padding as the list that replaces the skeleton.
   grid: { paddingTop: space.xs, paddingHorizontal: space.s },
   upload: { paddingHorizontal: space.l },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.m },

@@ -13,21 +13,21 @@ import type { MaterialItem } from './materialItem';
 
 interface Props {
   item: MaterialItem;
-  /** Undefined where pictures are only looked at. */
+  /** Undefined if the user can't select images. */
   selected?: boolean;
   onPress: () => void;
-  /** For the platform's pictures: whether the merchant has marked it, undefined while nobody knows. */
-  favorite?: { on?: boolean };
-  /** Marks it or takes the mark away; takes an own one away. */
-  onAct: () => Promise<void>;
+  /** Only set for public images. `isFavorite` is undefined until it is known. */
+  favorite?: { isFavorite?: boolean };
+  /** Adds a public image to the favorites or removes it from them. Deletes one of the merchant's own images. */
+  onAction: () => Promise<void>;
 }
 
-export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props) {
+export function MaterialTile({ item, selected, onPress, favorite, onAction }: Props) {
   const { busy, run } = useOneAtATime();
   const { title } = item;
   const name = title || '图片';
   const action = favorite
-    ? ({ name: 'xshoucang', label: `${favorite.on ? '取消收藏' : '收藏'}${name}` } as const)
+    ? ({ name: 'xshoucang', label: `${favorite.isFavorite ? '取消收藏' : '收藏'}${name}` } as const)
     : ({ name: 'xshanchu', label: `删除${name}` } as const);
   return (
     <View style={styles.cell}>
@@ -59,21 +59,21 @@ export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props
         {favorite && (
           <View pointerEvents="none" style={styles.badges}>
             <Pill small label="公共" />
-            {favorite.on && <Pill small tone="bright" label="已收藏" />}
+            {favorite.isFavorite && <Pill small tone="bright" label="已收藏" />}
           </View>
         )}
-        {(!favorite || favorite.on !== undefined) && (
+        {(!favorite || favorite.isFavorite !== undefined) && (
           <IconButton
             onPicture
             size={18}
-            visibleSize={DISC}
+            visibleSize={ACTION_BUTTON_SIZE}
             {...action}
-            filled={favorite?.on}
-            color={favorite?.on ? 'gold' : undefined}
+            filled={favorite?.isFavorite}
+            color={favorite?.isFavorite ? 'gold' : undefined}
             aria-busy={busy}
             disabled={busy}
             style={styles.action}
-            onPress={() => void run(onAct)}
+            onPress={() => void run(onAction)}
           />
         )}
       </View>
@@ -86,7 +86,7 @@ export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props
   );
 }
 
-const DISC = 32;
+const ACTION_BUTTON_SIZE = 32;
 
 const styles = StyleSheet.create({
   cell: { gap: space.xs, paddingHorizontal: space.s, paddingBottom: space.m },
@@ -119,6 +119,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accent,
   },
   badges: { position: 'absolute', left: space.s, top: space.s, flexDirection: 'row', gap: space.xs },
-  action: { position: 'absolute', right: 6, top: 6, width: DISC, height: DISC },
+  action: { position: 'absolute', right: 6, top: 6, width: ACTION_BUTTON_SIZE, height: ACTION_BUTTON_SIZE },
   title: { paddingHorizontal: space.xs },
 });

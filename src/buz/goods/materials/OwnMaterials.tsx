@@ -5,25 +5,25 @@ import { deleteMyMaterial } from '../../../api/mall/materials';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { MaterialGrid, type GridProps } from './MaterialGrid';
-import { loadOwn, type MaterialItem, type OwnCategory } from './materialItem';
+import { MaterialGrid, type MaterialGridProps } from './MaterialGrid';
+import { loadOwnMaterials, type MaterialItem, type OwnCategory } from './materialItem';
 
-interface Props extends GridProps {
+interface Props extends MaterialGridProps {
   merchantId: Id;
   category: OwnCategory;
-  /** How often something was uploaded. */
-  uploads: number;
+  /** Number of uploads so far. The images are loaded again when it changes. */
+  uploadCount: number;
 }
 
-/** What a merchant has uploaded, and marked among the platform's. */
-export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
+/** The images that the merchant has uploaded or added to the favorites. */
+export function OwnMaterials({ merchantId, uploadCount, ...grid }: Props) {
   const { category, selected, onSelect } = grid;
-  const own = useScreenData({ merchantId, category }, (wanted) => loadOwn(wanted.merchantId, wanted.category));
+  const own = useScreenData({ merchantId, category }, (wanted) => loadOwnMaterials(wanted.merchantId, wanted.category));
 
-  const showNew = useEffectEvent(own.reload);
+  const reloadMaterials = useEffectEvent(own.reload);
   useEffect(() => {
-    if (uploads > 0) void showNew();
-  }, [uploads]);
+    if (uploadCount > 0) void reloadMaterials();
+  }, [uploadCount]);
 
   const remove = async ({ id, url }: MaterialItem) => {
     const origin = { ...createDialogOrigin(), actionName: '删除素材' };
@@ -45,10 +45,10 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
 
   return (
     <MaterialGrid
-      of={own}
+      listData={own}
       items={own.data ?? []}
       empty={{ title: '暂无我的素材', hint: '点击上方「上传素材」添加图片，或从公共素材库收藏' }}
-      onAct={remove}
+      onAction={remove}
       {...grid}
     />
   );

@@ -4,23 +4,27 @@ import { useOptimisticToggles } from '../../../hooks/useOptimisticToggles';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { MaterialGrid, type GridProps } from './MaterialGrid';
-import { loadPublic, type MaterialItem } from './materialItem';
+import { MaterialGrid, type MaterialGridProps } from './MaterialGrid';
+import { loadPublicMaterials, type MaterialItem } from './materialItem';
 
-/** The platform's pictures, open to everybody; a merchant marks those to find again. */
-export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantId?: Id }) {
+/** Images that everybody can see. Merchants can add them to their favorites. */
+export function PublicMaterials({ merchantId, ...grid }: MaterialGridProps & { merchantId?: Id }) {
   const { category } = grid;
-  const shared = useScreenData({ merchantId, category }, (wanted) => loadPublic(wanted.merchantId, wanted.category), {
-    loadWhenSignedOut: true,
-    whenEmpty: 'failed',
-  });
-  const { toggle: wish, pendingValueOf } = useOptimisticToggles();
-  const isMarked = (id: string) => pendingValueOf(id) ?? shared.data?.favorites?.includes(id);
+  const shared = useScreenData(
+    { merchantId, category },
+    (wanted) => loadPublicMaterials(wanted.merchantId, wanted.category),
+    {
+      loadWhenSignedOut: true,
+      whenEmpty: 'failed',
+    },
+  );
+  const { toggle: toggleOptimistically, pendingValueOf } = useOptimisticToggles();
+  const isFavorite = (id: string) => pendingValueOf(id) ?? shared.data?.favorites?.includes(id);
 
   const toggle = async ({ id, url, title }: MaterialItem) => {
     if (!merchantId) return;
     const origin = { ...createDialogOrigin(), actionName: title ? `素材「${title}」` : '收藏素材' };
-    void wish(id, !isMarked(id), async (wanted, isLast) => {
+    void toggleOptimistically(id, !isFavorite(id), async (wanted, isLast) => {
       const { success, message, outcomeUnknown } = await (wanted
         ? addMyMaterial({
             user_id: merchantId,
@@ -43,11 +47,11 @@ export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantI
 
   return (
     <MaterialGrid
-      of={shared}
+      listData={shared}
       items={shared.data?.items ?? []}
       empty={{ title: '暂无官方素材' }}
-      favoriteOf={({ id }) => ({ on: isMarked(id) })}
-      onAct={toggle}
+      getFavorite={({ id }) => ({ isFavorite: isFavorite(id) })}
+      onAction={toggle}
       {...grid}
     />
   );

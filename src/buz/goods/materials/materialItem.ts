@@ -2,7 +2,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { getMyMaterials, getPublicMaterials, type MyMaterial, type PublicMaterial } from '../../../api/mall/materials';
 
-/** A picture for goods, the merchant's own or the platform's. */
+/** An image for product pages, either public or uploaded by the merchant. */
 export interface MaterialItem {
   id: string;
   url: string;
@@ -27,18 +27,21 @@ const readMaterial = (row: MyMaterial | PublicMaterial): MaterialItem => ({
   extraInfo: readText(row.extra_info),
 });
 
-export async function loadOwn(user_id: Id, type: OwnCategory): Promise<ApiResult<MaterialItem[]>> {
+export async function loadOwnMaterials(user_id: Id, type: OwnCategory): Promise<ApiResult<MaterialItem[]>> {
   const { data, ...answer } = await getMyMaterials({ user_id, type, pageSize: 100 });
   return { ...answer, data: readRows(data?.list).map(readMaterial) };
 }
 
 interface PublicMaterials {
   items: MaterialItem[];
-  /** The ids of those that the merchant has marked; missing while nobody knows. */
+  /** Ids of the images in the merchant's favorites. Undefined if they couldn't be loaded. */
   favorites?: string[];
 }
 
-export async function loadPublic(user_id: Id | undefined, category: string): Promise<ApiResult<PublicMaterials>> {
+export async function loadPublicMaterials(
+  user_id: Id | undefined,
+  category: string,
+): Promise<ApiResult<PublicMaterials>> {
   const [{ data, ...answer }, marked] = await Promise.all([
     getPublicMaterials({ pageSize: 100, category_id: Number(category) || undefined }),
     user_id ? getMyMaterials({ user_id, type: 'favorited', pageSize: 500 }) : undefined,
@@ -49,8 +52,8 @@ export async function loadPublic(user_id: Id | undefined, category: string): Pro
   return { ...answer, data: { items: readRows(data?.list).map(readMaterial), favorites } };
 }
 
-export function findMaterials(items: MaterialItem[], words: string): MaterialItem[] {
-  const wanted = words.trim().toLowerCase();
+export function findMaterials(items: MaterialItem[], searchText: string): MaterialItem[] {
+  const wanted = searchText.trim().toLowerCase();
   return items.filter(({ title, category, extraInfo }) =>
     [title, category, extraInfo].some((text) => text.toLowerCase().includes(wanted)),
   );

@@ -7,27 +7,27 @@ import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
-import { loadOwn } from './materialItem';
+import { loadOwnMaterials } from './materialItem';
 
-const MOST = 6;
+const MAX_PHOTOS = 6;
 
-/** Adds photos to a merchant's own pictures. */
+/** Lets the merchant choose photos, and adds them to the merchant's own images. */
 export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => void) {
   const { busy, run } = useOneAtATime();
   const upload = () =>
     run(async (origin) => {
       if (!merchantId) return;
       try {
-        const urls = await pickAndUploadMultipleImages({ scope: 'material', maxCount: MOST }, origin);
+        const urls = await pickAndUploadMultipleImages({ scope: 'material', maxCount: MAX_PHOTOS }, origin);
         if (urls.length === 0) return;
         let added = 0;
         let reason: string | undefined;
         for (const image_url of urls) {
-          const settled = await addPicture(merchantId, image_url, origin);
-          if (settled.outcome === 'done') added += 1;
-          else if (!('message' in settled)) continue;
-          else if (settled.requiresLogin) return onAdded();
-          else reason ??= settled.message;
+          const result = await addUploadedMaterial(merchantId, image_url, origin);
+          if (result.outcome === 'done') added += 1;
+          else if (!('message' in result)) continue;
+          else if (result.requiresLogin) return onAdded();
+          else reason ??= result.message;
         }
         onAdded();
         if (added < urls.length) {
@@ -42,7 +42,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
   return { uploading: busy, upload };
 }
 
-const addPicture = (user_id: Id, image_url: string, origin: DialogOrigin) =>
+const addUploadedMaterial = (user_id: Id, image_url: string, origin: DialogOrigin) =>
   sendExactlyOnce(
     {
       kind: 'add picture',
@@ -50,13 +50,13 @@ const addPicture = (user_id: Id, image_url: string, origin: DialogOrigin) =>
       called: '素材图片',
       whereToCheck: '我的素材',
       loadServerState: async ({ of }) => {
-        const { data, ...answer } = await loadOwn(of.user_id, 'uploaded');
+        const { data, ...answer } = await loadOwnMaterials(of.user_id, 'uploaded');
         return { ...answer, data: data?.some(({ url }) => url === of.image_url) };
       },
       send: ({ of }) => addMyMaterial({ ...of, type: 'uploaded' }),
       failureMessage: '请稍后重试',
     },
-    // All of them are told of together.
+    // No dialog for each photo: one dialog at the end reports all failures.
     (result) => result,
     origin,
   );

@@ -6,7 +6,7 @@ import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import type { useReceiver } from './useReceiver';
 
 type Props = ReturnType<typeof useReceiver>;
@@ -16,19 +16,19 @@ export const ReceiverChoice = (props: Props) => {
   return (
     <View style={styles.choices}>
       <View accessibilityRole="radiogroup" aria-label="收货信息" style={styles.choices}>
-        <Way
+        <ReceiverOption
           icon="xdianpu"
           title="使用店铺地址"
           note={isLoading ? undefined : shop && !hint ? `${shop.name} · ${shop.phone}\n${shop.address}` : hint}
           selected={source === 'shop'}
           onPress={applyShopAddress}
         />
-        <Way
+        <ReceiverOption
           icon="xshouhuodizhi"
           title="收货地址"
           note={
             source === 'address' && receiver
-              ? `${receiver.name}  ${receiver.phone}\n${readableAddress(receiver.address)}`
+              ? `${receiver.name}  ${receiver.phone}\n${formatAddressText(receiver.address)}`
               : '先添加收货地址，再点选一条作为收货信息'
           }
           selected={source === 'address'}
@@ -42,21 +42,21 @@ export const ReceiverChoice = (props: Props) => {
             当前收货信息
           </AppText>
           <AppText strong>{`${receiver.name}\u3000${receiver.phone}`}</AppText>
-          <AppText>{readableAddress(receiver.address)}</AppText>
+          <AppText>{formatAddressText(receiver.address)}</AppText>
         </View>
       )}
     </View>
   );
 };
 
-interface WayProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'selected' | 'endContent' | 'onPress'> {
+interface OptionProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'selected' | 'endContent' | 'onPress'> {
   icon: IconName;
   title: string;
-  /** Nothing while it is on its way. */
+  /** Undefined while loading. */
   note: string | undefined;
 }
 
-const Way = ({ icon, title, note, ...card }: WayProps) => (
+const ReceiverOption = ({ icon, title, note, ...card }: OptionProps) => (
   <ChoiceCard onPage label={[title, note].filter(Boolean).join('，')} {...card}>
     <View style={styles.icon}>
       <Icon name={icon} size={24} color={card.selected ? 'accentText' : 'ink'} />

@@ -13,36 +13,36 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { toDay } from '../../../services/formats/calendar';
-import { timeOfDay } from '../../../services/formats/clock';
+import { formatTimeOfDay } from '../../../services/formats/clock';
 import { getTotalPrice, type TerminalCartItem } from '../../../services/mall/terminalGoods';
 import type { PaymentWay } from '../../../services/mall/terminalPurchase';
 import { useParams } from '../../../services/navigation/useParams';
-import { BoughtGoods } from '../BoughtGoods';
-import { Costs } from '../Costs';
-import { SumBar } from '../SumBar';
+import { OrderCosts } from '../OrderCosts';
+import { OrderedProducts } from '../OrderedProducts';
+import { TotalBar } from '../TotalBar';
 import { useMallPayments } from '../useMallPayments';
-import { useMerchantsCart } from '../useMerchantsCart';
+import { useMerchantCart } from '../useMerchantCart';
 import { ReceiverChoice } from './ReceiverChoice';
 import { useReceiver } from './useReceiver';
 import { useTerminalPay } from './useTerminalPay';
 
-const WAYS = [
+const PAYMENT_METHODS = [
   { key: 'wechat', label: '微信', icon: 'xweixin', color: 'wechat' },
   { key: 'alipay', label: '支付宝', icon: 'xzhifubaozhifu', color: 'alipay' },
 ] as const;
 
-/** The last look at an order before it is paid. */
+/** The checkout of the materials mall: the user chooses the receiver and the payment method, and pays. */
 export function TerminalCheckout() {
   const params = useParams('TerminalCheckout');
-  const { account, cart, merchantId } = useMerchantsCart({ isShown: !params.cartItems });
+  const { account, cart, merchantId } = useMerchantCart({ showsCart: !params.cartItems });
   const { busy } = useMallPayments();
   const [openedAt] = useState(() => new Date());
-  /** As they stood when they were last read again. */
-  const [reviewed, setReviewed] = useState<TerminalCartItem[]>();
-  const [way, setWay] = useState<PaymentWay>('alipay');
+  /** The items with their latest names and prices. Undefined unless something has changed since the page was opened. */
+  const [recheckedItems, setRecheckedItems] = useState<TerminalCartItem[]>();
+  const [paymentMethod, setPaymentMethod] = useState<PaymentWay>('alipay');
   const receiver = useReceiver(account);
-  const lines = reviewed ?? params.cartItems ?? cart.cartItems;
-  const { orderNumber, pay } = useTerminalPay(lines, setReviewed);
+  const lines = recheckedItems ?? params.cartItems ?? cart.cartItems;
+  const { orderNumber, pay } = useTerminalPay(lines, setRecheckedItems);
   const total = getTotalPrice(lines);
 
   const handleSubmitOrder = () => {
@@ -54,7 +54,7 @@ export function TerminalCheckout() {
       return presentAlert('提示', account.data ? '请先登录商家账号' : (account.failure ?? receiver.hint));
     }
     if (lines.length === 0) return presentAlert('提示', '购物车为空');
-    return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, way);
+    return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, paymentMethod);
   };
 
   if (account.isSignedOut) {
@@ -67,30 +67,36 @@ export function TerminalCheckout() {
   return (
     <Screen
       header={<ScreenHeader title="确认订单" />}
-      footer={<SumBar total={total} label="提交订单" busy={busy} onPress={handleSubmitOrder} />}
+      footer={<TotalBar total={total} label="提交订单" busy={busy} onPress={handleSubmitOrder} />}
     >
       <Card unpadded style={styles.facts}>
         <DetailRow label="订单编号" value={orderNumber} />
-        <DetailRow label="下单时间" value={`${toDay(openedAt).replaceAll('-', '/')} ${timeOfDay(openedAt)}`} />
+        <DetailRow label="下单时间" value={`${toDay(openedAt).replaceAll('-', '/')} ${formatTimeOfDay(openedAt)}`} />
       </Card>
       <Section title="商品清单">
         {lines.length === 0 && <ListRow label="购物车为空" />}
-        {lines.length > 0 && <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />}
+        {lines.length > 0 && <OrderedProducts lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />}
       </Section>
       <Section hasNoCard title="收货信息">
         <ReceiverChoice {...receiver} />
       </Section>
       <Section hasNoCard title="支付方式">
         <View accessibilityRole="radiogroup" aria-label="支付方式" style={styles.part}>
-          {WAYS.map(({ key, label, icon, color }) => (
-            <ChoiceCard onPage key={key} label={label} selected={key === way} onPress={() => setWay(key)}>
-              <Icon name={icon} size={26} color={key === way ? color : 'off'} />
-              <AppText strong={key === way}>{label}</AppText>
+          {PAYMENT_METHODS.map(({ key, label, icon, color }) => (
+            <ChoiceCard
+              onPage
+              key={key}
+              label={label}
+              selected={key === paymentMethod}
+              onPress={() => setPaymentMethod(key)}
+            >
+              <Icon name={icon} size={26} color={key === paymentMethod ? color : 'off'} />
+              <AppText strong={key === paymentMethod}>{label}</AppText>
             </ChoiceCard>
           ))}
         </View>
       </Section>
-      <Costs total={total} />
+      <OrderCosts total={total} />
     </Screen>
   );
 }

@@ -6,13 +6,13 @@ import { trimmed } from '../../../api/core/fields';
 import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { receiverOf } from '../../../services/addresses/addresses';
+import { toOrderReceiver } from '../../../services/addresses/addresses';
 import type { Receiver, ReceiverSource } from '../../../services/mall/terminalPurchase';
 import type { useMerchantAccount } from '../../common/useMerchantAccount';
 
-const LOADING = '加载店铺与账号资料…';
+const LOADING_HINT = '加载店铺与账号资料…';
 
-/** Whom the goods go to: the shop itself, or an address out of the book. Whatever was chosen last counts. */
+/** Lets the user choose who receives the order: the shop itself, or an address from the address book. */
 export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
   const [chosen, setChosen] = useState<{ source: ReceiverSource; receiver: Receiver }>();
   const owner = useScreenData(
@@ -30,10 +30,10 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
 
   const failure = (!account.data && account.failure) || (!owner.data && owner.failure) || undefined;
   const shop = account.data && owner.data ? { ...owner.data, address: trimmed(account.data.store_address) } : undefined;
-  const hint = shop ? hintOn(shop) : (failure ?? LOADING);
+  const hint = shop ? getMissingDetailsHint(shop) : (failure ?? LOADING_HINT);
 
   const openAddressBook = useChooserScreen('Address', (address) => {
-    const { receiver_name, receiver_phone, receiver_address } = receiverOf(address);
+    const { receiver_name, receiver_phone, receiver_address } = toOrderReceiver(address);
     setChosen({
       source: 'address',
       receiver: { name: trimmed(receiver_name), phone: trimmed(receiver_phone), address: receiver_address },
@@ -49,8 +49,8 @@ export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
   return { ...chosen, shop, hint, isLoading: !shop && !failure, applyShopAddress, openAddressBook };
 }
 
-/** What the shop's own address lacks; empty when nothing is missing. */
-function hintOn({ address, phone, name }: Receiver): string {
+/** Returns a hint that names what is missing in the shop's address, or an empty string if nothing is. */
+function getMissingDetailsHint({ address, phone, name }: Receiver): string {
   const missing = [!address && '店铺地址', !phone && '账号手机号', !name && '实名姓名'].filter(Boolean);
   return missing.length > 0
     ? `缺少${missing.join('、')}，请到店铺设置 / 账号资料 / 实名认证完善，或使用「收货地址」`

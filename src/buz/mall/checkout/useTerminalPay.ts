@@ -54,48 +54,53 @@ import {
 } from '../../../services/payment/payMiniProgram';
 import { currentUserUuid } from '../../../services/session/userUuid';
 
-const MINI_PAGE = 'packageBuz/pages/terminal-checkout/index';
+const MINI_PROGRAM_PAGE = 'packageBuz/pages/terminal-checkout/index';
 
 type AlipayPayment = MallPayment & { thing: MallAlipayPayment };
 
 /**
- * Takes the money for a purchase, in Alipay or WeChat. What was begun earlier is looked up first, and the lines are read
- * once more: nobody pays twice, nor for anything else than what is ordered.
+ * Pays for an order of the materials mall, by Alipay or WeChat.
+ *
+ * Before each payment, earlier payments are checked and the products are loaded again, so that nobody pays twice or
+ * pays an outdated price.
  */
-export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: TerminalCartItem[]) => void) {
+export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines: TerminalCartItem[]) => void) {
   const navigation = useAppNavigation();
   const [orderNumber, setOrderNumber] = useState(createOrderNumber);
-  /** The provider may hold a payment under this number, and takes none a second time. */
+  /** Whether the payment provider may already know this order number. It accepts each number only once. */
   const isNumberUsed = useRef(false);
-  /** Goods that people want although the mall shows a stock of 0. */
-  const wantedAnyway = useRef<string[]>([]);
+  /** Names of products that the user wants to buy although their stock is 0, so that they are asked only once. */
+  const acceptedWithoutStock = useRef<string[]>([]);
 
-  // Nothing that was paid stays below, ready to be paid again.
-  const leadOn = useEffectEvent(() => {
+  // Removes the cart and the checkout from the history, so that the user can't go back and pay again.
+  const goToOrders = useEffectEvent(() => {
     navigation.removeBelow('TerminalCart');
     navigation.removeBelow('TerminalCheckout');
-    // Whoever came by way of an earlier order would return to that list as they left it, without the new one.
+    // If an old order list is open, it must be removed, too: it wouldn't show the new order.
     navigation.removeBelow('TerminalOrders');
     navigation.popTo('TerminalOrders');
   });
-  useEffect(() => registerCheckout({ orderNumber, lines, goToOrders: () => leadOn() }), [orderNumber, lines]);
+  useEffect(() => registerCheckout({ orderNumber, lines, goToOrders: () => goToOrders() }), [orderNumber, lines]);
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
     if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void handleWechatReturn(record);
   });
 
-  /** False while an earlier payment for some of these goods may have gone through. */
-  const nothingIsPaid = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
+  /**
+   * Returns whether the user may pay although earlier payments contain some of these products, and asks them if
+   * necessary.
+   */
+  const checkEarlierPayments = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
     const earlier = (await unconfirmedPayments.list()).filter(({ thing }) => haveCommonGoods(thing.purchase, purchase));
     return mallPayments.checkEarlierPayments(
       origin,
       earlier,
-      (payment) => way === 'alipay' && isSameInAlipay(payment, purchase),
+      (payment) => way === 'alipay' && canReopenInAlipay(payment, purchase),
     );
   };
 
   const openAlipay = async (origin: DialogOrigin, payment: AlipayPayment) => {
-    // Whoever has gone on meanwhile isn't sent away from there.
+    // Don't open Alipay if the user has left the page meanwhile.
     if (!navigation.isFocused()) return;
     try {
       await mallPayments.payInOtherApp(payment, () => launchAlipayNativePay(payment.thing.link), origin);
@@ -124,11 +129,11 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     const { success, data, outcomeUnknown } = result;
     const isCreated = success && isLianlianIpayCreateSuccess(data);
     isNumberUsed.current = isCreated || outcomeUnknown === true;
-    // The sign-in says why.
+    // No message here: the user is already asked to sign in.
     if (result.requiresLogin) return;
     if (!data || !isCreated) {
       log.warn(`[TerminalCheckout][连连创单] 失败 ${number} ${data?.ret_code ?? ''}`, result);
-      return showAlert(origin, '创单失败', wordsOnFailure(result));
+      return showAlert(origin, '创单失败', getFailureMessage(result));
     }
     const link = extractAlipayPayload(data);
     if (!link) {
@@ -149,41 +154,44 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
 
   const payByWechat = async (origin: DialogOrigin, purchase: TerminalPurchase, total: number) => {
     const bridge: MiniProgramQuery = new Map();
-    const fitting = () =>
+    const buildFittingQuery = () =>
       [[], ['image'], ['image', 'specLabel']]
         .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as OptionalItemField[]), ...bridge]))
-        .find((query) => buildMiniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
-    const tellTooMuch = () =>
+        .find(
+          (query) =>
+            buildMiniProgramPath(MINI_PROGRAM_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN,
+        );
+    const showTooMuchData = () =>
       showAlert(
         origin,
         '提示',
         '当前购物车数据过大，无法通过跳转传递。请减少商品后再试，或在微信内打开Lumora小程序进入物料商城下单。',
       );
-    if (!fitting()) return tellTooMuch();
+    if (!buildFittingQuery()) return showTooMuchData();
     const isSure = await showConfirm(
       origin,
       '微信支付',
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await nothingIsPaid(origin, purchase))) return;
+    if (!isSure || !(await checkEarlierPayments(origin, purchase))) return;
     const [isAsSeen, attached, before] = await Promise.all([
-      isUnchanged(origin, purchase),
+      checkItemsUnchanged(origin, purchase),
       attachAppPayBridgeToMiniQuery(bridge),
       loadMallOrders(purchase.merchantId),
     ]);
     if (!isAsSeen) return;
     if (!attached.ok) return showAlert(origin, '无法跳转', attached.message);
-    // Whoever has never ordered may be refused the list.
+    // If a user has never ordered anything, the server may respond with an error instead of an empty list.
     if (!before.data && !meansNotFound(before))
       return showAlert(origin, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
-    const query = fitting();
-    if (!query) return tellTooMuch();
+    const query = buildFittingQuery();
+    if (!query) return showTooMuchData();
     if (!navigation.isFocused()) return;
 
     const ordersBefore = before.data?.map(({ id }) => id);
     const payment = await findOrCreateWechatPayment(purchase, { orderNumber, total, ordersBefore });
-    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isCompact: true });
+    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PROGRAM_PAGE, query, isCompact: true });
     try {
       await mallPayments.payInOtherApp(payment, launch, origin);
     } catch (error) {
@@ -191,27 +199,30 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     }
   };
 
-  /** False when something differs from what people have seen, can't be bought, or isn't wanted as it stands. */
-  const isUnchanged = async (origin: DialogOrigin, { cartItems, merchantId }: TerminalPurchase) => {
+  /**
+   * Returns false if a product has changed or isn't available, and shows why. Also returns false if the user doesn't
+   * want a product whose stock is 0.
+   */
+  const checkItemsUnchanged = async (origin: DialogOrigin, { cartItems, merchantId }: TerminalPurchase) => {
     const { data, message, requiresLogin } = await recheckCartItems(cartItems, merchantId);
     if (!data) {
       if (!requiresLogin) showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
     const { lines, changes, problems, namesWithoutStock } = data;
-    if (changes.length + problems.length === 0) return isWantedAnyway(origin, namesWithoutStock);
-    onReviewed(lines);
+    if (changes.length + problems.length === 0) return confirmItemsWithoutStock(origin, namesWithoutStock);
+    onItemsChanged(lines);
     const advice = problems.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
     showAlert(origin, '商品信息有变化', [...problems, ...changes, advice].join('\n'));
     return false;
   };
 
-  const isWantedAnyway = async (origin: DialogOrigin, withoutStock: string[]) => {
-    const names = [...new Set(withoutStock)].filter((name) => !wantedAnyway.current.includes(name));
+  const confirmItemsWithoutStock = async (origin: DialogOrigin, withoutStock: string[]) => {
+    const names = [...new Set(withoutStock)].filter((name) => !acceptedWithoutStock.current.includes(name));
     if (names.length === 0) return true;
     const question = `${names.map((name) => `「${name}」`).join('、')}显示库存为 0，仍要购买？`;
     if (!(await showConfirm(origin, '提示', question, { yes: '继续购买', no: '取消' }))) return false;
-    wantedAnyway.current.push(...names);
+    acceptedWithoutStock.current.push(...names);
     return true;
   };
 
@@ -228,8 +239,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
         return showAlert(origin, '提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
       if (
-        !(await nothingIsPaid(origin, purchase, way)) ||
-        !(await isUnchanged(origin, purchase)) ||
+        !(await checkEarlierPayments(origin, purchase, way)) ||
+        !(await checkItemsUnchanged(origin, purchase)) ||
         !navigation.isFocused()
       )
         return;
@@ -240,9 +251,15 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
         yes: '提交订单',
         no: '取消',
       });
-      // While the question stood, the same may have been begun in another window, or sold to others.
-      if (!isSure || !(await nothingIsPaid(origin, purchase, way)) || !(await isUnchanged(origin, purchase))) return;
-      const same = (await unconfirmedPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
+      // Check again: while the dialog was open, the user may have paid in another browser tab, or a product may have
+      // sold out.
+      if (
+        !isSure ||
+        !(await checkEarlierPayments(origin, purchase, way)) ||
+        !(await checkItemsUnchanged(origin, purchase))
+      )
+        return;
+      const same = (await unconfirmedPayments.list()).find((payment) => canReopenInAlipay(payment, purchase));
       if (!same) return payByAlipay(origin, purchase, total);
       isNumberUsed.current = true;
       setOrderNumber(same.thing.orderNumber);
@@ -252,17 +269,20 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   return { orderNumber, pay };
 }
 
-/** Whoever opens Alipay with it has at least a moment left to pay. */
-const LINK_LASTS_MS = (PAY_EXPIRE_MINUTES - 2) * 60 * 1000;
+/** Two minutes less than the link is valid, so that the user has enough time to pay. */
+const LINK_LIFETIME_MS = (PAY_EXPIRE_MINUTES - 2) * 60 * 1000;
 
-/** Alipay takes its money once, however often it is opened, and as long as the link is good. */
-const isSameInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
+/**
+ * Whether the payment link of an earlier attempt can be opened again. This is safe, since Alipay charges each link only
+ * once.
+ */
+const canReopenInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
   payment.thing.way === 'alipay' &&
   !payment.thing.paid &&
-  Date.now() - payment.begunAt < LINK_LASTS_MS &&
+  Date.now() - payment.begunAt < LINK_LIFETIME_MS &&
   isSamePurchase(payment.thing.purchase, purchase);
 
-function wordsOnFailure({ data, message }: ApiResult<LianlianCreatedPayment>): string {
+function getFailureMessage({ data, message }: ApiResult<LianlianCreatedPayment>): string {
   const reason = trimmed(data?.ret_msg);
   const facts = [
     trimmed(data?.ret_code) && `ret_code：${data?.ret_code}`,

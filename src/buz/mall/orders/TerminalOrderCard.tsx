@@ -12,9 +12,9 @@ import { FILL_ROW, space } from '../../../components/tokens';
 import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { getDisplayableImageUrl } from '../../../services/mall/mallImages';
 import { getPaymentMethodName, isUnpaid, type MallOrder } from '../../../services/mall/terminalOrder';
-import { badgeOf } from './orderStatus';
+import { getStatusBadge } from './orderStatus';
 
-/** One order in the list, with the numbers by which it is found in other books. */
+/** An order in the list, with the transaction numbers that the payment provider uses. */
 export function TerminalOrderCard({ order, onPress }: { order: MallOrder; onPress: () => void }) {
   const { orderNumber, lianlianTxnSeqno, lianlianPlatformTxno, logisticsCompany, trackingNo } = order;
   const facts = [
@@ -38,7 +38,7 @@ export function TerminalOrderCard({ order, onPress }: { order: MallOrder; onPres
                 </AppText>
               ))}
             </View>
-            <Tag {...badgeOf(order.status)} />
+            <Tag {...getStatusBadge(order.status)} />
           </View>
           {order.items.map(({ name, image, price, quantity }, index) => (
             <ProductRow

@@ -14,7 +14,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { SettingsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../../components/tokens';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import {
   formatDateTime,
   getPaymentMethodName,
@@ -24,17 +24,17 @@ import {
 } from '../../../services/mall/terminalOrder';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { BoughtGoods } from '../BoughtGoods';
-import { Costs } from '../Costs';
-import { badgeOf, statusBackendToLabel } from './orderStatus';
+import { OrderCosts } from '../OrderCosts';
+import { OrderedProducts } from '../OrderedProducts';
+import { getStatusBadge, statusBackendToLabel } from './orderStatus';
 import { useTerminalOrder } from './useTerminalOrder';
 
-/** One order: how it stands, the numbers for the books, the goods and their way. */
+/** Details of one order in the materials mall: status, payment, products and shipping. */
 export function TerminalOrderDetail() {
   const navigation = useAppNavigation();
   const params = useParams('TerminalOrderDetail');
   const orderId = trimmed(params.orderId);
-  const { order, confirming, handleConfirmReceipt } = useTerminalOrder(orderId);
+  const { order, isConfirming, handleConfirmReceipt } = useTerminalOrder(orderId);
   return (
     <Screen
       header={<ScreenHeader title="订单详情" />}
@@ -42,7 +42,7 @@ export function TerminalOrderDetail() {
         (order.data || !orderId) && (
           <View style={styles.actions}>
             {order.data?.status === 'shipped' && (
-              <Button widthInLetters={4} label="确认收货" busy={confirming} onPress={handleConfirmReceipt} />
+              <Button widthInLetters={4} label="确认收货" busy={isConfirming} onPress={handleConfirmReceipt} />
             )}
             <Button
               widthInLetters={4}
@@ -62,10 +62,10 @@ export function TerminalOrderDetail() {
     >
       {orderId ? (
         <LoadedContent screenData={order} skeleton={<SettingsSkeleton />}>
-          {(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}
+          {(loaded) => <OrderDetails order={loaded} summary={readTerminalOrder(params)} />}
         </LoadedContent>
       ) : (
-        <Order summary={readTerminalOrder(params)} />
+        <OrderDetails summary={readTerminalOrder(params)} />
       )}
     </Screen>
   );
@@ -73,35 +73,35 @@ export function TerminalOrderDetail() {
 
 interface OrderProps {
   order?: MallOrder;
-  /** What the screen was opened with: it fills what the order lacks. */
+  /** The route parameters. They fill in what the loaded order lacks. */
   summary: MallOrder;
 }
 
-function Order({ order, summary }: OrderProps) {
+function OrderDetails({ order, summary }: OrderProps) {
   const orderNumber = order?.orderNumber || summary.orderNumber;
   const { totalAmount, paymentMethod } = order ?? summary;
   const items = order?.items.length ? order.items : summary.items;
   const receiver = [
     { icon: 'xwode', text: order?.contactName || summary.contactName },
     { icon: 'phone', text: order?.contactPhone || summary.contactPhone },
-    { icon: 'xshouhuodizhi', text: readableAddress(order?.contactAddress || summary.contactAddress) },
+    { icon: 'xshouhuodizhi', text: formatAddressText(order?.contactAddress || summary.contactAddress) },
   ] satisfies { icon: IconName; text: string }[];
   const merchantSerial = order?.lianlianTxnSeqno;
   const status = order ? order.status : 'paid';
-  const look = lookOf(status);
+  const banner = getStatusBanner(status);
 
   return (
     <>
       {(order || orderNumber) && (
-        <View style={[styles.status, { backgroundColor: colors[look.ground] }]}>
+        <View style={[styles.status, { backgroundColor: colors[banner.background] }]}>
           <View style={styles.mark}>
-            <Icon name={look.mark} size={28} color={look.ground} strokeWidth={3} />
+            <Icon name={banner.icon} size={28} color={banner.background} strokeWidth={3} />
           </View>
           <View style={styles.words}>
             <AppText kind="heading" color="onAccent" accessibilityRole="header">
-              {look.title}
+              {banner.title}
             </AppText>
-            {look.note && <AppText color="onAccent">{look.note}</AppText>}
+            {banner.note && <AppText color="onAccent">{banner.note}</AppText>}
           </View>
         </View>
       )}
@@ -123,15 +123,15 @@ function Order({ order, summary }: OrderProps) {
           label="订单状态"
           value={
             <View>
-              <Tag tone={badgeOf(status).tone} label={order ? statusBackendToLabel(status) : '已支付'} />
+              <Tag tone={getStatusBadge(status).tone} label={order ? statusBackendToLabel(status) : '已支付'} />
             </View>
           }
         />
       </Section>
       <Section title="商品清单">
-        <BoughtGoods withTotals lines={items} />
+        <OrderedProducts showsLineTotals lines={items} />
       </Section>
-      {order && hasParcel(order) && (
+      {order && hasShipment(order) && (
         <Section title="物流信息">
           <DetailRow label="物流公司" value={order.logisticsCompany || '—'} />
           {order.logisticsCompanyCode && <DetailRow label="快递编码" value={order.logisticsCompanyCode} />}
@@ -151,39 +151,39 @@ function Order({ order, summary }: OrderProps) {
           ))}
         </Section>
       )}
-      <Costs total={totalAmount} />
+      <OrderCosts total={totalAmount} />
     </>
   );
 }
 
-const hasParcel = ({ logisticsCompany, logisticsCompanyCode, trackingNo, shipmentTime, status }: MallOrder) =>
+const hasShipment = ({ logisticsCompany, logisticsCompanyCode, trackingNo, shipmentTime, status }: MallOrder) =>
   Boolean(logisticsCompany || logisticsCompanyCode || trackingNo || shipmentTime) ||
   status === 'shipped' ||
   status === 'completed';
 
-interface Look {
-  mark: IconName;
+interface StatusBanner {
+  icon: IconName;
   title: string;
   note?: string;
-  ground: Color;
+  background: Color;
 }
 
-function lookOf(status: string): Look {
+function getStatusBanner(status: string): StatusBanner {
   switch (status) {
     case 'pending':
       return {
-        mark: 'alert',
+        icon: 'alert',
         title: '待付款',
         note: '订单已进入处理，支付完成后将尽快安排发货',
-        ground: 'warning',
+        background: 'warning',
       };
     case 'completed':
-      return { mark: 'check', title: '已完成', note: '订单已完成，感谢您的支持', ground: 'textSoft' };
+      return { icon: 'check', title: '已完成', note: '订单已完成，感谢您的支持', background: 'textSoft' };
     case 'paid':
     case 'shipped':
-      return { mark: 'check', title: '支付成功', note: '您的订单已提交成功', ground: 'success' };
+      return { icon: 'check', title: '支付成功', note: '您的订单已提交成功', background: 'success' };
     default:
-      return { mark: 'xguanyu', title: statusBackendToLabel(status), ground: 'textSoft' };
+      return { icon: 'xguanyu', title: statusBackendToLabel(status), background: 'textSoft' };
   }
 }
 

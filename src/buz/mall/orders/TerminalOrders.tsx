@@ -22,19 +22,19 @@ import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
 const PAGE_SIZE = 50;
-const NOTHING = <EmptyState title="暂无订单" />;
+const NO_ORDERS = <EmptyState title="暂无订单" />;
 
-/** What a merchant has bought in the mall. */
+/** The merchant's orders in the materials mall. */
 export function TerminalOrders() {
   const { account, merchantId } = useMerchant();
   const [tab, setTab] = useState<OrderTab>('all');
   return (
     <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城订单" />}>
       <Tabs fullWidth tabs={ORDER_TABS} selectedKey={tab} onSelect={setTab} />
-      <Unwritten />
+      <MissingOrders />
       <View style={styles.orders}>
         <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
-          {() => (merchantId ? <Orders merchantId={merchantId} tab={tab} /> : NOTHING)}
+          {() => (merchantId ? <OrderList merchantId={merchantId} tab={tab} /> : NO_ORDERS)}
         </LoadedContent>
       </View>
     </Screen>
@@ -43,7 +43,7 @@ export function TerminalOrders() {
 
 const keyOf = ({ id }: TerminalOrder) => readText(id);
 
-function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
+function OrderList({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   const navigation = useAppNavigation();
   const status = ORDER_TABS.find(({ key }) => key === tab)?.status;
   const orders = usePagedList(
@@ -57,7 +57,7 @@ function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
     <PagedListView
       list={orders}
       keyOf={keyOf}
-      empty={NOTHING}
+      empty={NO_ORDERS}
       renderItem={({ item }) => (
         <TerminalOrderCard
           order={readTerminalOrder(item)}
@@ -68,13 +68,13 @@ function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   );
 }
 
-/** Paid, but not among the orders yet: nobody should have to pay again for want of seeing it. */
-function Unwritten() {
-  const { unwritten } = useMallPayments();
-  if (unwritten.length === 0) return null;
+/** Lists payments whose orders the server doesn't show yet. Otherwise the user might pay again. */
+function MissingOrders() {
+  const { missingOrders } = useMallPayments();
+  if (missingOrders.length === 0) return null;
   return (
-    <View style={styles.unwritten}>
-      {unwritten.map(({ payment, reason }) => (
+    <View style={styles.missingOrders}>
+      {missingOrders.map(({ payment, reason }) => (
         <ErrorCard
           key={payment.requestId}
           message={`${formatYuan(payment.thing.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
@@ -87,5 +87,5 @@ function Unwritten() {
 
 const styles = StyleSheet.create({
   orders: { flex: 1 },
-  unwritten: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+  missingOrders: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
 });

@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 
-/** How the orders of the mall stand, in the order in which they go on. */
+/** The statuses of an order, in the sequence in which it goes through them. */
 export const ORDER_TABS = [
   { key: 'all', label: '全部', status: undefined, tone: 'neutral' },
   { key: 'pending_payment', label: '待付款', status: 'pending', tone: 'warning' },
@@ -12,12 +12,12 @@ export const ORDER_TABS = [
 
 export type OrderTab = (typeof ORDER_TABS)[number]['key'];
 
-/** The platform may know more ways for an order to stand: it shows them in its own words. */
-export function badgeOf(status: string): { label: string; tone: Tone } {
+/** Returns the label and colour of a status. Unknown statuses are shown as the server sends them. */
+export function getStatusBadge(status: string): { label: string; tone: Tone } {
   const tab = ORDER_TABS.find((each) => each.status === status);
   return tab && status ? { label: tab.label, tone: tab.tone } : { label: status || '—', tone: 'neutral' };
 }
 
-/** The same on the order's own page, where there is room for what comes next. */
+/** Returns the status for the detail page, which has room for the next step: "已支付 · 待发货" (paid, to be shipped). */
 export const statusBackendToLabel = (status: string): string =>
-  status === 'paid' ? '已支付 · 待发货' : badgeOf(status).label;
+  status === 'paid' ? '已支付 · 待发货' : getStatusBadge(status).label;

@@ -9,13 +9,12 @@ import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { readTerminalOrder, type MallOrder } from '../../../services/mall/terminalOrder';
 import { useMerchant } from '../../common/useMerchantAccount';
 
-/** By which the mall finds an order. */
-interface Key {
+interface OrderKey {
   id: string;
   merchantId: Id;
 }
 
-/** One order, and the word that its goods have come. Without an id there is nothing to ask for. */
+/** Loads an order, and lets the user confirm that it has arrived. If the id is empty, nothing is loaded. */
 export function useTerminalOrder(orderId: string) {
   const { account, merchantId } = useMerchant();
   const key = orderId && merchantId ? { id: orderId, merchantId } : undefined;
@@ -32,12 +31,13 @@ export function useTerminalOrder(orderId: string) {
           of: key,
           called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
           whereToCheck: 'Lumora物料商城订单',
-          // An order that was cancelled or paid back is no longer on its way, either.
+          // Only "completed" proves that the user has confirmed: cancelled and refunded orders aren't "shipped" any
+          // more, either.
           loadServerState: async ({ of }) => {
             const { data, ...answer } = await loadOrder(of);
             return { ...answer, data: data?.status === 'completed' };
           },
-          send: ({ of }) => confirmMerchantMallOrderReceipt(numberOf(of), of.merchantId),
+          send: ({ of }) => confirmMerchantMallOrderReceipt(getNumericId(of), of.merchantId),
           failureMessage: '请稍后重试',
         },
         async (result, origin) => {
@@ -48,20 +48,20 @@ export function useTerminalOrder(orderId: string) {
       );
     });
 
-  /** Without the merchant there is no order to ask for. */
+  /** Why the order can't be loaded, if the merchant isn't known. */
   const missing = account.failure ?? (account.data && '请先登录商家账号');
   return {
     order: merchantId ? order : { ...order, failure: missing, reload: account.reload },
-    confirming: busy,
+    isConfirming: busy,
     handleConfirmReceipt: () => void handleConfirmReceipt(),
   };
 }
 
-/** It may be longer than a number can be. */
-const numberOf = ({ id }: Key) => /^\d+/.exec(id)?.[0] ?? '';
+/** Returns the id as text, since it may be too long for a JavaScript number. */
+const getNumericId = ({ id }: OrderKey) => /^\d+/.exec(id)?.[0] ?? '';
 
-async function loadOrder(key: Key): Promise<ApiResult<MallOrder>> {
-  const id = numberOf(key);
+async function loadOrder(key: OrderKey): Promise<ApiResult<MallOrder>> {
+  const id = getNumericId(key);
   if (!id) return { success: false, message: '订单参数无效' };
   const { data, ...answer } = await getMerchantMallOrderDetail(id, key.merchantId);
   if (answer.success && data) return { success: true, data: readTerminalOrder(data) };

@@ -19,7 +19,7 @@ interface Props {
   onDelete: () => void;
 }
 
-/** One activity: when it runs, what it has brought, and what can be done with it now. */
+/** A marketing activity, such as a group purchase, with its results. */
 export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
   const { name, status, startTime, endTime, productCount, participantCount, salesCount } = activity;
   const type = getActivityTypeInfo(activity.type);
@@ -33,7 +33,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
   return (
     <Card style={styles.card}>
       <View style={styles.line}>
-        <IconWithCircle name={type.icon} circleColor={type.light} />
+        <IconWithCircle name={type.icon} circleColor={type.circleColor} />
         <View style={styles.fill}>
           <AppText kind="title">{name}</AppText>
           <AppText kind="small" color="textSoft">

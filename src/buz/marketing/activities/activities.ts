@@ -18,15 +18,15 @@ interface ActivityType {
   type: string;
   name: string;
   icon: IconName;
-  light: PastelColor;
+  circleColor: PastelColor;
   desc: string;
 }
 
 export const ACTIVITY_TYPES: ActivityType[] = [
-  { type: 'group', name: '拼团活动', icon: 'xtuiguangzhuanqian', light: 'sky', desc: '多人拼团，享受优惠价格' },
-  { type: 'flash', name: '秒杀活动', icon: 'chart', light: 'rose', desc: '限时限量，超低价格' },
-  { type: 'discount', name: '折扣活动', icon: 'xxiaofeiquan', light: 'butter', desc: '商品折扣优惠' },
-  { type: 'full-reduction', name: '满减活动', icon: 'xqianbao', light: 'mint', desc: '满额减免优惠' },
+  { type: 'group', name: '拼团活动', icon: 'xtuiguangzhuanqian', circleColor: 'sky', desc: '多人拼团，享受优惠价格' },
+  { type: 'flash', name: '秒杀活动', icon: 'chart', circleColor: 'rose', desc: '限时限量，超低价格' },
+  { type: 'discount', name: '折扣活动', icon: 'xxiaofeiquan', circleColor: 'butter', desc: '商品折扣优惠' },
+  { type: 'full-reduction', name: '满减活动', icon: 'xqianbao', circleColor: 'mint', desc: '满额减免优惠' },
 ];
 
 export const getActivityTypeInfo = (type: string): ActivityType =>
@@ -42,12 +42,12 @@ const STATUSES: Record<string, { text: string; tone: Tone }> = {
 
 export const getStatusInfo = (status: string) => STATUSES[status] ?? { text: '未知', tone: 'neutral' as const };
 
-export const FILTERS = [
+export const STATUS_FILTERS = [
   { key: 'all', label: '全部' },
   ...['ongoing', 'pending', 'ended', 'draft'].map((key) => ({ key, label: getStatusInfo(key).text })),
 ];
 
-export const SAMPLES: ShopActivity[] = [
+export const SAMPLE_ACTIVITIES: ShopActivity[] = [
   {
     id: '1',
     name: '手冲咖啡三人拼团',

@@ -14,19 +14,19 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { PayFoot } from '../PayFoot';
+import { PriceBar } from '../PriceBar';
 import { SamplePage } from '../SamplePage';
-import { calculateExpireDate, PLANS } from './plans';
+import { calculateExpireDate, MEMBERSHIP_PLANS } from './plans';
 
 const BENEFITS = ['专属客服支持', '优先订单处理', '数据报表分析', '营销推广支持'];
 
-/** What a merchant's membership costs. Nothing is sold yet: a renewal lives as long as the page. */
+/** Lets the merchant choose a membership plan. No money is taken yet, and a renewal is lost when the page is closed. */
 export function MemberRenewal() {
   const { isMember = false, memberExpireDate } = useParams('MemberRenewal');
   const { goBack } = useAppNavigation();
   const [membership, setMembership] = useState({ isMember, until: memberExpireDate });
-  const [months, setMonths] = useState(PLANS[0]!.months);
-  const plan = PLANS.find((each) => each.months === months)!;
+  const [months, setMonths] = useState(MEMBERSHIP_PLANS[0]!.months);
+  const plan = MEMBERSHIP_PLANS.find((each) => each.months === months)!;
 
   const handlePay = async () => {
     const origin = { ...createDialogOrigin(), actionName: '会员续费' };
@@ -41,19 +41,19 @@ export function MemberRenewal() {
     <SamplePage
       title="会员续费"
       footer={
-        <PayFoot
-          name="需支付："
-          sum={plan.price}
+        <PriceBar
+          amountLabel="需支付："
+          amount={plan.price}
           label={membership.isMember ? '立即续费' : '立即开通'}
           onPress={() => void handlePay()}
         />
       }
     >
-      <Status {...membership} />
+      <MembershipStatus {...membership} />
       <Section hasNoCard title="选择套餐">
         <View accessibilityRole="radiogroup" style={styles.plans}>
-          {PLANS.map((each) => (
-            <Plan key={each.months} {...each} chosen={each === plan} onPress={() => setMonths(each.months)} />
+          {MEMBERSHIP_PLANS.map((each) => (
+            <PlanOption key={each.months} {...each} isSelected={each === plan} onPress={() => setMonths(each.months)} />
           ))}
         </View>
       </Section>
@@ -66,13 +66,13 @@ export function MemberRenewal() {
   );
 }
 
-function Status({ isMember, until }: { isMember: boolean; until?: string }) {
+function MembershipStatus({ isMember, until }: { isMember: boolean; until?: string }) {
   const { isNarrow } = useScreenSize();
   const words = isMember ? 'onGold' : 'text';
   return (
     <View style={styles.status}>
       {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
-      {/* Ends before the date begins. */}
+      {/* Small enough that it doesn't reach the expiry date. */}
       {isMember && <CornerDecoration size={isNarrow ? 110 : 170} overflow={{ right: 37, top: isNarrow ? 27 : 41 }} />}
       <View style={[styles.disc, !isMember && styles.grey]}>
         <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
@@ -94,15 +94,15 @@ interface PlanProps {
   price: number;
   originalPrice: number;
   discount: number;
-  chosen: boolean;
+  isSelected: boolean;
   onPress: () => void;
 }
 
-const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanProps) => (
+const PlanOption = ({ months, price, originalPrice, discount, isSelected, onPress }: PlanProps) => (
   <ChoiceCard
     onPage
     label={`${months}个月，${price} 元`}
-    selected={chosen}
+    selected={isSelected}
     endContent={
       discount > 0 ? (
         <View style={styles.saved}>

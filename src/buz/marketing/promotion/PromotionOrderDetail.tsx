@@ -12,31 +12,31 @@ import { formatYuan } from '../../../services/formats/money';
 import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { SamplePage } from '../SamplePage';
-import { calculateCPM } from './estimate';
-import { Estimated, Reached } from './Figures';
-import { audienceOf, figuresOf, formatNumber, hasFigures, STATUSES } from './orders';
+import { formatNumber, getAudienceLabel, getPromotionResults, hasResults, STATUSES } from './orders';
+import { calculateCPM } from './promotionMetrics';
+import { ActualResults, EstimatedResults } from './PromotionResults';
 
-const PAYMENTS: Record<string, string> = {
+const PAYMENT_METHOD_LABELS: Record<string, string> = {
   wechat: '微信支付',
   alipay: '支付宝',
   balance: '账户余额',
   bank: '银行卡支付',
 };
 
-/** One promotion: what was set, what was expected, and what came of it. */
+/** Details of one promotion: its settings, its estimate and its results. */
 export function PromotionOrderDetail() {
   const { order } = useParams('PromotionOrderDetail');
   return (
     <SamplePage title={order?.id ? '推广订单详情' : '订单详情'}>
-      {order?.id ? <Order order={order} /> : <EmptyState title="订单信息不存在" />}
+      {order?.id ? <OrderDetails order={order} /> : <EmptyState title="订单信息不存在" />}
     </SamplePage>
   );
 }
 
-function Order({ order }: { order: PromotionOrder }) {
+function OrderDetails({ order }: { order: PromotionOrder }) {
   const { orderNumber, status, budget, startTime, endTime, actualExposure, paymentMethod, paymentTime } = order;
   const { label, tone } = STATUSES[status] ?? { label: '未知', tone: 'neutral' };
-  const reached = figuresOf(order).filter(({ actual }) => actual);
+  const resultsSoFar = getPromotionResults(order).filter(({ actual }) => actual);
   return (
     <>
       <Card style={styles.card}>
@@ -51,28 +51,28 @@ function Order({ order }: { order: PromotionOrder }) {
       <Section title="推广配置">
         <DetailRow label="投放预算" value={formatYuan(budget)} />
         <DetailRow label="推广时长" value={`${order.duration}天`} />
-        <DetailRow label="目标人群" value={audienceOf(order)} />
+        <DetailRow label="目标人群" value={getAudienceLabel(order)} />
         {startTime && endTime && <DetailRow label="开始时间" value={startTime} />}
         {startTime && endTime && <DetailRow label="结束时间" value={endTime} />}
       </Section>
-      <Estimated detailed of={order}>
-        <Cost name="预估" value={calculateCPM(budget, order.estimatedExposure)} />
-      </Estimated>
-      {hasFigures(order) && (
-        <Reached detailed of={order}>
-          {Boolean(actualExposure) && <Cost name="实际" value={calculateCPM(budget, actualExposure)} />}
-        </Reached>
+      <EstimatedResults detailed order={order}>
+        <CostPerThousand name="预估" value={calculateCPM(budget, order.estimatedExposure)} />
+      </EstimatedResults>
+      {hasResults(order) && (
+        <ActualResults detailed order={order}>
+          {Boolean(actualExposure) && <CostPerThousand name="实际" value={calculateCPM(budget, actualExposure)} />}
+        </ActualResults>
       )}
       {paymentMethod && (
         <Section title="支付信息">
-          <DetailRow label="支付方式" value={PAYMENTS[paymentMethod] ?? paymentMethod} />
+          <DetailRow label="支付方式" value={PAYMENT_METHOD_LABELS[paymentMethod] ?? paymentMethod} />
           {paymentTime && <DetailRow label="支付时间" value={paymentTime} />}
           <DetailRow label="支付金额" value={formatYuan(budget)} />
         </Section>
       )}
-      {hasFigures(order) && Boolean(actualExposure) && (
+      {hasResults(order) && Boolean(actualExposure) && (
         <Section title="数据对比">
-          {reached.map(({ row, actual = 0, estimated }) => (
+          {resultsSoFar.map(({ row, actual = 0, estimated }) => (
             <DetailRow key={row} label={row} value={`实际 ${formatNumber(actual)} / 预估 ${formatNumber(estimated)}`} />
           ))}
         </Section>
@@ -81,7 +81,7 @@ function Order({ order }: { order: PromotionOrder }) {
   );
 }
 
-const Cost = ({ name, value }: { name: string; value: string }) => (
+const CostPerThousand = ({ name, value }: { name: string; value: string }) => (
   <View style={styles.cost}>
     <AppText kind="small" color="textSoft">
       {name}CPM（每千次曝光成本）

@@ -15,18 +15,18 @@ import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
-import { Estimated, Reached } from './Figures';
-import { audienceOf, hasFigures, SAMPLES, STATUSES } from './orders';
+import { getAudienceLabel, hasResults, SAMPLE_PROMOTIONS, STATUSES } from './orders';
+import { ActualResults, EstimatedResults } from './PromotionResults';
 
 const TABS = [{ key: 'all', label: '全部' }, ...Object.entries(STATUSES).map(([key, { label }]) => ({ key, label }))];
 
-/** What was spent to be seen, and what came of it. */
+/** The shop's paid promotions and their results. */
 export function PromotionOrders() {
   const { navigate } = useAppNavigation();
   const [tab, setTab] = useState('all');
-  const orders = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
+  const orders = SAMPLE_PROMOTIONS.filter(({ status }) => tab === 'all' || status === tab);
   return (
-    <SamplePage title="推广曝光订单" filters={TABS} chosen={tab} onChoose={setTab}>
+    <SamplePage title="推广曝光订单" filters={TABS} selectedFilter={tab} onSelectFilter={setTab}>
       {orders.length === 0 && <EmptyState title="暂无订单" />}
       {orders.map((order) => (
         <OrderCard key={order.id} order={order} onPress={() => navigate('PromotionOrderDetail', { order })} />
@@ -62,12 +62,12 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
           </Fact>
           <Fact name="目标人群">
             <AppText kind="title" numberOfLines={2}>
-              {audienceOf(order)}
+              {getAudienceLabel(order)}
             </AppText>
           </Fact>
         </Grid>
-        <Estimated of={order} />
-        {hasFigures(order) && <Reached of={order} />}
+        <EstimatedResults order={order} />
+        {hasResults(order) && <ActualResults order={order} />}
         {startTime && endTime && (
           <View style={styles.time}>
             <Icon name="xrili" size={16} color="textSoft" />

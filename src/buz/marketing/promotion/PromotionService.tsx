@@ -12,15 +12,15 @@ import { colors, radius, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { inThousands, readAmount } from '../../../services/formats/money';
+import { addThousandsSeparators, parseAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { InkCard } from '../../common/InkCard';
+import { DarkCard } from '../../common/DarkCard';
 import { QuickAmounts } from '../../common/QuickAmounts';
-import { PayFoot } from '../PayFoot';
+import { PriceBar } from '../PriceBar';
 import { SamplePage } from '../SamplePage';
-import { estimate } from './estimate';
+import { estimatePromotion } from './promotionMetrics';
 
-const LEAST_BUDGET = 10;
+const MIN_BUDGET = 10;
 const BUDGETS = ['100', '300', '500', '1000'];
 const DURATIONS = ['1', '3', '7', '14', '30'];
 
@@ -38,19 +38,19 @@ const NOTES = [
   '费用按实际曝光量扣费，不超过预算上限',
 ];
 
-/** Tries out what a promotion of the shop would bring. Nothing is ordered yet. */
+/** Lets the merchant plan a promotion of the shop, and estimates its results. Nothing is ordered yet. */
 export function PromotionService() {
   const { goBack } = useAppNavigation();
   const [text, setText] = useState('100');
   const [days, setDays] = useState('7');
   const [audience, setAudience] = useState('all');
-  const budget = readAmount(text);
-  const effect = estimate(budget);
+  const budget = parseAmount(text);
+  const effect = estimatePromotion(budget);
 
   const handleSubmit = async () => {
-    if (budget < LEAST_BUDGET) return presentAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
+    if (budget < MIN_BUDGET) return presentAlert('提示', `最低投放预算为 ¥${MIN_BUDGET}`, [{ text: '确定' }]);
     const origin = { ...createDialogOrigin(), actionName: '推广投放' };
-    const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${inThousands(String(effect.exposures))}次`;
+    const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${addThousandsSeparators(String(effect.exposures))}次`;
     if (!(await showConfirm(origin, '确认投放', question, { yes: '确认投放', no: '取消' }))) return;
     showAlert(origin, '投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
   };
@@ -59,27 +59,27 @@ export function PromotionService() {
     <SamplePage
       title="推广投放"
       footer={
-        <PayFoot
-          name="总计："
-          sum={budget}
+        <PriceBar
+          amountLabel="总计："
+          amount={budget}
           label="确认投放"
-          disabled={budget < LEAST_BUDGET}
+          disabled={budget < MIN_BUDGET}
           onPress={() => void handleSubmit()}
         />
       }
     >
       <SpacedSections>
-        <Effect {...effect} />
+        <EstimatedEffect {...effect} />
         <View style={styles.section}>
           <AmountField required label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
           <AppText kind="small" color="textSoft">
-            最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
+            最低投放预算 ¥{MIN_BUDGET}，建议预算 ≥ ¥100 效果更佳
           </AppText>
-          <QuickAmounts unit="¥" values={BUDGETS} chosen={String(budget)} onChoose={setText} />
+          <QuickAmounts unit="¥" values={BUDGETS} selectedValue={String(budget)} onSelect={setText} />
         </View>
         <View style={styles.section}>
           <FieldLabel large required label="推广时长" />
-          <QuickAmounts unit="天" values={DURATIONS} chosen={days} onChoose={setDays} />
+          <QuickAmounts unit="天" values={DURATIONS} selectedValue={days} onSelect={setDays} />
           <AppText kind="small" color="textSoft">
             推广将在所选天数内持续投放
           </AppText>
@@ -111,8 +111,8 @@ export function PromotionService() {
   );
 }
 
-const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof estimate>) => (
-  <InkCard style={styles.effect}>
+const EstimatedEffect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof estimatePromotion>) => (
+  <DarkCard style={styles.effect}>
     <AppText kind="title" color="onInk">
       预计效果
     </AppText>
@@ -121,7 +121,7 @@ const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof esti
         预计曝光量
       </AppText>
       <NumberText size="l" color="onInk">
-        {inThousands(String(exposures))}
+        {addThousandsSeparators(String(exposures))}
       </NumberText>
     </View>
     <View style={styles.both}>
@@ -130,7 +130,7 @@ const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof esti
           预计点击量
         </AppText>
         <NumberText size="m" color="onInk">
-          {inThousands(String(clicks))}
+          {addThousandsSeparators(String(clicks))}
         </NumberText>
       </View>
       <View style={styles.half}>
@@ -148,7 +148,7 @@ const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof esti
         ¥{cost}
       </NumberText>
     </AppText>
-  </InkCard>
+  </DarkCard>
 );
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import type { Tone } from '../../../components/controls/Badge';
-import { inThousands, withDecimals } from '../../../services/formats/money';
+import { addThousandsSeparators, formatDecimals } from '../../../services/formats/money';
 import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 
 export const STATUSES: Record<string, { label: string; tone: Tone }> = {
@@ -16,23 +16,24 @@ const AUDIENCES: Record<string, string> = {
   high_spending: '高消费用户',
 };
 
-export const audienceOf = ({ targetAudience }: PromotionOrder): string => AUDIENCES[targetAudience] ?? targetAudience;
+export const getAudienceLabel = ({ targetAudience }: PromotionOrder): string =>
+  AUDIENCES[targetAudience] ?? targetAudience;
 
-/** Only these have been seen by anybody. */
-export const hasFigures = ({ status }: PromotionOrder): boolean => status === 'running' || status === 'completed';
+/** Whether the promotion has started, so that there are results. */
+export const hasResults = ({ status }: PromotionOrder): boolean => status === 'running' || status === 'completed';
 
-/** "9,800", and "5.0万" from ten thousand on. */
+/** Returns a text such as "9,800", or "5.0万" for 50,000. */
 export const formatNumber = (value: number): string =>
-  value >= 10_000 ? `${withDecimals(value / 10_000, 1)}万` : inThousands(String(value));
+  value >= 10_000 ? `${formatDecimals(value / 10_000, 1)}万` : addThousandsSeparators(String(value));
 
-/** How often it was seen, clicked and bought from, as expected and as it came. */
-export const figuresOf = (order: PromotionOrder) => [
+/** Returns the estimated and the actual number of views, clicks and purchases. */
+export const getPromotionResults = (order: PromotionOrder) => [
   { name: '曝光', row: '曝光量', estimated: order.estimatedExposure, actual: order.actualExposure },
   { name: '点击', row: '点击量', estimated: order.estimatedClicks, actual: order.actualClicks },
   { name: '转化', row: '转化量', estimated: order.estimatedConversions, actual: order.actualConversions },
 ];
 
-export const SAMPLES: PromotionOrder[] = [
+export const SAMPLE_PROMOTIONS: PromotionOrder[] = [
   {
     id: '1',
     orderNumber: 'PROM1736899200001',

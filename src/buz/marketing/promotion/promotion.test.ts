@@ -1,5 +1,5 @@
-import { calculateCPM, estimate, getCompletionRate } from './estimate';
 import { formatNumber } from './orders';
+import { calculateCPM, estimatePromotion, getCompletionRate } from './promotionMetrics';
 
 test.each([
   [100, 5000, 150, 8, '20.00'],
@@ -7,7 +7,7 @@ test.each([
   [9.99, 500, 15, 1, '19.98'],
   [0, 0, 0, 0, '0'],
 ])('%d yuan bring %i exposures', (budget, exposures, clicks, conversions, cost) => {
-  expect(estimate(budget)).toEqual({ exposures, clicks, conversions, cost });
+  expect(estimatePromotion(budget)).toEqual({ exposures, clicks, conversions, cost });
 });
 
 test('figures are held against what was expected', () => {

@@ -17,7 +17,7 @@ interface Props {
   onPress: (product: WindowProduct) => void;
 }
 
-/** Goods as their merchant sees them, with what decides whether others do. */
+/** A product as its merchant sees it, with switches to sell it and to recommend it. */
 export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPress }: Props) {
   const { name, image, price, originalPrice, stock, sales, isOnShelf, isRecommended } = product;
   return (
@@ -38,9 +38,14 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
         </View>
       </Touchable>
       <View style={styles.switches}>
-        <Toggle label="上架" name={name} on={isOnShelf} onPress={() => onToggleShelf(product)} />
+        <ProductSwitch label="上架" productName={name} on={isOnShelf} onPress={() => onToggleShelf(product)} />
         {isOnShelf && (
-          <Toggle label="推荐" name={name} on={isRecommended} onPress={() => onToggleRecommended(product)} />
+          <ProductSwitch
+            label="推荐"
+            productName={name}
+            on={isRecommended}
+            onPress={() => onToggleRecommended(product)}
+          />
         )}
       </View>
     </Card>
@@ -49,16 +54,16 @@ export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPre
 
 interface ToggleProps {
   label: string;
-  /** Whose switch it is. */
-  name: string;
+  /** Part of the accessibility label, since every card has the same switches. */
+  productName: string;
   on: boolean;
   onPress: () => void;
 }
 
-const Toggle = ({ label, name, on, onPress }: ToggleProps) => (
+const ProductSwitch = ({ label, productName, on, onPress }: ToggleProps) => (
   <Touchable
     accessibilityRole="switch"
-    accessibilityLabel={`${label}，${name}`}
+    accessibilityLabel={`${label}，${productName}`}
     aria-checked={on}
     style={styles.toggle}
     onPress={onPress}

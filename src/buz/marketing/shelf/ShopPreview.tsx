@@ -8,7 +8,7 @@ import { Grid } from '../../../components/lists/Grid';
 import { radius, space } from '../../../components/tokens';
 import type { WindowProduct } from './products';
 
-/** The shop's window as people see it who pass by. */
+/** The shop page as customers would see it. */
 export function ShopPreview({ products }: { products: WindowProduct[] }) {
   const recommended = products.filter(({ isRecommended }) => isRecommended);
   return (
@@ -33,7 +33,7 @@ export function ShopPreview({ products }: { products: WindowProduct[] }) {
           >
             {recommended.map((product) => (
               <View key={product.id} style={styles.cell}>
-                <Goods {...product} />
+                <ProductPreview {...product} />
               </View>
             ))}
           </ScrollView>
@@ -44,7 +44,7 @@ export function ShopPreview({ products }: { products: WindowProduct[] }) {
         {products
           .filter(({ isRecommended }) => !isRecommended)
           .map((product) => (
-            <Goods key={product.id} {...product} />
+            <ProductPreview key={product.id} {...product} />
           ))}
       </Grid>
     </View>
@@ -57,7 +57,7 @@ const Title = ({ text }: { text: string }) => (
   </AppText>
 );
 
-const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
+const ProductPreview = ({ name, image, price, originalPrice }: WindowProduct) => (
   <View style={styles.goods}>
     <Picture isProduct uri={image} style={styles.picture} />
     <AppText kind="small" numberOfLines={2}>
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   page: { gap: space.m },
   shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   fill: { flex: 1 },
-  // Out to the edges of the card.
+  // Lets the row reach the edges of the card.
   out: { marginHorizontal: -space.l },
   row: { gap: space.m, paddingHorizontal: space.l },
   cell: { width: 140 },

@@ -10,10 +10,10 @@ import { Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { FigureRow } from '../../common/FigureRow';
+import { StatsRow } from '../../common/StatsRow';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
-import { SAMPLES, type WindowProduct } from './products';
+import { SAMPLE_PRODUCTS, type WindowProduct } from './products';
 import { ShopPreview } from './ShopPreview';
 
 const MODES = [
@@ -21,10 +21,10 @@ const MODES = [
   { key: 'preview', label: '预览商店' },
 ] as const;
 
-/** Which goods stand in the shop's window, and how that looks from outside. */
+/** Lets the merchant choose which products the shop page shows, with a preview. Uses sample data. */
 export function ShopWindow() {
   const [mode, setMode] = useState<(typeof MODES)[number]['key']>('list');
-  const [products, setProducts] = useState(SAMPLES);
+  const [products, setProducts] = useState(SAMPLE_PRODUCTS);
   const [previewing, setPreviewing] = useState(false);
   const onShelf = products.filter((product) => product.isOnShelf);
   const offShelf = products.filter((product) => !product.isOnShelf);
@@ -63,13 +63,13 @@ export function ShopWindow() {
       right={<IconButton name="xdianpu" label="店铺预览" onPress={() => setPreviewing(true)} />}
     >
       <Card>
-        <FigureRow
-          figures={[
-            { label: '已上架', figure: <NumberText size="m">{onShelf.length}</NumberText> },
-            { label: '已下架', figure: <NumberText size="m">{offShelf.length}</NumberText> },
+        <StatsRow
+          stats={[
+            { label: '已上架', value: <NumberText size="m">{onShelf.length}</NumberText> },
+            { label: '已下架', value: <NumberText size="m">{offShelf.length}</NumberText> },
             {
               label: '推荐商品',
-              figure: <NumberText size="m">{products.filter(({ isRecommended }) => isRecommended).length}</NumberText>,
+              value: <NumberText size="m">{products.filter(({ isRecommended }) => isRecommended).length}</NumberText>,
             },
           ]}
         />

@@ -1,4 +1,4 @@
-/** Goods as they stand in the shop's window. Prices in yuan. */
+/** A product on the shop page. Prices are in yuan. */
 export interface WindowProduct {
   id: string;
   name: string;
@@ -12,7 +12,7 @@ export interface WindowProduct {
   sortOrder: number;
 }
 
-export const SAMPLES: WindowProduct[] = [
+export const SAMPLE_PRODUCTS: WindowProduct[] = [
   {
     id: '1',
     name: '手冲咖啡双杯券',

@@ -9,9 +9,9 @@ import { Amount } from '../../../components/figures/Amount';
 import { Avatar } from '../../../components/lists/Avatar';
 import { ProductRow } from '../../../components/lists/ProductRow';
 import { colors, radius, space } from '../../../components/tokens';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import { formatDayAndTime } from '../../common/formatDayAndTime';
-import { IconFact } from '../../common/IconFact';
+import { IconText } from '../../common/IconText';
 import { getStatusInfo, type UnionOrder } from './orders';
 
 interface Props {
@@ -21,7 +21,7 @@ interface Props {
   onTrack: () => void;
 }
 
-/** An order of union goods: who sends what to whom, and what the merchant earns on it. */
+/** An order for a factory's product that the merchant has promoted, with the merchant's commission. */
 export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
   const { status, logisticsCompany, logisticsNumber, products } = order;
   const { text, tone } = getStatusInfo(status);
@@ -61,9 +61,9 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
           />
         ))}
         <View style={styles.box}>
-          <IconFact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
-          <IconFact icon="xshouhuodizhi" text={`收货地址: ${readableAddress(order.address)}`} />
-          {isOnItsWay && <IconFact icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
+          <IconText icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
+          <IconText icon="xshouhuodizhi" text={`收货地址: ${formatAddressText(order.address)}`} />
+          {isOnItsWay && <IconText icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
         </View>
         <View style={styles.ends}>
           <AppText color="textSoft">

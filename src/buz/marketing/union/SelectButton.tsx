@@ -5,11 +5,14 @@ import { colors } from '../../../components/tokens';
 
 interface Props extends Pick<React.ComponentProps<typeof Button>, 'size' | 'labelSuffix' | 'onPress'> {
   selected: boolean;
-  /** Of a product that isn't selected yet. */
+  /** The label while the product isn't selected. */
   label: string;
 }
 
-/** Takes a product into the merchant's own choice, or out of it. The next step of its own page, and one of many on a card. */
+/**
+ * Adds the product to the merchant's selection or removes it. On cards, where `size` is set, the button is less
+ * prominent than on the product page.
+ */
 export const SelectButton = ({ selected, label, ...button }: Props) =>
   selected ? (
     <Button kind="outline" icon="xshoucang" label="已选品" style={styles.selected} {...button} />

@@ -16,22 +16,22 @@ import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnounc
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { InkCard } from '../../common/InkCard';
+import { DarkCard } from '../../common/DarkCard';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
-import { findProducts, QUICK_FILTERS, SAMPLES } from './products';
+import { findProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
 const BANNERS = ['联盟好货，一件代发', '新厂入驻，佣金翻倍', '冬日暖饮专场'];
 const GOODS_COUNT = 28;
-const PERFORMANCE = 1286.5;
+const SALES_TODAY = 1286.5;
 
-/** Goods that factories offer to merchants, who promote them for a commission. */
+/** Products of factories that merchants can promote for a commission, with sample data. */
 export function UnionMall() {
   const { navigate } = useAppNavigation();
-  const [words, setWords] = useState('');
+  const [searchText, setSearchText] = useState('');
   const [filter, setFilter] = useState('all');
-  const products = findProducts(SAMPLES, { filter, words });
-  useResultCountAnnouncement([filter, words], products.length);
+  const products = findProducts(SAMPLE_PRODUCTS, { filter, searchText });
+  useResultCountAnnouncement([filter, searchText], products.length);
   return (
     <SamplePage title="联盟商城">
       <Banners />
@@ -43,7 +43,7 @@ export function UnionMall() {
           </AppText>
         </Card>
         <Card style={styles.figure}>
-          <Amount size="m" color="accentText" value={PERFORMANCE} />
+          <Amount size="m" color="accentText" value={SALES_TODAY} />
           <AppText kind="small" color="textSoft">
             今日业绩
           </AppText>
@@ -67,14 +67,19 @@ export function UnionMall() {
         <Icon name="xyoujiantou" size={20} color="onAccent" />
       </Touchable>
       <View style={styles.search}>
-        <SearchField background="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
+        <SearchField
+          background="card"
+          placeholder="搜索商品、工厂名称"
+          value={searchText}
+          onChangeText={setSearchText}
+        />
       </View>
       <ChipRow>
         {QUICK_FILTERS.map(({ key, label }) => (
           <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
         ))}
       </ChipRow>
-      {products.length === 0 && <EmptyState title={words ? '未找到相关商品' : '暂无商品'} />}
+      {products.length === 0 && <EmptyState title={searchText ? '未找到相关商品' : '暂无商品'} />}
       {products.map((product) => (
         <ProductCard
           key={product.id}
@@ -92,11 +97,11 @@ function Banners() {
   return (
     <Carousel width={size.width} dots={{ hasDarkBackground: true, bottom: space.s }}>
       {BANNERS.map((title) => (
-        <InkCard key={title} style={[styles.banner, size]}>
+        <DarkCard key={title} style={[styles.banner, size]}>
           <AppText kind="heading" color="onInk">
             {title}
           </AppText>
-        </InkCard>
+        </DarkCard>
       ))}
     </Carousel>
   );

@@ -5,21 +5,21 @@ import { NumberText } from '../../../components/base/NumberText';
 import { Amount } from '../../../components/figures/Amount';
 import { EmptyState } from '../../../components/page/PageState';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { addUp } from '../../../services/formats/money';
+import { sumYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { FigureRow } from '../../common/FigureRow';
+import { StatsRow } from '../../common/StatsRow';
 import { SamplePage } from '../SamplePage';
 import { OrderCard } from './OrderCard';
-import { getStatusInfo, SAMPLES, TABS, type UnionOrder } from './orders';
+import { getStatusInfo, SAMPLE_ORDERS, STATUS_TABS, type UnionOrder } from './orders';
 
-const commissions = addUp(SAMPLES.map(({ totalCommission }) => totalCommission));
-const toShip = SAMPLES.filter(({ status }) => status === 'pending_shipment').length;
+const commissionTotal = sumYuan(SAMPLE_ORDERS.map(({ totalCommission }) => totalCommission));
+const toShip = SAMPLE_ORDERS.filter(({ status }) => status === 'pending_shipment').length;
 
-/** What was bought of the goods that a merchant promotes, and what that brings. */
+/** Orders for products that the merchant has promoted, with sample data. */
 export function UnionOrders() {
   const { navigate } = useAppNavigation();
   const [tab, setTab] = useState('all');
-  const shown = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
+  const shown = SAMPLE_ORDERS.filter(({ status }) => tab === 'all' || status === tab);
 
   const handleOrderPress = ({ orderNumber }: UnionOrder) => presentAlert('订单详情', `订单号: ${orderNumber}`);
   const handleContact = ({ orderNumber }: UnionOrder) =>
@@ -28,13 +28,13 @@ export function UnionOrders() {
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
 
   return (
-    <SamplePage title="联盟订单" filters={TABS} chosen={tab} onChoose={setTab}>
+    <SamplePage title="联盟订单" filters={STATUS_TABS} selectedFilter={tab} onSelectFilter={setTab}>
       <Card>
-        <FigureRow
-          figures={[
-            { label: '待发货', figure: <NumberText size="m">{toShip}</NumberText> },
-            { label: '累计佣金', figure: <Amount size="m" color="accentText" value={commissions} /> },
-            { label: '总订单', figure: <NumberText size="m">{SAMPLES.length}</NumberText> },
+        <StatsRow
+          stats={[
+            { label: '待发货', value: <NumberText size="m">{toShip}</NumberText> },
+            { label: '累计佣金', value: <Amount size="m" color="accentText" value={commissionTotal} /> },
+            { label: '总订单', value: <NumberText size="m">{SAMPLE_ORDERS.length}</NumberText> },
           ]}
         />
       </Card>

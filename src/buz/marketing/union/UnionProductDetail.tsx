@@ -16,14 +16,14 @@ import { FILL_ROW, space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { Commission } from './Commission';
-import { categoryText } from './products';
+import { CommissionBadge } from './CommissionBadge';
+import { getQuickFilterLabel } from './products';
 import { SelectButton } from './SelectButton';
 
-/** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
+/** Details of a factory's product, with a button to add it to the merchant's selection. */
 export function UnionProductDetail() {
   const { product } = useParams('UnionProductDetail');
-  if (product?.id) return <Product product={product} />;
+  if (product?.id) return <ProductDetails product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <EmptyState title="商品信息不存在" />
@@ -31,7 +31,7 @@ export function UnionProductDetail() {
   );
 }
 
-function Product({ product }: { product: UnionProduct }) {
+function ProductDetails({ product }: { product: UnionProduct }) {
   const { id, name, price, originalPrice, image, images, brand, brandLogo, stock, description } = product;
   const [isSelected, setSelected] = useState(product.isSelected === true);
   const pictures = images && images.length > 0 ? images : image ? [image] : [];
@@ -61,7 +61,7 @@ function Product({ product }: { product: UnionProduct }) {
             </AppText>
           </View>
           {brand && <Tag label={brand} tone="gold" />}
-          <Commission {...product} />
+          <CommissionBadge {...product} />
           <View style={[styles.line, styles.wraps]}>
             <Fact name="来自工厂" value={product.factoryName} />
             <Fact name="库存" value={stock > 0 ? `${stock}件` : '缺货'} color={stock > 0 ? 'success' : 'danger'} />
@@ -76,7 +76,7 @@ function Product({ product }: { product: UnionProduct }) {
           </Section>
         )}
         <Section title="商品参数">
-          <DetailRow label="商品分类" value={categoryText(product.category)} />
+          <DetailRow label="商品分类" value={getQuickFilterLabel(product.category)} />
           <DetailRow label="商品编号" value={id} />
         </Section>
       </View>

@@ -16,25 +16,25 @@ import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
-import { KINDS } from './kinds';
 import { ProductCard } from './ProductCard';
-import { findProducts, QUICK_FILTERS, SAMPLES } from './products';
+import { PRODUCT_CATEGORIES } from './productCategories';
+import { findProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
-const SELECTED_FIRST = ['1', '4'];
+const INITIALLY_SELECTED_IDS = ['1', '4'];
 
-/** Where a merchant picks the goods to promote. The choice lives as long as the page. */
+/** Lets the merchant select products to promote. The selection is lost when the page is closed. */
 export function UnionSelect() {
   const { navigate } = useAppNavigation();
   const [mode, setMode] = useState<'browse' | 'selected'>('browse');
-  const [words, setWords] = useState('');
+  const [searchText, setSearchText] = useState('');
   const [filter, setFilter] = useState('all');
-  const [kind, setKind] = useState('all');
-  const [choosingKind, setChoosingKind] = useState(false);
+  const [category, setCategory] = useState('all');
+  const [isCategorySheetOpen, setCategorySheetOpen] = useState(false);
   const [products, setProducts] = useState(() =>
-    SAMPLES.map((product) => ({ ...product, isSelected: SELECTED_FIRST.includes(product.id) })),
+    SAMPLE_PRODUCTS.map((product) => ({ ...product, isSelected: INITIALLY_SELECTED_IDS.includes(product.id) })),
   );
-  const found = findProducts(products, { filter, words, kind });
-  useResultCountAnnouncement([filter, words, kind], found.length);
+  const found = findProducts(products, { filter, searchText, productCategory: category });
+  useResultCountAnnouncement([filter, searchText, category], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
   const handleSelectProduct = ({ id, name, isSelected }: UnionProduct, origin = createDialogOrigin()) => {
@@ -47,18 +47,23 @@ export function UnionSelect() {
     if (await showConfirm(origin, '取消选品', question, { no: '取消', isDestructive: true }))
       handleSelectProduct(product, origin);
   };
-  const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
+  const openProduct = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
 
   return (
     <SamplePage title="联盟选品">
       <View style={styles.search}>
         <IconButton
           name="xfenlei"
-          color={kind === 'all' ? 'textSoft' : 'accentText'}
-          label={`商品分类，${KINDS.find(({ id }) => id === kind)?.label}`}
-          onPress={() => setChoosingKind(true)}
+          color={category === 'all' ? 'textSoft' : 'accentText'}
+          label={`商品分类，${PRODUCT_CATEGORIES.find(({ id }) => id === category)?.label}`}
+          onPress={() => setCategorySheetOpen(true)}
         />
-        <SearchField background="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
+        <SearchField
+          background="card"
+          placeholder="搜索商品、工厂名称"
+          value={searchText}
+          onChangeText={setSearchText}
+        />
       </View>
       <Tabs
         tabs={[
@@ -75,15 +80,15 @@ export function UnionSelect() {
           ))}
         </ChipRow>
       )}
-      {mode === 'browse' && found.length === 0 && <EmptyState title={words ? '未找到相关商品' : '暂无商品'} />}
+      {mode === 'browse' && found.length === 0 && <EmptyState title={searchText ? '未找到相关商品' : '暂无商品'} />}
       {mode === 'browse' && (
         <Grid columns={2}>
           {found.map((product) => (
             <ProductCard
               key={product.id}
-              standing
+              isVertical
               product={product}
-              onPress={open(product)}
+              onPress={openProduct(product)}
               onSelect={() => handleSelectProduct(product)}
             />
           ))}
@@ -97,13 +102,13 @@ export function UnionSelect() {
           <ProductCard
             key={product.id}
             product={product}
-            onPress={open(product)}
+            onPress={openProduct(product)}
             onSelect={() => void handleRemoveSelected(product)}
           />
         ))}
-      <Sheet visible={choosingKind} title="选择商品分类" onClose={() => setChoosingKind(false)}>
-        <View style={styles.kinds}>
-          {KINDS.map(({ id, label, icon }, place) => (
+      <Sheet visible={isCategorySheetOpen} title="选择商品分类" onClose={() => setCategorySheetOpen(false)}>
+        <View style={styles.categories}>
+          {PRODUCT_CATEGORIES.map(({ id, label, icon }, place) => (
             <IconGridCell
               key={id}
               columns={3}
@@ -111,10 +116,10 @@ export function UnionSelect() {
               icon={icon}
               label={label}
               index={place}
-              badge={id === kind ? '已选' : undefined}
+              badge={id === category ? '已选' : undefined}
               onPress={() => {
-                setKind(id);
-                setChoosingKind(false);
+                setCategory(id);
+                setCategorySheetOpen(false);
               }}
             />
           ))}
@@ -126,5 +131,5 @@ export function UnionSelect() {
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginLeft: -space.m },
-  kinds: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
+  categories: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
 });

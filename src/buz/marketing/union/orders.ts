@@ -4,11 +4,11 @@ interface UnionOrderProduct {
   id: string;
   name: string;
   image: string;
-  /** Yuan, as all sums here. */
+  /** In yuan, like all amounts in this file. */
   price: number;
   quantity: number;
   commission: number;
-  /** Percent */
+  /** In percent. */
   commissionRate: number;
 }
 
@@ -21,7 +21,7 @@ export interface UnionOrder {
   products: UnionOrderProduct[];
   totalAmount: number;
   totalCommission: number;
-  /** Masked, as the phone number. */
+  /** Masked, such as "周**". The phone number is masked, too. */
   customerName: string;
   customerPhone: string;
   address: string;
@@ -42,12 +42,12 @@ const STATUSES: Record<string, { text: string; tone: Tone }> = {
 
 export const getStatusInfo = (status: string) => STATUSES[status] ?? { text: '未知', tone: 'neutral' as const };
 
-export const TABS = [
+export const STATUS_TABS = [
   { key: 'all', label: '全部' },
   ...Object.entries(STATUSES).map(([key, { text }]) => ({ key, label: text })),
 ];
 
-export const SAMPLES: UnionOrder[] = [
+export const SAMPLE_ORDERS: UnionOrder[] = [
   {
     id: '1',
     orderNumber: 'LM202501200001',

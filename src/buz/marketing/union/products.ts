@@ -7,11 +7,11 @@ export const QUICK_FILTERS = [
   { key: 'high-commission', label: '高佣金' },
 ];
 
-/** "热销" for "hot" */
-export const categoryText = (category: string): string =>
+/** Returns the label of a category, such as "热销" for "hot". */
+export const getQuickFilterLabel = (category: string): string =>
   QUICK_FILTERS.find(({ key }) => key === category)?.label ?? category;
 
-export const SAMPLES: UnionProduct[] = [
+export const SAMPLE_PRODUCTS: UnionProduct[] = [
   {
     id: '1',
     name: '山野有机红糖姜茶 12 条装',
@@ -78,22 +78,25 @@ export const SAMPLES: UnionProduct[] = [
   },
 ];
 
-/** The kind of goods stands in no record yet, so the samples bring it beside their own. */
-const KIND_OF_SAMPLE: Record<string, string> = { 1: 'food', 2: 'daily', 3: 'digital', 4: 'food', 5: 'home' };
+/** Categories by product id. `UnionProduct` has no field for them yet. */
+const SAMPLE_CATEGORIES: Record<string, string> = { 1: 'food', 2: 'daily', 3: 'digital', 4: 'food', 5: 'home' };
 
-interface Wanted {
+interface ProductQuery {
   filter: string;
-  words: string;
-  kind?: string;
+  searchText: string;
+  productCategory?: string;
 }
 
-/** In their own order: no filter sorts. */
-export function findProducts(products: UnionProduct[], { filter, words, kind = 'all' }: Wanted): UnionProduct[] {
-  const wanted = words.trim().toLowerCase();
+/** Returns the matching products in their original order. */
+export function findProducts(
+  products: UnionProduct[],
+  { filter, searchText, productCategory = 'all' }: ProductQuery,
+): UnionProduct[] {
+  const wanted = searchText.trim().toLowerCase();
   return products.filter(
     ({ id, category, name, factoryName, description = '' }) =>
       (filter === 'all' || category === filter) &&
-      (kind === 'all' || KIND_OF_SAMPLE[id] === kind) &&
+      (productCategory === 'all' || SAMPLE_CATEGORIES[id] === productCategory) &&
       [name, factoryName, description].some((text) => text.toLowerCase().includes(wanted)),
   );
 }

@@ -5,23 +5,23 @@ import { ListRow, Section } from '../../../components/lists/ListRow';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
-import { changeOrder } from './useSampleOrders';
+import { changeSampleOrder } from './useSampleOrders';
 
 interface Props {
-  /** The one that is to be accepted. */
+  /** The order to accept. The sheet is open as long as this is set. */
   order?: ShopOrder;
   onClose: () => void;
   onAccepted?: () => void;
 }
 
-/** Accepts an order, once it is clear who brings it. */
+/** Asks whether the shop or a rider delivers the order, and then accepts it. */
 export function DeliverySheet({ order, onClose, onAccepted }: Props) {
   const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
     const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
     if (!(await showConfirm(origin, '确认接单', question, { yes: '确认', no: '取消' }))) return;
-    changeOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
+    changeSampleOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
     showAlert(origin, '提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
     onAccepted?.();
   };
@@ -36,26 +36,25 @@ export function DeliverySheet({ order, onClose, onAccepted }: Props) {
           icon="xwaimai"
           label="自动匹配骑手"
           note="系统自动匹配附近骑手配送"
-          onPress={() => acceptBy(anyRider())}
+          onPress={() => acceptBy(createRandomRider())}
         />
       </Section>
     </Sheet>
   );
 }
 
-const upTo = (count: number) => Math.floor(Math.random() * count);
+const randomBelow = (count: number) => Math.floor(Math.random() * count);
 
-const anyRider = () => ({
+const createRandomRider = () => ({
   id: `rider_${Date.now()}`,
-  name: `骑手${upTo(100)}`,
-  phone: `138****${String(upTo(10_000)).padStart(4, '0')}`,
+  name: `骑手${randomBelow(100)}`,
+  phone: `138****${String(randomBelow(10_000)).padStart(4, '0')}`,
 });
 
-/** Takes an unpaid order back, if that is really wanted. */
-export async function cancelOrder({ orderNumber }: ShopOrder): Promise<void> {
+export async function confirmAndCancelOrder({ orderNumber }: ShopOrder): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
   if (!(await showConfirm(origin, '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', isDestructive: true })))
     return;
-  changeOrder(orderNumber, { status: 'cancelled' });
+  changeSampleOrder(orderNumber, { status: 'cancelled' });
   showAlert(origin, '提示', '订单已取消');
 }

@@ -15,14 +15,14 @@ import { colors, radius, space, type Color } from '../../../components/tokens';
 import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useParams } from '../../../services/navigation/useParams';
 
-interface Entry {
+interface TrackEntry {
   time: string;
   status: string;
   location: string;
   description: string;
 }
 
-const SAMPLE_TRACK: Entry[] = [
+const SAMPLE_TRACK: TrackEntry[] = [
   {
     time: '2025-01-21 16:42:10',
     status: '已签收',
@@ -49,25 +49,25 @@ const SAMPLE_TRACK: Entry[] = [
   },
 ];
 
-/** The first word that a status contains decides. */
-const LOOKS: [word: RegExp, icon: IconName, color: Color, ground: Color][] = [
+/** Icon and colours of each step. The first pattern that matches the status is used. */
+const STATUS_STYLES: [word: RegExp, icon: IconName, color: Color, background: Color][] = [
   [/签收/, 'xshouhuodizhi', 'success', 'successSoft'],
   [/派送/, 'xdaishouhuo', 'cyan', 'cyanSoft'],
   [/运输|到达/, 'xshouhuodizhi', 'info', 'infoSoft'],
   [/发货/, 'xdaishouhuo', 'violet', 'violetSoft'],
   [/^/, 'xshouhuodizhi', 'textSoft', 'sunken'],
 ];
-const PAST = ['textSoft', 'sunken'] as const;
+const PAST_STEP_COLORS = ['textSoft', 'sunken'] as const;
 
-async function loadTrack(): Promise<Entry[]> {
+async function loadSampleTrack(): Promise<TrackEntry[]> {
   await new Promise((resolve) => setTimeout(resolve, 1000));
   return SAMPLE_TRACK;
 }
 
-/** Where a parcel is. The numbers are the order's own, the way is an example. */
+/** Shows where a parcel is. The numbers come from the order, but the steps are sample data. */
 export function LogisticsDetail() {
   const { orderNumber, logisticsCompany, logisticsNumber } = useParams('LogisticsDetail');
-  const { latest: track, retry } = useLatestResult('track', loadTrack);
+  const { latest: track, retry } = useLatestResult('track', loadSampleTrack);
   return (
     <Screen
       header={<ScreenHeader sample title="物流详情" />}
@@ -88,16 +88,16 @@ export function LogisticsDetail() {
   );
 }
 
-const Track = ({ entries }: { entries: Entry[] }) => (
+const Track = ({ entries }: { entries: TrackEntry[] }) => (
   <Card>
     {entries.map(({ time, status, location, description }, index) => {
-      const [, icon, ...look] = LOOKS.find(([word]) => word.test(status))!;
+      const [, icon, ...look] = STATUS_STYLES.find(([word]) => word.test(status))!;
       const isNewest = index === 0;
-      const [color, ground] = isNewest ? look : PAST;
+      const [color, background] = isNewest ? look : PAST_STEP_COLORS;
       return (
         <View key={time} style={styles.entry}>
           <View style={styles.way}>
-            <View style={[styles.sign, { backgroundColor: colors[ground] }]}>
+            <View style={[styles.sign, { backgroundColor: colors[background] }]}>
               <Icon name={icon} size={18} color={color} />
             </View>
             {index < entries.length - 1 && (
@@ -124,17 +124,23 @@ const Track = ({ entries }: { entries: Entry[] }) => (
   </Card>
 );
 
-const SIGN = 36;
+const STEP_ICON_SIZE = 36;
 
 const styles = StyleSheet.create({
   digits: { fontVariant: ['tabular-nums'] },
   entry: { flexDirection: 'row', gap: space.m, marginTop: space.m },
   way: { alignItems: 'center' },
-  sign: { width: SIGN, height: SIGN, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  sign: {
+    width: STEP_ICON_SIZE,
+    height: STEP_ICON_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
   line: { flex: 1, width: 2, marginTop: space.xs, marginBottom: -space.s },
   words: { flex: 1, paddingBottom: space.s },
   head: {
-    minHeight: SIGN,
+    minHeight: STEP_ICON_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',

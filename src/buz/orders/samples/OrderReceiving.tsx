@@ -23,36 +23,36 @@ import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { DeliverySheet } from './DeliverySheet';
 import { INCOMING_ORDERS } from './sampleOrders';
-import { changeOrder, useChangedOrder } from './useSampleOrders';
+import { changeSampleOrder, useApplyOrderChanges } from './useSampleOrders';
 
-/** From one card to the next. */
-const STEP = 200;
-/** So few seconds are left that somebody has to act now. */
-const URGENT = 60;
+/** Height of a card with its margin. The list scrolls by this distance. */
+const CARD_STEP = 200;
+/** With less time left than this, the card is red. */
+const URGENT_SECONDS = 60;
 
-/** Chips that are all lit look like filters. */
-const switchText = (name: string, isOn: boolean) => `${name} ${isOn ? '开' : '关'}`;
+/** Adds "开" (on) or "关" (off) to the name: otherwise these chips would look like filters. */
+const getSwitchLabel = (name: string, isOn: boolean) => `${name} ${isOn ? '开' : '关'}`;
 
-/** "5:00" */
+/** Returns a text such as "5:00". */
 const formatTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
 
-/** Orders that have just come in, each with the time that is left to accept it. */
+/** New orders, each with the time that is left to accept it. Uses sample data. */
 export function OrderReceiving() {
   const navigation = useAppNavigation();
-  const changed = useChangedOrder();
+  const applyChanges = useApplyOrderChanges();
   const list = useRef<ScrollViewInstance>(null);
   const { isMoving, isPaused, toggle } = useAutoplayMotion();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
   const [seconds, setSeconds] = useState(0);
-  const index = useRef(0);
-  const [accepted, setAccepted] = useState<ShopOrder>();
-  const waiting = INCOMING_ORDERS.filter((order) => changed(order).status === 'pending_shipment');
+  const scrolledIndex = useRef(0);
+  const [orderToAccept, setOrderToAccept] = useState<ShopOrder>();
+  const waiting = INCOMING_ORDERS.filter((order) => applyChanges(order).status === 'pending_shipment');
 
   const tick = useEffectEvent(() => {
     setSeconds((before) => before + 1);
     if (!isMoving || waiting.length === 0) return;
-    index.current = (index.current + 1) % waiting.length;
-    list.current?.scrollTo({ y: index.current * STEP });
+    scrolledIndex.current = (scrolledIndex.current + 1) % waiting.length;
+    list.current?.scrollTo({ y: scrolledIndex.current * CARD_STEP });
   });
   useEffect(() => {
     const timer = setInterval(() => tick(), 1000);
@@ -65,7 +65,7 @@ export function OrderReceiving() {
       no: '取消',
       isDestructive: true,
     });
-    if (isSure) changeOrder(orderNumber, { status: 'cancelled' });
+    if (isSure) changeSampleOrder(orderNumber, { status: 'cancelled' });
   };
 
   return (
@@ -84,46 +84,50 @@ export function OrderReceiving() {
           {(['语音', '提示音'] as const).map((name) => (
             <Chip
               key={name}
-              label={switchText(name, sounds[name])}
+              label={getSwitchLabel(name, sounds[name])}
               selected={sounds[name]}
               onPress={() => setSounds({ ...sounds, [name]: !sounds[name] })}
             />
           ))}
-          <Chip label={switchText('自动滚动', !isPaused)} selected={!isPaused} onPress={toggle} />
+          <Chip label={getSwitchLabel('自动滚动', !isPaused)} selected={!isPaused} onPress={toggle} />
         </ChipRow>
       </View>
       {waiting.length === 0 ? (
         <EmptyState title="暂无待接订单" />
       ) : (
-        <PageScrollView ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
+        <PageScrollView
+          ref={list}
+          snapToInterval={CARD_STEP}
+          decelerationRate="fast"
+          contentContainerStyle={styles.list}
+        >
           {waiting.map((order) => (
-            <Incoming
+            <IncomingOrderCard
               key={order.id}
               order={order}
-              left={Math.max(0, order.secondsLeft - seconds)}
-              onAccept={() => setAccepted(order)}
+              secondsLeft={Math.max(0, order.secondsLeft - seconds)}
+              onAccept={() => setOrderToAccept(order)}
               onReject={() => void reject(order)}
               onOpen={() => navigation.navigate('ShopOrderDetail', { order })}
             />
           ))}
         </PageScrollView>
       )}
-      <DeliverySheet order={accepted} onClose={() => setAccepted(undefined)} />
+      <DeliverySheet order={orderToAccept} onClose={() => setOrderToAccept(undefined)} />
     </Screen>
   );
 }
 
 interface IncomingProps {
   order: ShopOrder;
-  /** Seconds */
-  left: number;
+  secondsLeft: number;
   onAccept: () => void;
   onReject: () => void;
   onOpen: () => void;
 }
 
-function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
-  const isUrgent = left < URGENT;
+function IncomingOrderCard({ order, secondsLeft, onAccept, onReject, onOpen }: IncomingProps) {
+  const isUrgent = secondsLeft < URGENT_SECONDS;
   const tone = isUrgent ? 'danger' : 'info';
   return (
     <Card style={[styles.card, isUrgent && styles.urgent]}>
@@ -134,7 +138,7 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         <View style={[styles.time, isUrgent && styles.urgentTime]}>
           <Icon name="xliulanjilu" size={16} color={tone} strokeWidth={2} />
           <NumberText size="xs" color={tone}>
-            {formatTime(left)}
+            {formatTime(secondsLeft)}
           </NumberText>
         </View>
       </View>
@@ -177,7 +181,7 @@ const styles = StyleSheet.create({
   head: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   list: { paddingHorizontal: space.l, paddingBottom: space.xxl },
   card: {
-    minHeight: STEP - space.m,
+    minHeight: CARD_STEP - space.m,
     gap: space.xxs,
     marginBottom: space.m,
     paddingVertical: space.m,
@@ -193,7 +197,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.s,
     backgroundColor: colors.infoSoft,
   },
-  // On a ground of its own colour.
+  // The card is red, too, so the time needs another background.
   urgentTime: { backgroundColor: colors.card },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },

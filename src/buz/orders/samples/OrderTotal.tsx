@@ -5,8 +5,8 @@ import { Amount } from '../../../components/figures/Amount';
 import { space } from '../../../components/tokens';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
-/** Beside "数量: 2" a bare sum would read as the price of one piece. */
-export const OrderTotal = ({ of: order, size }: { of: ShopOrder; size?: 'm' }) => (
+/** Shows the label "合计" (total): next to a quantity, an amount alone would look like the price of one piece. */
+export const OrderTotal = ({ order, size }: { order: ShopOrder; size?: 'm' }) => (
   <View style={styles.total}>
     <AppText kind="small" color="textSoft">
       合计

@@ -22,9 +22,9 @@ import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { CUSTOMER, getMapPosition, PLANE_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP, within } from './riderRoute';
+import { advanceRide, CUSTOMER, getMapPosition, INITIAL_RIDE, keepInside, MAP_HEIGHT, RIDER, SHOP } from './riderRoute';
 
-/** Where the rider is, by way of example: the platform doesn't follow riders yet. */
+/** Shows the way of a rider with sample data: the server doesn't track riders yet. */
 export function RiderTrack() {
   const { order } = useParams('RiderTrack');
   return (
@@ -35,13 +35,13 @@ export function RiderTrack() {
 }
 
 function Track({ order }: { order: ShopOrder }) {
-  const [{ distance, minutes, phase }, setRide] = useState(RIDE_BEGINS);
+  const [{ distance, minutes, phase }, setRide] = useState(INITIAL_RIDE);
   useEffect(() => {
-    const timer = setInterval(() => setRide(rideOn), 2000);
+    const timer = setInterval(() => setRide(advanceRide), 2000);
     return () => clearInterval(timer);
   }, []);
 
-  const isBringing = phase === 'delivering';
+  const isDelivering = phase === 'delivering';
   const { riderInfo: rider } = order;
   return (
     <>
@@ -52,7 +52,7 @@ function Track({ order }: { order: ShopOrder }) {
           </AppText>
           <Tag label="配送中" tone="success" />
         </View>
-        <AppText kind="title">{isBringing ? '骑手正在配送中' : '骑手正在前往商家取货'}</AppText>
+        <AppText kind="title">{isDelivering ? '骑手正在配送中' : '骑手正在前往商家取货'}</AppText>
         <View style={styles.line}>
           <Icon name="xshouhuodizhi" size={18} color="textSoft" />
           <AppText color="textSoft" numberOfLines={2} style={styles.fill}>
@@ -60,7 +60,7 @@ function Track({ order }: { order: ShopOrder }) {
           </AppText>
         </View>
       </Card>
-      <Panel />
+      <RouteMap />
       <Card style={styles.figures}>
         <View style={styles.fill}>
           <AppText kind="small" color="textSoft">
@@ -81,37 +81,41 @@ function Track({ order }: { order: ShopOrder }) {
           <View style={styles.words}>
             <AppText strong>{rider.name}</AppText>
             <AppText kind="small" color="textSoft">
-              {rider.phone} · {isBringing ? '正在配送' : '前往商家取货'}
+              {rider.phone} · {isDelivering ? '正在配送' : '前往商家取货'}
             </AppText>
           </View>
           <Button size="small" kind="outline" label="联系" onPress={() => log.info('拨打骑手电话:', rider.phone)} />
         </Card>
       )}
       <Section title="配送进度">
-        <Step isReached label="骑手已接单" time="10:10" />
-        <Step isReached label={isBringing ? '已到达商家' : '正在前往商家'} time={isBringing ? '10:15' : '配送中...'} />
-        <Step
-          isReached={isBringing}
-          label={isBringing ? '正在配送' : '前往客户'}
-          time={isBringing ? '配送中...' : '待配送'}
+        <DeliveryStep isReached label="骑手已接单" time="10:10" />
+        <DeliveryStep
+          isReached
+          label={isDelivering ? '已到达商家' : '正在前往商家'}
+          time={isDelivering ? '10:15' : '配送中...'}
         />
-        <Step label="已送达" time="待送达" />
+        <DeliveryStep
+          isReached={isDelivering}
+          label={isDelivering ? '正在配送' : '前往客户'}
+          time={isDelivering ? '配送中...' : '待配送'}
+        />
+        <DeliveryStep label="已送达" time="待送达" />
       </Section>
     </>
   );
 }
 
-/** The shop, the customer, and the rider on the way between them. */
-function Panel() {
+/** An animated map with the shop, the customer and the rider. */
+function RouteMap() {
   const { width: screen } = useScreenSize();
   const width = screen - 2 * space.l;
   const { isMoving, isPaused, toggle } = useAutoplayMotion();
-  /** 0 where the rider begins, 1 at the shop, 2 at the customer's. */
-  const [way] = useState(() => new Animated.Value(0));
+  /** 0 is where the rider starts, 1 is the shop, 2 is the customer. */
+  const [routeProgress] = useState(() => new Animated.Value(0));
   const [halo] = useState(() => new Animated.Value(1));
   useEffect(() => {
     if (!isMoving) return undefined;
-    const to = (value: Animated.Value, toValue: number, duration: number) =>
+    const createTiming = (value: Animated.Value, toValue: number, duration: number) =>
       Animated.timing(value, {
         toValue,
         duration,
@@ -119,41 +123,47 @@ function Panel() {
         useNativeDriver: hasNativeDriver,
       });
     const loops = [
-      Animated.loop(Animated.sequence([to(way, 1, 3000), to(way, 2, 5000)])),
-      Animated.loop(Animated.sequence([to(halo, 1.3, 1000), to(halo, 1, 1000)])),
+      Animated.loop(Animated.sequence([createTiming(routeProgress, 1, 3000), createTiming(routeProgress, 2, 5000)])),
+      Animated.loop(Animated.sequence([createTiming(halo, 1.3, 1000), createTiming(halo, 1, 1000)])),
     ];
     for (const loop of loops) loop.start();
     return () => {
       for (const loop of loops) loop.stop();
     };
-  }, [isMoving, way, halo]);
+  }, [isMoving, routeProgress, halo]);
 
   const stops = [RIDER, SHOP, CUSTOMER].map((place) => {
     const { x, y } = getMapPosition(place, width);
-    return { x: within(x, width, EDGE), y: within((y / PLANE_HEIGHT) * PANEL_HEIGHT, PANEL_HEIGHT, EDGE) };
+    return {
+      x: keepInside(x, width, MARKER_MARGIN),
+      y: keepInside((y / MAP_HEIGHT) * MAP_PANEL_HEIGHT, MAP_PANEL_HEIGHT, MARKER_MARGIN),
+    };
   });
   const [start, shop, customer] = stops as [Point, Point, Point];
   const along = (axis: keyof Point) =>
-    way.interpolate({ inputRange: [0, 1, 2], outputRange: stops.map((point) => point[axis] - RIDER_SIZE / 2) });
+    routeProgress.interpolate({
+      inputRange: [0, 1, 2],
+      outputRange: stops.map((point) => point[axis] - RIDER_SIZE / 2),
+    });
 
   return (
     <View style={[styles.panel, { width }]}>
-      <Way from={start} to={shop}>
+      <RouteLine from={start} to={shop}>
         <DashedLine color="info" />
-      </Way>
-      <Way from={shop} to={customer}>
+      </RouteLine>
+      <RouteLine from={shop} to={customer}>
         <View style={styles.route} />
-      </Way>
-      <Place icon="xdianpu" color="info" at={shop} />
-      <Place icon="xwode" color="success" at={customer} />
+      </RouteLine>
+      <PlaceMarker icon="xdianpu" color="info" at={shop} />
+      <PlaceMarker icon="xwode" color="success" at={customer} />
       <Animated.View style={[styles.rider, { transform: [{ translateX: along('x') }, { translateY: along('y') }] }]}>
         <Animated.View style={[styles.halo, { transform: [{ scale: halo }] }]} />
         <View style={styles.disc}>
           <Icon name="xwaimai" size={22} color="onAccent" />
         </View>
       </Animated.View>
-      <Name label="商家" at={shop} />
-      <Name label="客户" at={customer} />
+      <PlaceName label="商家" at={shop} />
+      <PlaceName label="客户" at={customer} />
       <IconButton
         name={isPaused ? 'play' : 'xzanting'}
         label={isPaused ? '播放动画' : '停止动画'}
@@ -169,15 +179,14 @@ interface Point {
   y: number;
 }
 
-/** A line from one place to another. */
-function Way({ from, to, children }: { from: Point; to: Point; children: React.ReactNode }) {
+function RouteLine({ from, to, children }: { from: Point; to: Point; children: React.ReactNode }) {
   const width = Math.hypot(to.x - from.x, to.y - from.y);
   const rotate = `${Math.atan2(to.y - from.y, to.x - from.x)}rad`;
-  const middle = { left: (from.x + to.x - width) / 2, top: (from.y + to.y - WAY_HEIGHT) / 2 };
+  const middle = { left: (from.x + to.x - width) / 2, top: (from.y + to.y - ROUTE_LINE_HEIGHT) / 2 };
   return <View style={[styles.way, { width, ...middle, transform: [{ rotate }] }]}>{children}</View>;
 }
 
-const Place = ({ icon, color, at }: { icon: IconName; color: Color; at: Point }) => (
+const PlaceMarker = ({ icon, color, at }: { icon: IconName; color: Color; at: Point }) => (
   <View
     style={[styles.place, { left: at.x - PLACE_SIZE / 2, top: at.y - PLACE_SIZE / 2, backgroundColor: colors[color] }]}
   >
@@ -185,10 +194,10 @@ const Place = ({ icon, color, at }: { icon: IconName; color: Color; at: Point })
   </View>
 );
 
-/** Lies over the rider, who passes there. */
-function Name({ label, at }: { label: string; at: Point }) {
-  // At the lower edge there is no room below.
-  const from = at.y > PANEL_HEIGHT / 2 ? -PLACE_SIZE / 2 - NAME_HEIGHT : PLACE_SIZE / 2;
+/** Drawn above the rider, so that the name stays readable when the rider passes. */
+function PlaceName({ label, at }: { label: string; at: Point }) {
+  // Near the lower edge, there is no room below the marker, so the name is above it.
+  const from = at.y > MAP_PANEL_HEIGHT / 2 ? -PLACE_SIZE / 2 - NAME_HEIGHT : PLACE_SIZE / 2;
   return (
     <View style={[styles.name, { left: at.x - NAME_WIDTH / 2, top: at.y + from }]}>
       <AppText kind="caption" strong center>
@@ -198,7 +207,7 @@ function Name({ label, at }: { label: string; at: Point }) {
   );
 }
 
-const Step = ({ label, time, isReached }: { label: string; time: string; isReached?: boolean }) => (
+const DeliveryStep = ({ label, time, isReached }: { label: string; time: string; isReached?: boolean }) => (
   <View style={styles.step}>
     <View style={[styles.dot, isReached && styles.reached]} />
     <AppText strong={isReached} color={isReached ? 'text' : 'textSoft'} style={styles.fill}>
@@ -210,13 +219,13 @@ const Step = ({ label, time, isReached }: { label: string; time: string; isReach
   </View>
 );
 
-/** The figures below stay in sight. */
-const PANEL_HEIGHT = 260;
+/** Low enough that the distance and the time below the map stay visible. */
+const MAP_PANEL_HEIGHT = 260;
 const PLACE_SIZE = 30;
 const RIDER_SIZE = 40;
-/** From the middle of a marker to the edge of the panel. */
-const EDGE = 32 + PLACE_SIZE / 2;
-const WAY_HEIGHT = 3;
+/** Minimum distance from the centre of a marker to the edge of the map. */
+const MARKER_MARGIN = 32 + PLACE_SIZE / 2;
+const ROUTE_LINE_HEIGHT = 3;
 const NAME_WIDTH = 40;
 const NAME_HEIGHT = 18;
 
@@ -227,7 +236,7 @@ const styles = StyleSheet.create({
   words: { ...FILL_ROW, flexBasis: 88 },
   fill: { flex: 1 },
   figures: { flexDirection: 'row', gap: space.l },
-  panel: { overflow: 'hidden', height: PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },
+  panel: { overflow: 'hidden', height: MAP_PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },
   place: {
     position: 'absolute',
     width: PLACE_SIZE,
@@ -244,8 +253,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },
-  way: { position: 'absolute', height: WAY_HEIGHT, justifyContent: 'center', opacity: 0.3 },
-  route: { height: WAY_HEIGHT, backgroundColor: colors.info },
+  way: { position: 'absolute', height: ROUTE_LINE_HEIGHT, justifyContent: 'center', opacity: 0.3 },
+  route: { height: ROUTE_LINE_HEIGHT, backgroundColor: colors.info },
   rider: { position: 'absolute', width: RIDER_SIZE, height: RIDER_SIZE },
   disc: {
     flex: 1,

@@ -10,7 +10,7 @@ import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
-import { calcOrderDividend, estimateText, formatDate, statusOf } from './orderDetails';
+import { calcOrderDividend, formatDate, formatEstimate, getOrderStatus } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
 
 interface Props {
@@ -21,9 +21,9 @@ interface Props {
   onTrack: () => void;
 }
 
-/** An order to be delivered: what was ordered, for whom, and what the shop can do about it. */
+/** An order to be delivered, with buttons for the next steps. */
 export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }: Props) {
-  const { label, tone } = statusOf(order);
+  const { label, tone } = getOrderStatus(order);
   const { items = [] } = order;
   const dividend = calcOrderDividend(order);
   const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(
@@ -57,7 +57,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
                 </AppText>
               </View>
             ))}
-            <OrderTotal size="m" of={order} />
+            <OrderTotal size="m" order={order} />
           </View>
         </View>
         <View>
@@ -77,7 +77,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           </AppText>
           {dividend > 0 && (
             <AppText kind="small" color="accentText">
-              分红权: {estimateText(dividend)}
+              分红权: {formatEstimate(dividend)}
             </AppText>
           )}
         </View>

@@ -24,20 +24,22 @@ import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { cancelOrder, DeliverySheet } from './DeliverySheet';
-import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './orderDetails';
+import { confirmAndCancelOrder, DeliverySheet } from './DeliverySheet';
+import { calcItemDividend, calcOrderDividend, formatEstimate, getOrderStatus } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
-import { useChangedOrder } from './useSampleOrders';
+import { useApplyOrderChanges } from './useSampleOrders';
 
-/** One order that is to be delivered. Whoever only knows its id is led to it by the list. */
+/** Details of an order to be delivered. If only the id is known, the order list opens instead, and finds the order. */
 export function ShopOrderDetail() {
   const navigation = useAppNavigation();
   const { order, id } = useParams('ShopOrderDetail');
-  const changed = useChangedOrder();
+  const applyChanges = useApplyOrderChanges();
   const wanted = order?.id ? '' : readText(id);
-  const seek = useEffectEvent(() => wanted && navigation.replace('ShopOrders', { initialOrderId: wanted }));
-  useEffect(() => void seek(), []);
-  if (order?.id) return <Order order={changed(order)} />;
+  const searchInOrderList = useEffectEvent(
+    () => wanted && navigation.replace('ShopOrders', { initialOrderId: wanted }),
+  );
+  useEffect(() => void searchInOrderList(), []);
+  if (order?.id) return <OrderDetails order={applyChanges(order)} />;
   return (
     <Screen header={<ScreenHeader sample={wanted !== ''} title="订单详情" />}>
       {wanted ? <LoadingState label="正在为您定位订单..." /> : <EmptyState title="订单信息不存在" />}
@@ -45,17 +47,17 @@ export function ShopOrderDetail() {
   );
 }
 
-/** The numbers are masked, so nobody can be called from here. */
-const showPhone = (title: string, phone: string) =>
+/** Only shows the number. It is masked, so the phone can't call it. */
+const showPhoneNumber = (title: string, phone: string) =>
   void showConfirm(createDialogOrigin(), title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
 
-function Order({ order }: { order: ShopOrder }) {
+function OrderDetails({ order }: { order: ShopOrder }) {
   const navigation = useAppNavigation();
   const [isAccepting, setAccepting] = useState(false);
-  const { label, tone, icon, sentence, isOver } = statusOf(order);
+  const { label, tone, icon, nextStep, isOver } = getOrderStatus(order);
   const { riderInfo: rider, items = [] } = order;
   const dividend = calcOrderDividend(order);
-  const talk = () => showPhone('联系客户', order.customerPhone);
+  const showCustomerPhone = () => showPhoneNumber('联系客户', order.customerPhone);
 
   return (
     <Screen
@@ -63,12 +65,12 @@ function Order({ order }: { order: ShopOrder }) {
       footer={
         !isOver && (
           <ButtonRow equalWidths={order.status !== 'pending_shipment'}>
-            <Button kind="outline" label="联系客户" onPress={talk} />
+            <Button kind="outline" label="联系客户" onPress={showCustomerPhone} />
             {rider && (
               <Button kind="outline" label="查看骑手" onPress={() => navigation.navigate('RiderTrack', { order })} />
             )}
             {order.status === 'pending_payment' && (
-              <Button kind="outlineDanger" label="取消订单" onPress={() => void cancelOrder(order)} />
+              <Button kind="outlineDanger" label="取消订单" onPress={() => void confirmAndCancelOrder(order)} />
             )}
             {order.status === 'pending_shipment' && <Button label="接单" onPress={() => setAccepting(true)} />}
           </ButtonRow>
@@ -78,9 +80,9 @@ function Order({ order }: { order: ShopOrder }) {
       <Card style={styles.status}>
         <Icon name={icon} size={32} />
         <AppText kind="heading" accessibilityRole="header" style={styles.fill}>
-          {sentence || label}
+          {nextStep || label}
         </AppText>
-        {sentence !== '' && <Tag label={label} tone={tone} />}
+        {nextStep !== '' && <Tag label={label} tone={tone} />}
       </Card>
       <Section title="订单信息">
         <CopyableRow labelAbove label="订单号" value={order.orderNumber} />
@@ -99,7 +101,7 @@ function Order({ order }: { order: ShopOrder }) {
                 endContent={<Amount value={item.unitPrice * item.quantity} />}
               />
               <AppText kind="small" color="textSoft">
-                积分比{item.profitRate}% × 金额 × 5 = 分红权 {estimateText(dividendOfItem(item))}
+                积分比{item.profitRate}% × 金额 × 5 = 分红权 {formatEstimate(calcItemDividend(item))}
               </AppText>
             </View>
           ))
@@ -109,7 +111,7 @@ function Order({ order }: { order: ShopOrder }) {
               name={order.productName}
               picture={order.productImage}
               spec={`数量: ${order.quantity}`}
-              endContent={<OrderTotal of={order} />}
+              endContent={<OrderTotal order={order} />}
             />
           </View>
         )}
@@ -118,7 +120,7 @@ function Order({ order }: { order: ShopOrder }) {
         <DetailRow label="客户" value={order.customerName} />
         <DetailRow
           label="电话"
-          value={<TextLink label={order.customerPhone} icon="phone" style={styles.phone} onPress={talk} />}
+          value={<TextLink label={order.customerPhone} icon="phone" style={styles.phone} onPress={showCustomerPhone} />}
         />
         <DetailRow label="收货地址" value={order.shippingAddress} />
       </Section>
@@ -132,7 +134,7 @@ function Order({ order }: { order: ShopOrder }) {
                 label={rider.phone}
                 icon="phone"
                 style={styles.phone}
-                onPress={() => showPhone('联系骑手', rider.phone)}
+                onPress={() => showPhoneNumber('联系骑手', rider.phone)}
               />
             }
           />
@@ -141,7 +143,7 @@ function Order({ order }: { order: ShopOrder }) {
       <Section title="订单金额">
         <DetailRow label="商品总额" value={formatYuan(order.totalPrice)} />
         <DetailRow label="运费" value="¥0.00" />
-        {dividend > 0 && <DetailRow label="分红权" value={estimateText(dividend)} valueColor="accentText" />}
+        {dividend > 0 && <DetailRow label="分红权" value={formatEstimate(dividend)} valueColor="accentText" />}
         <DetailRow label="实付金额" value={<Amount size="m" value={order.totalPrice} />} />
       </Section>
       {dividend > 0 && (

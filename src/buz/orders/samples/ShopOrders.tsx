@@ -9,17 +9,20 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { BehindOrder } from '../../../domains/money/BehindOrder';
+import { DeferredOrderList } from '../../../domains/money/DeferredOrderList';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { cancelOrder, DeliverySheet } from './DeliverySheet';
+import { confirmAndCancelOrder, DeliverySheet } from './DeliverySheet';
 import { findOrders, STATUSES } from './orderDetails';
 import { SampleOrderCard } from './SampleOrderCard';
 import { useSampleOrders } from './useSampleOrders';
 
-/** A merchant thinks of what is to be sent, and the order of what is to be accepted. */
+/**
+ * The list calls the status `pending_shipment` "待发货" (to be shipped), but the order itself shows "待接单" (to be
+ * accepted).
+ */
 const TABS = [
   { key: 'all', label: '全部' },
   ...Object.entries(STATUSES).map(([key, { label }]) => ({
@@ -28,11 +31,11 @@ const TABS = [
   })),
 ];
 
-/** What was ordered to be delivered. */
+/** The shop's orders to be delivered. If the page was opened for one order, this order opens at once. */
 export function ShopOrders() {
   const navigation = useAppNavigation();
   const wanted = readText(useParams('ShopOrders').initialOrderId);
-  const [searched] = useState(wanted);
+  const [initialSearch] = useState(wanted);
   const orders = useSampleOrders();
   const openWanted = useEffectEvent(() => {
     navigation.setParams({ initialOrderId: undefined });
@@ -44,20 +47,20 @@ export function ShopOrders() {
     if (wanted) openWanted();
   }, [wanted]);
   return (
-    <BehindOrder sample title="订单详情" seeking={wanted !== ''}>
-      <AllOrders searched={searched} />
-    </BehindOrder>
+    <DeferredOrderList sample title="订单详情" isOpeningOrder={wanted !== ''}>
+      <OrderList initialSearch={initialSearch} />
+    </DeferredOrderList>
   );
 }
 
-function AllOrders({ searched }: { searched: string }) {
+function OrderList({ initialSearch }: { initialSearch: string }) {
   const navigation = useAppNavigation();
   const orders = useSampleOrders();
   const [status, setStatus] = useState('all');
-  const [words, setWords] = useState(searched);
-  const [accepted, setAccepted] = useState<string>();
-  const shown = findOrders(orders, status, words);
-  const page = useResultCountAnnouncement([status, words], shown.length);
+  const [searchText, setSearchText] = useState(initialSearch);
+  const [acceptedNumber, setAcceptedNumber] = useState<string>();
+  const shown = findOrders(orders, status, searchText);
+  const page = useResultCountAnnouncement([status, searchText], shown.length);
 
   return (
     <Screen
@@ -66,7 +69,12 @@ function AllOrders({ searched }: { searched: string }) {
         <>
           <ScreenHeader sample title="店铺订单" />
           <View style={styles.search}>
-            <SearchField background="card" placeholder="搜索订单号、商品、客户" value={words} onChangeText={setWords} />
+            <SearchField
+              background="card"
+              placeholder="搜索订单号、商品、客户"
+              value={searchText}
+              onChangeText={setSearchText}
+            />
           </View>
           <Tabs fullWidth tabs={TABS} selectedKey={status} onSelect={setStatus} />
         </>
@@ -78,20 +86,20 @@ function AllOrders({ searched }: { searched: string }) {
           key={order.id}
           order={order}
           onPress={() => navigation.navigate('ShopOrderDetail', { order })}
-          onAccept={() => setAccepted(order.orderNumber)}
-          onCancel={() => void cancelOrder(order)}
+          onAccept={() => setAcceptedNumber(order.orderNumber)}
+          onCancel={() => void confirmAndCancelOrder(order)}
           onTrack={() => navigation.navigate('RiderTrack', { order })}
         />
       ))}
       {shown.length === 0 && (
         <EmptyState
-          title={words ? '未找到相关订单' : '暂无订单'}
-          action={words ? { label: '清除搜索', onPress: () => setWords('') } : undefined}
+          title={searchText ? '未找到相关订单' : '暂无订单'}
+          action={searchText ? { label: '清除搜索', onPress: () => setSearchText('') } : undefined}
         />
       )}
       <DeliverySheet
-        order={orders.find(({ orderNumber }) => orderNumber === accepted)}
-        onClose={() => setAccepted(undefined)}
+        order={orders.find(({ orderNumber }) => orderNumber === acceptedNumber)}
+        onClose={() => setAcceptedNumber(undefined)}
       />
     </Screen>
   );

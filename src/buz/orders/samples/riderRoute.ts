@@ -7,30 +7,30 @@ export const SHOP: Position = { latitude: 39.9042, longitude: 116.4074 };
 export const CUSTOMER: Position = { latitude: 39.9142, longitude: 116.4174 };
 export const RIDER: Position = { latitude: 39.9092, longitude: 116.4124 };
 
-export const PLANE_HEIGHT = 400;
-/** Nothing stands nearer to an edge of the plane. */
+export const MAP_HEIGHT = 400;
+/** Minimum distance of a place from the edge of the map. */
 const MARGIN = 20;
 
-export const within = (value: number, most: number, margin = MARGIN) =>
-  Math.min(most - margin, Math.max(margin, value));
+export const keepInside = (value: number, size: number, margin = MARGIN) =>
+  Math.min(size - margin, Math.max(margin, value));
 
-/** Where on the plane a place lies; the shop is in its middle. */
+/** Converts coordinates into a point on the map. The shop is in the centre. */
 export const getMapPosition = ({ latitude, longitude }: Position, width: number, shop = SHOP) => ({
-  x: within(((longitude - shop.longitude) * 100_000 + width / 2) % width, width),
-  y: within(((latitude - shop.latitude) * 100_000 + PLANE_HEIGHT / 2) % PLANE_HEIGHT, PLANE_HEIGHT),
+  x: keepInside(((longitude - shop.longitude) * 100_000 + width / 2) % width, width),
+  y: keepInside(((latitude - shop.latitude) * 100_000 + MAP_HEIGHT / 2) % MAP_HEIGHT, MAP_HEIGHT),
 });
 
 interface Ride {
-  /** Kilometres */
+  /** In kilometres. */
   distance: number;
   minutes: number;
   phase: 'picking' | 'delivering';
 }
 
-export const RIDE_BEGINS: Ride = { distance: 1.2, minutes: 8, phase: 'picking' };
+export const INITIAL_RIDE: Ride = { distance: 1.2, minutes: 8, phase: 'picking' };
 
-/** Every two seconds. With less than half a kilometre to go, the rider has been at the shop. */
-export function rideOn({ distance, minutes, phase }: Ride): Ride {
+/** Called every two seconds. When less than half a kilometre is left, the rider has picked up the order at the shop. */
+export function advanceRide({ distance, minutes, phase }: Ride): Ride {
   const left = Math.max(0, distance - 0.1);
   return { distance: left, minutes: Math.max(0, minutes - 1), phase: left < 0.5 ? 'delivering' : phase };
 }

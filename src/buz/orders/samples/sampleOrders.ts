@@ -1,14 +1,14 @@
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
-const paidAfter = (createdAt: string) =>
+const fiveMinutesAfter = (createdAt: string) =>
   createdAt.replace(
     /(\d\d):(\d\d)$/,
     (_all, minute: string, second: string) => `${String(Number(minute) + 5).padStart(2, '0')}:${second}`,
   );
 
 type Sample = Omit<ShopOrder, 'customerPhone' | 'shippingAddress' | 'paymentTime'> & {
-  /** The last four digits. */
+  /** Only the last four digits. */
   phone: string;
   street: string;
   isPaid?: boolean;
@@ -17,8 +17,8 @@ type Sample = Omit<ShopOrder, 'customerPhone' | 'shippingAddress' | 'paymentTime
 const sample = ({ phone, street, isPaid = true, ...order }: Sample): ShopOrder => ({
   ...order,
   customerPhone: `138****${phone}`,
-  shippingAddress: readableAddress(`贵阳市观山湖区${street}`),
-  paymentTime: isPaid ? paidAfter(order.createdAt) : undefined,
+  shippingAddress: formatAddressText(`贵阳市观山湖区${street}`),
+  paymentTime: isPaid ? fiveMinutesAfter(order.createdAt) : undefined,
 });
 
 const RIDERS = {
@@ -26,7 +26,7 @@ const RIDERS = {
   long: { id: 'rider002', name: '龙师傅', phone: '137****8813' },
 };
 
-/** Orders by way of example: the platform doesn't deliver yet. */
+/** Sample data: the server doesn't support deliveries yet. */
 export const SAMPLE_ORDERS: ShopOrder[] = [
   sample({
     id: '1',
@@ -131,7 +131,7 @@ export const SAMPLE_ORDERS: ShopOrder[] = [
   }),
 ];
 
-/** Those that have just come in, the newest first. */
+/** Orders that wait to be accepted, sorted from newest to oldest. */
 export const INCOMING_ORDERS: (ShopOrder & { secondsLeft: number })[] = (
   [
     ['1', 'ORD202501211236001', 128, 2, '酸汤肥牛单人锅', '12:36:10', 300, '林晓', '6021', '八匹马路 3 号 1201'],

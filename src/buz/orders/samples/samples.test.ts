@@ -1,11 +1,11 @@
-import { calcOrderDividend, estimateText, findOrders, formatDate } from './orderDetails';
-import { CUSTOMER, getMapPosition, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
+import { calcOrderDividend, findOrders, formatDate, formatEstimate } from './orderDetails';
+import { advanceRide, CUSTOMER, getMapPosition, INITIAL_RIDE, RIDER, SHOP } from './riderRoute';
 import { SAMPLE_ORDERS } from './sampleOrders';
 
 const idsOf = (status: string, words = '') => findOrders(SAMPLE_ORDERS, status, words).map(({ id }) => id);
 
 test('what comes back of an order follows each product’s own ratio', () => {
-  const estimates = SAMPLE_ORDERS.map((order) => estimateText(calcOrderDividend(order)));
+  const estimates = SAMPLE_ORDERS.map((order) => formatEstimate(calcOrderDividend(order)));
   expect(estimates).toEqual(['¥96.00', '¥154.80', '¥94.00', '¥368.00', '¥89.10', '¥79.60', '¥78.40']);
 });
 
@@ -27,10 +27,10 @@ test.each([
 });
 
 test('the rider leaves the shop with less than half a kilometre to go', () => {
-  let ride = RIDE_BEGINS;
-  for (let tick = 0; tick < 7; tick += 1) ride = rideOn(ride);
+  let ride = INITIAL_RIDE;
+  for (let tick = 0; tick < 7; tick += 1) ride = advanceRide(ride);
   expect(ride).toMatchObject({ minutes: 1, phase: 'picking' });
-  expect(rideOn(ride)).toMatchObject({ minutes: 0, phase: 'delivering' });
+  expect(advanceRide(ride)).toMatchObject({ minutes: 0, phase: 'delivering' });
 });
 
 test('every place stands on the panel', () => {

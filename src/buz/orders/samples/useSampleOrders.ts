@@ -7,22 +7,25 @@ import { SAMPLE_ORDERS } from './sampleOrders';
 
 type Changes = Record<string, Partial<ShopOrder>>;
 
-/** What somebody has done with the samples, by the numbers of the orders: list and detail show the same. */
-const useChanges = create<{ owner?: string | null; changes: Changes }>(() => ({ changes: {} }));
+/**
+ * The user's changes to the sample orders, by order number. A global store, so that the list and the details show the
+ * same.
+ */
+const useOrderChanges = create<{ owner?: string | null; changes: Changes }>(() => ({ changes: {} }));
 
-export function changeOrder(orderNumber: string, change: Partial<ShopOrder>): void {
+export function changeSampleOrder(orderNumber: string, change: Partial<ShopOrder>): void {
   const { userKey } = sessionState();
-  useChanges.setState(({ owner, changes }) => {
+  useOrderChanges.setState(({ owner, changes }) => {
     const own = owner === userKey ? changes : {};
     return { owner: userKey, changes: { ...own, [orderNumber]: { ...own[orderNumber], ...change } } };
   });
 }
 
-/** How an order stands by now. */
-export function useChangedOrder(): (order: ShopOrder) => ShopOrder {
+/** Returns a function that applies the user's changes to a sample order. */
+export function useApplyOrderChanges(): (order: ShopOrder) => ShopOrder {
   const { userKey } = useAuth();
-  const { owner, changes } = useChanges();
+  const { owner, changes } = useOrderChanges();
   return (order) => (owner === userKey ? { ...order, ...changes[order.orderNumber] } : order);
 }
 
-export const useSampleOrders = (): ShopOrder[] => SAMPLE_ORDERS.map(useChangedOrder());
+export const useSampleOrders = (): ShopOrder[] => SAMPLE_ORDERS.map(useApplyOrderChanges());

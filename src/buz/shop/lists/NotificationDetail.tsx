@@ -9,7 +9,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
-import { NewsCard } from '../../common/NewsCard';
+import { NotificationCard } from '../../common/NotificationCard';
 
 const KINDS: Record<string, { icon: IconName; color: Color }> = {
   system: { icon: 'xshebeizhuangtai', color: 'taskBlue' },
@@ -17,7 +17,7 @@ const KINDS: Record<string, { icon: IconName; color: Color }> = {
 };
 const OTHER = { icon: 'bell', color: 'taskViolet' } as const;
 
-/** What the platform tells its merchants. That it was read is known only while the screen is open. */
+/** Official notifications for merchants. Which of them were read is forgotten when the page is closed. */
 export function NotificationDetail() {
   const given = useParams('NotificationDetail').notifications;
   const [notices, setNotices] = useState(() => readRows(given));
@@ -37,12 +37,12 @@ export function NotificationDetail() {
     >
       {notices.length === 0 && <EmptyState title="暂无通知" />}
       {notices.map(({ id, type, read, title, content, time }) => (
-        <NewsCard
+        <NotificationCard
           key={id}
           {...(KINDS[type ?? ''] ?? OTHER)}
-          fresh={!read && 'accentFaint'}
+          unreadBackground={!read && 'accentFaint'}
           title={title}
-          mark={!read && <UnreadDot />}
+          badge={!read && <UnreadDot />}
           text={content}
           time={time}
         />

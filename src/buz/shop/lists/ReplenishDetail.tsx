@@ -9,9 +9,9 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space, type Color } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
-import { TintedIcon } from '../../common/NewsCard';
+import { TintedIcon } from '../../common/NotificationCard';
 
-/** Goods that run out, and how many it takes to fill them up. */
+/** Products that are running out, and how many pieces to reorder. */
 export function ReplenishDetail() {
   const items = readRows(useParams('ReplenishDetail').items);
   return (

@@ -7,7 +7,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { NewsCard } from '../../common/NewsCard';
+import { NotificationCard } from '../../common/NotificationCard';
 
 interface Kind {
   icon: IconName;
@@ -22,7 +22,7 @@ const KINDS: Record<string, Kind> = {
 };
 const OTHER: Kind = { icon: 'bell', color: 'taskGrey' };
 
-/** What waits for the merchant, as the screen before has told it. */
+/** The merchant's open tasks. The previous page passes them, so nothing is loaded here. */
 export function TodoDetail() {
   const navigation = useAppNavigation();
   const items = readRows(useParams('TodoDetail').items);
@@ -32,12 +32,12 @@ export function TodoDetail() {
       {items.map(({ id, type, urgent, title, description, time }) => {
         const { icon, color, opens } = KINDS[type ?? ''] ?? OTHER;
         return (
-          <NewsCard
+          <NotificationCard
             key={id}
             icon={icon}
             color={urgent ? 'taskRed' : color}
             title={title}
-            mark={urgent && <Pill small label="紧急" tone="danger" />}
+            badge={urgent && <Pill small label="紧急" tone="danger" />}
             text={description}
             time={time}
             onPress={opens && (() => navigation.navigate(opens))}

@@ -9,13 +9,13 @@ import { useRecordForm } from '../../../hooks/useRecordForm';
 import type { ReviewItem } from './reviews';
 
 interface Props {
-  /** What is answered; it is open as long as there is one. */
+  /** The review to answer. The sheet is open as long as this is set. */
   review?: ReviewItem;
   onSend: (reply: string) => void;
   onClose: () => void;
 }
 
-/** What the shop says to a review. */
+/** Lets the merchant write or change the reply to a review. */
 export function ReplySheet({ review, onSend, onClose }: Props) {
   const { field, send } = useRecordForm(
     { kind: 'reply', recordId: review?.id },

@@ -10,8 +10,8 @@ import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
+import { formatReviewTime } from './formatReviewTime';
 import type { ReviewItem } from './reviews';
-import { reviewTime } from './reviewTime';
 
 interface Props {
   review: ReviewItem;
@@ -19,11 +19,11 @@ interface Props {
   onHide: () => void;
 }
 
-const colorOf = (rating: number): Color => (rating >= 4 ? 'success' : rating === 3 ? 'warning' : 'danger');
+const getRatingColor = (rating: number): Color => (rating >= 4 ? 'success' : rating === 3 ? 'warning' : 'danger');
 
-const nameOf = ({ customerName, productName }: ReviewItem) => `${customerName}对${productName}的评价`;
+const getAccessibleName = ({ customerName, productName }: ReviewItem) => `${customerName}对${productName}的评价`;
 
-/** What a customer says of something they bought, and what the shop says to it. */
+/** A customer's review of a product, and the shop's reply. */
 export const ReviewCard = ({ review, onReply, onHide }: Props) => (
   <Card style={[styles.card, review.isHidden && styles.hidden]}>
     <View style={[styles.line, styles.head]}>
@@ -34,20 +34,20 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
         </AppText>
         <View style={styles.rating}>
           <StarRatingDisplay stars={review.rating} />
-          <AppText kind="small" strong color={colorOf(review.rating)}>
+          <AppText kind="small" strong color={getRatingColor(review.rating)}>
             {review.rating}星
           </AppText>
         </View>
       </View>
       <AppText kind="caption" color="textFaint" style={styles.time}>
-        {reviewTime(review.createdAt)}
+        {formatReviewTime(review.createdAt)}
       </AppText>
     </View>
     <AppText>{review.content}</AppText>
     {review.images && review.images.length > 0 && (
       <View style={styles.pictures}>
         {review.images.map((uri, index) => (
-          // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+          // oxlint-disable-next-line react/no-array-index-key -- the same image may occur twice
           <Picture key={index} uri={uri} style={styles.picture} />
         ))}
       </View>
@@ -78,7 +78,7 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
           </AppText>
           {review.replyTime && (
             <AppText kind="caption" color="textFaint" style={styles.time}>
-              {reviewTime(review.replyTime)}
+              {formatReviewTime(review.replyTime)}
             </AppText>
           )}
         </View>
@@ -92,14 +92,14 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
         kind="outline"
         size="small"
         label={review.isHidden ? '显示' : '隐藏'}
-        labelSuffix={nameOf(review)}
+        labelSuffix={getAccessibleName(review)}
         onPress={onHide}
       />
       <Button
         kind="outline"
         size="small"
         label={review.reply ? '修改回复' : '回复'}
-        labelSuffix={nameOf(review)}
+        labelSuffix={getAccessibleName(review)}
         onPress={onReply}
       />
     </View>

@@ -16,7 +16,7 @@ import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnounc
 import { presentAlert } from '../../../platform/alerts/alert';
 import { ReplySheet } from './ReplySheet';
 import { ReviewCard } from './ReviewCard';
-import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
+import { createSampleReviews, findReviews, getReviewSummary, type ReviewItem } from './reviews';
 
 const RATINGS = [
   { key: 'all', label: '全部' },
@@ -27,14 +27,17 @@ const RATINGS = [
   { key: '1', label: '1星差评' },
 ];
 
-const CLOSE = [{ text: '确定' }];
+const OK_BUTTON = [{ text: '确定' }];
 
-/** What customers say of the shop's goods. Replies, and what is hidden, last as long as the screen. */
+/**
+ * Customer reviews of the shop's products, with sample data. Replies and hidden reviews are reset when the page is
+ * closed.
+ */
 export function ReviewManage() {
-  const [reviews, setReviews] = useState(sampleReviews);
+  const [reviews, setReviews] = useState(createSampleReviews);
   const [rating, setRating] = useState('all');
   const [search, setSearch] = useState('');
-  const [answered, setAnswered] = useState<ReviewItem>();
+  const [reviewToAnswer, setReviewToAnswer] = useState<ReviewItem>();
   const shown = findReviews(reviews, rating, search);
   useResultCountAnnouncement([rating, search], shown.length);
 
@@ -43,17 +46,17 @@ export function ReviewManage() {
 
   const toggleHidden = ({ id, isHidden }: ReviewItem) => {
     change(id, { isHidden: !isHidden });
-    presentAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
+    presentAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, OK_BUTTON);
   };
   const answer = (reply: string) => {
-    if (answered) change(answered.id, { reply, replyTime: new Date().toISOString() });
-    setAnswered(undefined);
-    presentAlert('提示', '回复成功', CLOSE);
+    if (reviewToAnswer) change(reviewToAnswer.id, { reply, replyTime: new Date().toISOString() });
+    setReviewToAnswer(undefined);
+    presentAlert('提示', '回复成功', OK_BUTTON);
   };
 
   return (
     <Screen header={<ScreenHeader sample title="评价管理" />} refreshControl={<PullToRefresh refreshing={false} />}>
-      <Summary reviews={reviews} />
+      <ReviewSummary reviews={reviews} />
       <View style={styles.search}>
         <SearchField background="card" placeholder="搜索订单号、客户、商品" value={search} onChangeText={setSearch} />
       </View>
@@ -67,17 +70,17 @@ export function ReviewManage() {
         <ReviewCard
           key={review.id}
           review={review}
-          onReply={() => setAnswered(review)}
+          onReply={() => setReviewToAnswer(review)}
           onHide={() => toggleHidden(review)}
         />
       ))}
-      <ReplySheet review={answered} onSend={answer} onClose={() => setAnswered(undefined)} />
+      <ReplySheet review={reviewToAnswer} onSend={answer} onClose={() => setReviewToAnswer(undefined)} />
     </Screen>
   );
 }
 
-function Summary({ reviews }: { reviews: ReviewItem[] }) {
-  const { average, count, replied, rated } = summaryOf(reviews);
+function ReviewSummary({ reviews }: { reviews: ReviewItem[] }) {
+  const { average, count, replied, countWithRating } = getReviewSummary(reviews);
   return (
     <Card style={styles.summary}>
       <View style={styles.lead}>
@@ -98,7 +101,7 @@ function Summary({ reviews }: { reviews: ReviewItem[] }) {
       <View style={styles.stars}>
         {[5, 4, 3, 2, 1].map((stars) => (
           <AppText key={stars} kind="small" color="textSoft">
-            {stars}星: {rated(stars)}
+            {stars}星: {countWithRating(stars)}
           </AppText>
         ))}
       </View>

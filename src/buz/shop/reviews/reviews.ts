@@ -1,5 +1,5 @@
 import { addDays, toDay } from '../../../services/formats/calendar';
-import { withDecimals } from '../../../services/formats/money';
+import { formatDecimals } from '../../../services/formats/money';
 
 export interface ReviewItem {
   id: string;
@@ -8,22 +8,22 @@ export interface ReviewItem {
   customerAvatar?: string;
   productName: string;
   productImage?: string;
-  /** From 1 to 5. */
+  /** From 1 to 5 stars. */
   rating: number;
   content: string;
   images?: string[];
-  /** YYYY-MM-DD HH:MM:SS */
+  /** Such as "2026-03-01 09:05:00". */
   createdAt: string;
   reply?: string;
   replyTime?: string;
-  /** Customers don't see it. */
+  /** Whether customers can't see the review. */
   isHidden: boolean;
 }
 
 const daysAgo = (days: number, time: string) => `${addDays(toDay(), -days)} ${time}`;
 
-/** The platform doesn't hand reviews to merchants yet. */
-export const sampleReviews = (): ReviewItem[] => [
+/** Sample data: the server doesn't provide reviews for merchants yet. */
+export const createSampleReviews = (): ReviewItem[] => [
   {
     id: '1',
     orderNumber: 'LM202612230018',
@@ -90,18 +90,18 @@ export const sampleReviews = (): ReviewItem[] => [
   },
 ];
 
-/** Of all reviews, whatever is searched for. */
-export function summaryOf(reviews: ReviewItem[]) {
+/** Returns the average rating and the counts. Pass all reviews, not only those that match the search. */
+export function getReviewSummary(reviews: ReviewItem[]) {
   const sum = reviews.reduce((total, { rating }) => total + rating, 0);
   return {
-    average: reviews.length > 0 ? withDecimals(sum / reviews.length, 1) : '0.0',
+    average: reviews.length > 0 ? formatDecimals(sum / reviews.length, 1) : '0.0',
     count: reviews.length,
     replied: reviews.filter(({ reply }) => reply).length,
-    rated: (stars: number) => reviews.filter(({ rating }) => rating === stars).length,
+    countWithRating: (stars: number) => reviews.filter(({ rating }) => rating === stars).length,
   };
 }
 
-/** Those with this rating, or with any, in which the words stand. */
+/** Returns the reviews that contain the search text and have this rating. The rating "all" matches any. */
 export function findReviews(reviews: ReviewItem[], rating: string, search: string): ReviewItem[] {
   const words = search.trim().toLowerCase();
   return reviews

@@ -22,26 +22,32 @@ import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs'
 import { prefetch } from '../../../services/exactlyOnce/prefetch';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { cleanAmountText } from '../../../services/formats/money';
-import { hasPending } from './hasPending';
-import { InfoChange } from './InfoChange';
-import { areSame, baseOf, draftOf, payloadOf, type Applied } from './settingsDraft';
+import { createPendingCheck } from './createPendingCheck';
+import { InfoChangeSection } from './InfoChangeSection';
+import {
+  areSettingsEqual,
+  getInitialValues,
+  toSettingsDraft,
+  toSettingsPayload,
+  type LastApplication,
+} from './settingsDraft';
 import { ShopPicture } from './ShopPicture';
 
-export const TITLE = '店铺设置';
+export const SHOP_SETTINGS_TITLE = '店铺设置';
 
-const loadServerState = hasPending(apiService.getShopSettingsApplyStatus);
+const loadServerState = createPendingCheck(apiService.getShopSettingsApplyStatus);
 
 const TABS = [{ key: 'basic', label: '基本信息' }] as const;
 
-const PICTURE = {
+const PICTURE_OPTIONS = {
   cropping: true,
   compressImageQuality: 0.85,
   compressImageMaxHeight: 400,
   maxSizeBytes: 5 * 1024 * 1024,
 };
 
-const AVATAR = {
-  ...PICTURE,
+const AVATAR_OPTIONS = {
+  ...PICTURE_OPTIONS,
   title: '选择店铺头像',
   text: '用于店铺形象展示，提交后将进入审核，审核通过后生效。\n\n请选择图片来源：',
   scope: 'shop-avatar',
@@ -49,8 +55,8 @@ const AVATAR = {
   maxSizeLabel: '店铺头像',
 };
 
-const COVER = {
-  ...PICTURE,
+const COVER_OPTIONS = {
+  ...PICTURE_OPTIONS,
   title: '选择店铺封面',
   text: '用于店铺封面展示，提交后将进入审核，审核通过后生效。\n\n请选择图片来源：',
   scope: 'shop-cover',
@@ -59,60 +65,72 @@ const COVER = {
 };
 
 export interface StoredSettings extends ApiResult<Partial<ShopSettings>> {
-  /** The platform doesn't tell any: the shop is new, or it keeps them to itself. */
+  /** Whether the server has responded with an error. The shop is new, or the server doesn't show its settings. */
   isRefused?: boolean;
 }
 
 interface Props {
   account: MerchantAccount;
   settings: Partial<ShopSettings>;
-  /** An application is being reviewed: until then no other one is taken. */
-  isWaiting: boolean;
-  /** Tells how they are stored by now. */
-  read: () => Promise<StoredSettings>;
-  readAccount: () => Promise<ApiResult<MerchantAccount>>;
+  /** Whether an application is under review. The server accepts no other one until then. */
+  isUnderReview: boolean;
+  /** Loads the current settings again, right before a change is sent. */
+  loadStored: () => Promise<StoredSettings>;
+  loadAccount: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => void;
   onInfoApplied: () => Promise<void>;
 }
 
-export function SettingsForm({ account, settings, isWaiting, read, readAccount, onApplied, onInfoApplied }: Props) {
-  const now = draftOf(settings, account.store_avatar);
-  const [applied, setApplied] = useState<Applied>();
-  const base = baseOf(now, applied);
-  /** What holds when an application leaves. */
-  const over = useRef(now);
-  /** People know that this may take the place of settings that nobody has shown them. */
-  const isAgreed = useRef(false);
+export function SettingsForm({
+  account,
+  settings,
+  isUnderReview,
+  loadStored,
+  loadAccount,
+  onApplied,
+  onInfoApplied,
+}: Props) {
+  const now = toSettingsDraft(settings, account.store_avatar);
+  const [lastApplication, setLastApplication] = useState<LastApplication>();
+  const initialValues = getInitialValues(now, lastApplication);
+  /** The settings that are stored when an application is sent. */
+  const storedNow = useRef(now);
+  /** Whether the user has agreed to replace settings that couldn't be loaded. */
+  const hasConfirmedReplacement = useRef(false);
   const { values, change, field, busy, uploads, send } = useRecordForm(
     { kind: 'shop settings', recordId: account.merchant_id },
-    base,
+    initialValues,
     {
       loadCurrent: async () => {
         const seen = prefetch(loadServerState);
-        const { data, ...answer } = await read();
-        if (data) over.current = draftOf(data, account.store_avatar);
-        return { ...answer, data: data && baseOf(over.current, applied), seen };
+        const { data, ...answer } = await loadStored();
+        if (data) storedNow.current = toSettingsDraft(data, account.store_avatar);
+        return { ...answer, data: data && getInitialValues(storedNow.current, lastApplication), seen };
       },
     },
   );
-  const isChanged = !areSame(values, isWaiting ? base : now);
+  const isChanged = !areSettingsEqual(values, isUnderReview ? initialValues : now);
 
-  const mayReplace = async (origin: DialogOrigin) => {
+  const confirmReplacement = async (origin: DialogOrigin) => {
     const text = '读不到店铺现有的设置。如果以前设置过，保存后会被这里的内容替换。';
-    isAgreed.current ||= await showConfirm(origin, '提示', text, { yes: '继续保存', no: '取消', preferNo: true });
-    return isAgreed.current;
+    hasConfirmedReplacement.current ||= await showConfirm(origin, '提示', text, {
+      yes: '继续保存',
+      no: '取消',
+      preferNo: true,
+    });
+    return hasConfirmedReplacement.current;
   };
 
   const save = () =>
     send(
       async (filled, showResult, origin, now) => {
-        if (now?.isRefused && !(await mayReplace(origin))) return false;
+        if (now?.isRefused && !(await confirmReplacement(origin))) return false;
         return sendExactlyOnce(
           {
             kind: 'shop settings',
-            content: payloadOf(filled),
-            called: TITLE,
-            whereToCheck: TITLE,
+            content: toSettingsPayload(filled),
+            called: SHOP_SETTINGS_TITLE,
+            whereToCheck: SHOP_SETTINGS_TITLE,
             loadServerState,
             prefetchedServerState: now?.seen,
             send: ({ content }) => apiService.submitShopSettingsApply(content),
@@ -124,7 +142,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
       },
       async ({ message }, draft, origin) => {
         onApplied();
-        setApplied({ draft, over: over.current });
+        setLastApplication({ draft, replacedSettings: storedNow.current });
         await showAlertAndWait(origin, '提示', message || '已提交，请等待审核', [{ text: '确定' }]);
       },
     );
@@ -135,14 +153,14 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
     inputMode: 'decimal' as const,
     keyboardType: 'decimal-pad' as const,
   });
-  const locked = isWaiting || uploads.busy;
+  const locked = isUnderReview || uploads.busy;
 
   return (
     <Screen
       header={
         <>
           <ScreenHeader
-            title={TITLE}
+            title={SHOP_SETTINGS_TITLE}
             right={
               isChanged && <Button size="head" label="保存" busy={busy} disabled={locked} onPress={() => void save()} />
             }
@@ -154,24 +172,26 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
       <View style={styles.belowTabs}>
         <SpacedSections>
           <Section hasNoCard title="店铺形象">
-            {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
-            {!isWaiting && base !== now && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
+            {isUnderReview && <ReviewNote text="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
+            {!isUnderReview && initialValues !== now && (
+              <ReviewNote text="上次提交的店铺设置未通过审核，可修改后重新提交。" />
+            )}
             <Card style={styles.pictures}>
               <ShopPicture
-                round
+                isRound
                 uri={values.avatar}
                 caption="更换头像"
-                working={uploads.isBusy('avatar')}
+                isUploading={uploads.isBusy('avatar')}
                 disabled={locked}
-                onPress={() => void uploads.upload('avatar', AVATAR, (avatar) => change({ avatar }))}
+                onPress={() => void uploads.upload('avatar', AVATAR_OPTIONS, (avatar) => change({ avatar }))}
               />
               <ShopPicture
                 uri={values.cover}
                 caption="更换封面"
-                empty="添加封面图"
-                working={uploads.isBusy('cover')}
+                emptyText="添加封面图"
+                isUploading={uploads.isBusy('cover')}
                 disabled={locked}
-                onPress={() => void uploads.upload('cover', COVER, (cover) => change({ cover }))}
+                onPress={() => void uploads.upload('cover', COVER_OPTIONS, (cover) => change({ cover }))}
               />
             </Card>
           </Section>
@@ -215,17 +235,17 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
               </View>
             </Card>
           </Section>
-          <InfoChange account={account} read={readAccount} onApplied={onInfoApplied} />
+          <InfoChangeSection account={account} loadAccount={loadAccount} onApplied={onInfoApplied} />
         </SpacedSections>
       </View>
     </Screen>
   );
 }
 
-const Note = ({ words }: { words: string }) => (
+const ReviewNote = ({ text }: { text: string }) => (
   <View style={styles.note}>
     <AppText kind="small" color="warning">
-      {words}
+      {text}
     </AppText>
   </View>
 );

@@ -10,46 +10,48 @@ import { colors, radius, space } from '../../../components/tokens';
 
 interface Props {
   uri: string;
-  /** Under it: what a press does. */
+  /** The text below the image, such as "更换头像" (change the avatar). */
   caption: string;
-  /** In the place of a picture that is still missing. */
-  empty?: string;
-  round?: boolean;
-  working: boolean;
+  /** Shown if there is no image yet. */
+  emptyText?: string;
+  isRound?: boolean;
+  isUploading: boolean;
   disabled: boolean;
   onPress: () => void;
 }
 
-/** A picture of the shop, as its customers see it. A press brings another one. */
-export const ShopPicture = ({ uri, caption, empty, round, working, disabled, onPress }: Props) => {
-  // A cover is cut three times as wide as high when it is sent, but older ones are not.
-  const [ratio, setRatio] = useState(USUAL);
+/** An image of the shop. Pressing it lets the user choose another one. */
+export const ShopPicture = ({ uri, caption, emptyText, isRound, isUploading, disabled, onPress }: Props) => {
+  // New covers are cropped to 3:1, but older ones have other proportions.
+  const [ratio, setRatio] = useState(DEFAULT_RATIO);
   return (
     <Touchable
       accessibilityLabel={caption}
-      aria-busy={working}
+      aria-busy={isUploading}
       disabled={disabled}
       pressEffect="shrink"
       style={styles.control}
       onPress={onPress}
     >
-      <View style={round ? styles.round : [styles.wide, { aspectRatio: ratio }]}>
-        {uri || !empty ? (
+      <View style={isRound ? styles.round : [styles.wide, { aspectRatio: ratio }]}>
+        {uri || !emptyText ? (
           <Picture
             uri={uri}
             placeholder="xdianpu"
             style={StyleSheet.absoluteFill}
-            onNaturalSize={({ width, height }) => setRatio(Math.min(WIDEST, Math.max(USUAL, width / height)))}
+            onNaturalSize={({ width, height }) =>
+              setRatio(Math.min(MAX_RATIO, Math.max(DEFAULT_RATIO, width / height)))
+            }
           />
         ) : (
           <View style={[styles.cover, styles.empty]}>
             <Icon name="pictureAdd" size={26} color="textSoft" strokeWidth={1.5} />
             <AppText kind="small" color="textSoft">
-              {empty}
+              {emptyText}
             </AppText>
           </View>
         )}
-        {working && (
+        {isUploading && (
           <View style={[styles.cover, styles.shade]}>
             <Spinner color="onAccent" />
             <AppText kind="caption" color="onAccent">
@@ -65,9 +67,9 @@ export const ShopPicture = ({ uri, caption, empty, round, working, disabled, onP
   );
 };
 
-/** Width by height */
-const USUAL = 16 / 9;
-const WIDEST = 3;
+/** Width divided by height. */
+const DEFAULT_RATIO = 16 / 9;
+const MAX_RATIO = 3;
 
 const styles = StyleSheet.create({
   control: { alignItems: 'center', gap: space.s },

@@ -3,27 +3,27 @@ import { apiService } from '../../../api/ApiService';
 import { defaultIfNotFound, meansNotFound, omitInvalidData, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { StoredForm } from '../../common/StoredForm';
+import { LoadedFormScreen } from '../../common/LoadedFormScreen';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
-import { SettingsForm, TITLE, type StoredSettings } from './SettingsForm';
+import { SettingsForm, SHOP_SETTINGS_TITLE, type StoredSettings } from './SettingsForm';
 
-/** How the shop shows itself to its customers. Every change is an application that the platform's staff review. */
+/** Settings for the shop page that customers see. Staff must approve each change. */
 export function ShopSettings() {
   const account = useMerchantAccount();
-  // Not what other screens have kept of them: an application sends all of them, and would bring back former ones.
-  const shop = useScreenData(loadSettings, { whenEmpty: 'failed' });
+  // Not shared with other screens: an application sends all settings, so outdated ones would overwrite newer ones.
+  const shop = useScreenData(loadSettingsAndReviewState, { whenEmpty: 'failed' });
 
-  const read = async () => {
-    const answer = await readSettings(shop.data?.settings);
+  const reloadSettings = async () => {
+    const answer = await loadCurrentSettings(shop.data?.settings);
     const { data: settings } = answer;
     if (settings) shop.setData((old) => ({ ...old, settings }));
     return answer;
   };
 
   return (
-    <StoredForm
-      title={TITLE}
-      of={{
+    <LoadedFormScreen
+      title={SHOP_SETTINGS_TITLE}
+      screenData={{
         data: account.data && shop.data && { account: account.data, ...shop.data },
         failure: account.failure ?? shop.failure,
         isSignedOut: account.isSignedOut,
@@ -33,36 +33,42 @@ export function ShopSettings() {
       {(stored) => (
         <SettingsForm
           {...stored}
-          read={read}
-          readAccount={account.loadNow}
-          onApplied={() => shop.setData((settings) => ({ ...settings, isWaiting: true }))}
+          loadStored={reloadSettings}
+          loadAccount={account.loadNow}
+          onApplied={() => shop.setData((settings) => ({ ...settings, isUnderReview: true }))}
           onInfoApplied={account.reload}
         />
       )}
-    </StoredForm>
+    </LoadedFormScreen>
   );
 }
 
 /**
- * A new shop has none yet, and sets its first ones here. Of one that had some, an answer without any has told nothing: what
- * is sent over that would empty the shop.
+ * Loads the current settings. A new shop has none, so the form starts empty.
+ *
+ * If the shop had settings before, a response without any counts as a failure: saving an empty form would delete them.
  */
-async function readSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
+async function loadCurrentSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
   const { data, ...answer } = omitInvalidData(await apiService.getShopSettings());
   const mayHaveNone = Object.keys(known).length === 0;
   if (mayHaveNone && meansNotFound(answer)) return { success: true, data: {}, isRefused: true };
   return { ...answer, data: data ?? (answer.success && mayHaveNone ? {} : undefined) };
 }
 
-/** Both at once: settings from before a review, beside its end, would look like a refusal. */
-async function loadSettings(): Promise<ApiResult<{ settings: Partial<Settings>; isWaiting: boolean }>> {
+/**
+ * Loads the settings and the review status together. Old settings next to a finished review would look as if the review
+ * had rejected them.
+ */
+async function loadSettingsAndReviewState(): Promise<
+  ApiResult<{ settings: Partial<Settings>; isUnderReview: boolean }>
+> {
   const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
-    readSettings(),
+    loadCurrentSettings(),
     apiService
       .getShopSettingsApplyStatus()
       .then((answer) => defaultIfNotFound(omitInvalidData(answer), { hasPending: false })),
   ]);
   if (!settings) return { ...answer, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };
-  return { success: true, data: { settings, isWaiting: readFlag(review?.hasPending) } };
+  return { success: true, data: { settings, isUnderReview: readFlag(review?.hasPending) } };
 }

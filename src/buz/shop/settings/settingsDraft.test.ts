@@ -1,5 +1,5 @@
 import type { ShopSettings } from '../../../api/account/shopSettings';
-import { areSame, draftOf, payloadOf } from './settingsDraft';
+import { areSettingsEqual, toSettingsDraft, toSettingsPayload } from './settingsDraft';
 
 const stored: ShopSettings = {
   store_avatar: null,
@@ -11,12 +11,12 @@ const stored: ShopSettings = {
   min_order_amount: '20.00',
   delivery_radius_km: null,
 };
-const draft = draftOf(stored, 'https://p/avatar');
+const draft = toSettingsDraft(stored, 'https://p/avatar');
 
 test('settings that were only looked at are no change, however the platform writes its numbers', () => {
   expect(draft).toMatchObject({ avatar: 'https://p/avatar', minimum: '20', radius: '' });
-  expect(areSame(draft, { ...draft, minimum: '20.00', radius: '3' })).toBe(true);
-  expect(areSame(draft, { ...draft, hours: '  ' })).toBe(false);
+  expect(areSettingsEqual(draft, { ...draft, minimum: '20.00', radius: '3' })).toBe(true);
+  expect(areSettingsEqual(draft, { ...draft, hours: '  ' })).toBe(false);
 });
 
 test.each([
@@ -25,5 +25,5 @@ test.each([
   ['.5', 0.5],
   ['.', 3],
 ])('a radius of "%s" is sent as %d', (radius, sent) => {
-  expect(payloadOf({ ...draft, radius }).delivery_radius_km).toBe(sent);
+  expect(toSettingsPayload({ ...draft, radius }).delivery_radius_km).toBe(sent);
 });

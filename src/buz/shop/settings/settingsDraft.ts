@@ -1,8 +1,8 @@
 import type { ShopSettings, ShopSettingsPayload } from '../../../api/account/shopSettings';
 import { readFlag, readNumber } from '../../../api/core/fields';
-import { readAmount } from '../../../services/formats/money';
+import { parseAmount } from '../../../services/formats/money';
 
-/** How the shop shows itself, as it is filled in. */
+/** The values of the settings form. */
 export interface SettingsDraft {
   avatar: string;
   cover: string;
@@ -14,12 +14,12 @@ export interface SettingsDraft {
   radius: string;
 }
 
-const RADIUS_UNLESS_SAID = 3;
+const DEFAULT_RADIUS_KM = 3;
 
 const numberText = (value: unknown) => String(readNumber(value) ?? '');
 
-/** The shop's picture may stand only in its account. */
-export const draftOf = (settings: Partial<ShopSettings>, accountAvatar = ''): SettingsDraft => ({
+/** Converts the settings into form values. Some shops have their avatar only in the merchant account. */
+export const toSettingsDraft = (settings: Partial<ShopSettings>, accountAvatar = ''): SettingsDraft => ({
   avatar: settings.store_avatar || accountAvatar,
   cover: settings.store_cover_image ?? '',
   hours: settings.business_hours ?? '',
@@ -30,31 +30,33 @@ export const draftOf = (settings: Partial<ShopSettings>, accountAvatar = ''): Se
   radius: numberText(settings.delivery_radius_km),
 });
 
-export const payloadOf = (draft: SettingsDraft): ShopSettingsPayload => ({
+export const toSettingsPayload = (draft: SettingsDraft): ShopSettingsPayload => ({
   store_avatar: draft.avatar || null,
   store_cover_image: draft.cover || null,
   business_hours: draft.hours || null,
   description: draft.description || null,
   announcement: draft.announcement || null,
   support_pickup: draft.pickup,
-  min_order_amount: readAmount(draft.minimum),
-  // An explicit 0 means that the shop doesn't deliver.
-  delivery_radius_km: /\d/.test(draft.radius) ? readAmount(draft.radius) : RADIUS_UNLESS_SAID,
+  min_order_amount: parseAmount(draft.minimum),
+  // 0 means that the shop doesn't deliver, so only an empty field gets the default value.
+  delivery_radius_km: /\d/.test(draft.radius) ? parseAmount(draft.radius) : DEFAULT_RADIUS_KM,
 });
 
-/** Whether the platform would be told anything new. */
-export const areSame = (one: SettingsDraft, other: SettingsDraft): boolean =>
-  JSON.stringify(payloadOf(one)) === JSON.stringify(payloadOf(other));
+/** Compares what would be sent to the server, so that "20" and "20.00" are equal. */
+export const areSettingsEqual = (one: SettingsDraft, other: SettingsDraft): boolean =>
+  JSON.stringify(toSettingsPayload(one)) === JSON.stringify(toSettingsPayload(other));
 
-/** What was applied for, and the settings that it was to replace. */
-export interface Applied {
+/** The settings that the merchant has applied for, and the settings that they were to replace. */
+export interface LastApplication {
   draft: SettingsDraft;
-  over: SettingsDraft;
+  replacedSettings: SettingsDraft;
 }
 
 /**
- * What the form stands over. What was applied for stays while it is reviewed and after a refusal, so that it can be
- * mended; as soon as other settings hold, these count.
+ * Returns the initial values of the form. The last application stays in the form during its review and after a
+ * rejection, so that the merchant can correct it.
+ *
+ * Once other settings have been approved, the form shows those.
  */
-export const baseOf = (now: SettingsDraft, applied?: Applied): SettingsDraft =>
-  applied && areSame(applied.over, now) ? applied.draft : now;
+export const getInitialValues = (now: SettingsDraft, applied?: LastApplication): SettingsDraft =>
+  applied && areSettingsEqual(applied.replacedSettings, now) ? applied.draft : now;

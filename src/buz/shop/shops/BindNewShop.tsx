@@ -18,23 +18,23 @@ import { showAlert } from '../../../platform/alerts/dialogs';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
-const EMPTY = { phone: '', code: '' };
+const EMPTY_FORM = { phone: '', code: '' };
 
-function problemOfPhone(phone: string): string | undefined {
+function getPhoneError(phone: string): string | undefined {
   if (!phone.trim()) return '请输入手机号码';
   return isMobileNumber(phone) ? undefined : '请输入正确的手机号码';
 }
 
-const checksOf = ({ phone, code }: typeof EMPTY): Check<typeof EMPTY>[] => [
-  [problemOfPhone(phone), 'phone'],
+const getBindingChecks = ({ phone, code }: typeof EMPTY_FORM): Check<typeof EMPTY_FORM>[] => [
+  [getPhoneError(phone), 'phone'],
   [!code.trim() && '请输入验证码', 'code'],
   [code.trim().length !== CODE_LENGTH && '验证码为6位数字', 'code'],
 ];
 
-/** Stands in for the platform, which binds no further shops yet. */
-const pretend = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
+/** Simulates a request: the server can't add further shops yet. */
+const simulateRequest = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
 
-/** Another shop of the same merchant, proven by a code to its phone. */
+/** Lets the merchant add another shop, after verifying its phone number with a code. */
 export function BindNewShop() {
   const { goBack } = useAppNavigation();
   const {
@@ -43,7 +43,10 @@ export function BindNewShop() {
     busy: binding,
     submit,
     scrollToField,
-  } = useForm({ kind: 'bind shop', recordId: 'new' }, EMPTY, { check: checksOf, transientFields: ['code'] });
+  } = useForm({ kind: 'bind shop', recordId: 'new' }, EMPTY_FORM, {
+    check: getBindingChecks,
+    transientFields: ['code'],
+  });
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
   const isUnmounted = useIsUnmounted();
@@ -51,9 +54,9 @@ export function BindNewShop() {
 
   const sendCode = () =>
     run(async (origin) => {
-      const problem = problemOfPhone(values.phone);
+      const problem = getPhoneError(values.phone);
       if (problem) return presentAlert('提示', problem);
-      await pretend();
+      await simulateRequest();
       if (isUnmounted.current) return;
       countdown.start();
       showAlert({ ...origin, actionName: '短信验证码' }, '提示', '验证码已发送，请查收');
@@ -61,7 +64,7 @@ export function BindNewShop() {
 
   const bind = () =>
     submit(async (_form, origin) => {
-      await pretend();
+      await simulateRequest();
       if (!isUnmounted.current)
         showAlert({ ...origin, actionName: '绑定新店铺' }, '提示', '绑定成功', [{ text: '确定', onPress: goBack }], {
           cancelable: false,

@@ -27,8 +27,8 @@ interface OwnShop {
   isCurrent: boolean;
 }
 
-/** The platform doesn't tell yet which shops belong to one merchant. */
-const SAMPLES: OwnShop[] = [
+/** Sample data: the server doesn't list the shops of a merchant yet. */
+const SAMPLE_SHOPS: OwnShop[] = [
   {
     id: '1',
     name: '酸汤鱼馆（总店）',
@@ -69,13 +69,13 @@ const STATUSES: Record<string, Status> = {
 };
 const UNKNOWN: Status = { label: '未知', tone: 'neutral' };
 
-/** What tells "酸汤鱼馆（总店）" from the merchant's other shops. */
-const branchOf = (name: string) => /（(.+)）/.exec(name)?.[1] ?? name;
+/** Returns "总店" (main branch) for "酸汤鱼馆（总店）". The merchant's other shops differ only in this part. */
+const getBranchName = (name: string) => /（(.+)）/.exec(name)?.[1] ?? name;
 
-/** The shops of a merchant who runs several, and the one in use. */
+/** Lets a merchant who has several shops choose the current one. */
 export function MyShopList() {
   const navigation = useAppNavigation();
-  const [shops, setShops] = useState(SAMPLES);
+  const [shops, setShops] = useState(SAMPLE_SHOPS);
   const bind = () => navigation.navigate('BindNewShop');
 
   const switchTo = ({ id, name }: OwnShop) => {
@@ -109,7 +109,12 @@ export function MyShopList() {
               endContent={null}
               onPress={() => switchTo(shop)}
             >
-              <Picture shopName={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
+              <Picture
+                shopName={getBranchName(shop.name)}
+                placeholder="xdianpu"
+                uri={shop.avatar}
+                style={styles.picture}
+              />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>

@@ -3,23 +3,23 @@ import { readText } from '../../../api/core/fields';
 import { ReadOnlyField } from '../../../components/controls/TextField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { maskIdCard } from '../../../services/formats/maskIdCard';
-import { AccountForm, type Holder } from './AccountForm';
-import { AGENT } from './sides';
+import { AGENT_OWNER } from './accountOwners';
+import { WithdrawAccountForm, type AccountHolder } from './WithdrawAccountForm';
 
-/** For the money of an agent, in the name of the legal person whom the application names. */
+/** Adds a bank account for an agent's withdrawals. It must belong to the legal person from the agent's application. */
 export const AddAgentAccount = () => (
-  <AccountForm
-    side={AGENT}
+  <WithdrawAccountForm
+    accountOwner={AGENT_OWNER}
     title="添加代理商银行卡"
     tip="户名、身份证号与代理商申请中法人代表信息一致；开户银行可搜索连连银行库或手动填写。银行卡须与该法人三要素一致，可输入卡号后自动识别。"
     holder={useLegalPerson()}
-    loading="加载法人信息..."
-    missing={{
+    loadingLabel="加载法人信息..."
+    missingMessages={{
       name: '缺少法人代表姓名，请稍后再试或联系客服',
       idCard: '缺少法人身份证号，请稍后再试或联系客服',
       bank: '请填写开户银行（输入卡号可自动识别）',
     }}
-    done="银行卡已通过三要素验证。"
+    successMessage="银行卡已通过三要素验证。"
   >
     {({ realName, idCard }) => (
       <>
@@ -33,11 +33,11 @@ export const AddAgentAccount = () => (
         <ReadOnlyField required label="身份证号（法人）" placeholder="—" value={maskIdCard(idCard)} />
       </>
     )}
-  </AccountForm>
+  </WithdrawAccountForm>
 );
 
 const useLegalPerson = () =>
-  useScreenData<Holder>(
+  useScreenData<AccountHolder>(
     async () => {
       const { data, ...reply } = await apiService.getAgentWithdrawLegalInfo();
       if (!reply.success || !data) return { ...reply, message: reply.message || '无法获取法人信息' };

@@ -10,34 +10,34 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
-import { CardAction, CardTile } from '../../../domains/money/CardTile';
-import { useCards } from '../../../domains/money/useCards';
+import { BankCardAction, BankCardTile } from '../../../domains/money/BankCardTile';
+import { useBankCardList } from '../../../domains/money/useBankCardList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { AGENT, MERCHANT, type Side } from './sides';
+import { AGENT_OWNER, MERCHANT_OWNER, type AccountOwner } from './accountOwners';
 
-export const MerchantAccounts = () => <Accounts of={MERCHANT} />;
+export const MerchantAccounts = () => <AccountList accountOwner={MERCHANT_OWNER} />;
 
-export const AgentAccounts = () => <Accounts of={AGENT} />;
+export const AgentAccounts = () => <AccountList accountOwner={AGENT_OWNER} />;
 
-/** Where the money of a shop or an agent can go. */
-function Accounts({ of: { title, keeper, addRoute, tip } }: { of: Side }) {
+/** The bank accounts to which a merchant or an agent can withdraw money. */
+function AccountList({ accountOwner: { title, cardApi, addRoute, tip } }: { accountOwner: AccountOwner }) {
   const navigation = useAppNavigation();
-  const accounts = useCards(keeper);
+  const accounts = useBankCardList(cardApi);
   return (
     <Screen
       header={<ScreenHeader title={title} />}
       footer={
-        accounts.data.isSignedOut ? undefined : (
+        accounts.screenData.isSignedOut ? undefined : (
           <Button icon="plus" label="添加提现账户" onPress={() => navigation.navigate(addRoute)} />
         )
       }
     >
-      <LoadedContent screenData={accounts.data} skeleton={<CardsSkeleton />}>
+      <LoadedContent screenData={accounts.screenData} skeleton={<CardsSkeleton />}>
         {() => (
           <>
             {accounts.list.length === 0 && <EmptyState title="暂无提现账户" hint="请添加提现账户以便进行提现操作" />}
             {accounts.list.map((account) => (
-              <Account
+              <AccountCard
                 key={readText(account.id)}
                 account={account}
                 busy={accounts.isBusy(account)}
@@ -62,17 +62,17 @@ interface AccountProps {
   onDelete: () => void;
 }
 
-function Account({ account, busy, onMakeDefault, onDelete }: AccountProps) {
+function AccountCard({ account, busy, onMakeDefault, onDelete }: AccountProps) {
   const bankName = readText(account.bankName);
   const isDefault = readFlag(account.isDefault);
   const isPersonal = account.accountType === 'personal';
   const kind = isPersonal ? ['法人银行卡', readText(account.cardType)].filter(Boolean).join(' · ') : '对公账户';
   return (
-    <CardTile
+    <BankCardTile
       face={
         <BankCardFace
           bankName={bankName}
-          kind={kind}
+          cardType={kind}
           number={`**** **** **** ${readText(account.cardNo).slice(-4)}`}
           isDefault={isDefault}
         >
@@ -80,8 +80,8 @@ function Account({ account, busy, onMakeDefault, onDelete }: AccountProps) {
         </BankCardFace>
       }
     >
-      {!isDefault && <CardAction label="设为默认" about={bankName} disabled={busy} onPress={onMakeDefault} />}
-      <CardAction icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
-    </CardTile>
+      {!isDefault && <BankCardAction label="设为默认" bankName={bankName} disabled={busy} onPress={onMakeDefault} />}
+      <BankCardAction icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
+    </BankCardTile>
   );
 }

@@ -11,19 +11,19 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
 import type { AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
-import { kindOf, stateOf } from './payWords';
+import { getOrderTypeLabel, getStatusTag } from './payOrderLabels';
 
-/** One payment through WeChat or Alipay, which the list hands over whole. */
+/** Details of a WeChat or Alipay payment. The list passes the whole order, so nothing is loaded here. */
 export function AggregatePayOrderDetail() {
   const { order } = useParams('AggregatePayOrderDetail');
   return (
     <Screen header={<ScreenHeader title="订单详情" fallbackRoute="BuzWallet" />}>
-      {order ? <Order order={order} /> : <EmptyState title="暂无订单记录" />}
+      {order ? <OrderReceipt order={order} /> : <EmptyState title="暂无订单记录" />}
     </Screen>
   );
 }
 
-const Order = ({ order }: { order: AggregatePayOrder }) => (
+const OrderReceipt = ({ order }: { order: AggregatePayOrder }) => (
   <Receipt>
     <View style={styles.sum}>
       <AppText kind="small" color="textSoft">
@@ -35,10 +35,10 @@ const Order = ({ order }: { order: AggregatePayOrder }) => (
       </AppText>
     </View>
     <DashedLine />
-    <Sum label="渠道实付合计" value={order.channelAmount} />
-    <Sum label="其中微信" value={order.wechatAmount} />
-    <Sum label="其中支付宝" value={order.alipayAmount} />
-    <Sum label="消费券（本单）" value={order.couponAmount} />
+    <AmountLine label="渠道实付合计" value={order.channelAmount} />
+    <AmountLine label="其中微信" value={order.wechatAmount} />
+    <AmountLine label="其中支付宝" value={order.alipayAmount} />
+    <AmountLine label="消费券（本单）" value={order.couponAmount} />
     <DashedLine />
     <ReceiptLine
       label="订单号"
@@ -50,8 +50,8 @@ const Order = ({ order }: { order: AggregatePayOrder }) => (
         value={<CopyableText value={order.paymentOrderNo} copiedMessage="支付单号已复制" />}
       />
     )}
-    <ReceiptLine label="订单状态" value={stateOf(order).label} />
-    <ReceiptLine label="订单类型" value={kindOf(order)} />
+    <ReceiptLine label="订单状态" value={getStatusTag(order).label} />
+    <ReceiptLine label="订单类型" value={getOrderTypeLabel(order)} />
     <ReceiptLine label="付款用户" value={order.payerName} />
     <ReceiptLine label="门店名称" value={order.shopName} />
     <ReceiptLine label="下单时间" value={order.createTime} />
@@ -61,7 +61,7 @@ const Order = ({ order }: { order: AggregatePayOrder }) => (
   </Receipt>
 );
 
-const Sum = ({ label, value }: { label: string; value: number | null }) => (
+const AmountLine = ({ label, value }: { label: string; value: number | null }) => (
   <ReceiptLine
     label={label}
     value={

@@ -15,10 +15,10 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
-import { labelOf } from '../../../services/formats/periods';
+import { getPeriodLabel } from '../../../services/formats/periods';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { mapRowToOrder, totalsOf, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
-import { ListHead, PartlySummed } from '../../common/ListHead';
+import { calculateTotals, mapRowToOrder, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
+import { ListHeading, PartialSumNote } from '../../common/ListHeading';
 import { OrderSearch } from '../../common/OrderSearch';
 import { PayOrderCard } from './PayOrderCard';
 
@@ -37,12 +37,12 @@ const STATUSES = [
 ] as const;
 
 const PERIODS = ['all', 'today', '7days', '30days', '90days'] as const;
-const PERIOD_OPTIONS = PERIODS.map((key) => ({ key, label: labelOf(key) }));
+const PERIOD_OPTIONS = PERIODS.map((key) => ({ key, label: getPeriodLabel(key) }));
 const PAGE_SIZE = 20;
 
 const keyOf = ({ id }: AggregateChannelOrder | AggregatePayOrder) => readText(id);
 
-/** What was paid to the shop through WeChat and Alipay, and what of it arrives on the settlement card. */
+/** The shop's WeChat and Alipay payments, and how much of them arrives on the settlement card. */
 export function AggregatePayOrders() {
   const navigation = useAppNavigation();
   const [channel, setChannel] = useState<(typeof CHANNELS)[number]['key']>('all');
@@ -58,22 +58,22 @@ export function AggregatePayOrders() {
     },
     { keyOf, pageSize: PAGE_SIZE, totalMayBePageCount: true },
   );
-  // The platform tells these apart only in its answers.
+  // The server can't filter by channel or status, so the phone does.
   const orders = list.items
     .map(mapRowToOrder)
     .filter((order) => [order.payChannel, 'all'].includes(channel) && [order.status, 'all'].includes(status));
 
-  const coming = list.phase === 'loading';
-  const nothing =
+  const isLoading = list.phase === 'loading';
+  const emptyTitle =
     list.items.length === 0 ? '暂无订单记录' : orderKeyword ? '未找到包含该关键字的订单' : '当前筛选条件下暂无订单';
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
         <OrderSearch
           placeholder="输入订单号或支付单号后点搜索"
-          applied={orderKeyword}
+          appliedKeyword={orderKeyword}
           onApply={setOrderKeyword}
-          onAgain={list.refresh}
+          onReload={list.refresh}
         />
         <ChipSelect label="渠道" options={CHANNELS} selectedKey={channel} onSelect={setChannel} />
         <ChipSelect label="状态" options={STATUSES} selectedKey={status} onSelect={setStatus} />
@@ -84,8 +84,14 @@ export function AggregatePayOrders() {
           onSelect={period.choosePeriod}
         />
       </Card>
-      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={coming || list.hasNextPage} />}
-      <ListHead title="订单记录" count={list.phase === 'ready' ? orders.length : undefined} isPart={list.hasNextPage} />
+      {(isLoading || orders.length > 0) && (
+        <OrderTotals isLoading={isLoading} orders={orders} isPart={isLoading || list.hasNextPage} />
+      )}
+      <ListHeading
+        title="订单记录"
+        count={list.phase === 'ready' ? orders.length : undefined}
+        isPartial={list.hasNextPage}
+      />
     </View>
   );
 
@@ -104,7 +110,7 @@ export function AggregatePayOrders() {
             />
           )}
           ListHeaderComponent={head}
-          empty={<EmptyState drawingWidth={180} title={nothing} />}
+          empty={<EmptyState drawingWidth={180} title={emptyTitle} />}
         />
       )}
     </Screen>
@@ -112,41 +118,40 @@ export function AggregatePayOrders() {
 }
 
 interface TotalsProps {
-  /** The orders are on their way. */
-  coming: boolean;
+  isLoading: boolean;
   orders: AggregatePayOrder[];
-  /** More of them may come. */
+  /** Whether more orders can be loaded, so that the totals are incomplete. */
   isPart: boolean;
 }
 
-function Totals({ coming, orders, isPart }: TotalsProps) {
-  const { channelPaid, coupons, arrived } = totalsOf(orders);
+function OrderTotals({ isLoading, orders, isPart }: TotalsProps) {
+  const { channelPaid, coupons, arrived } = calculateTotals(orders);
   return (
     <Card style={styles.totals}>
-      <Total coming={coming} label="渠道实付合计" value={channelPaid} />
-      <Total coming={coming} label="消费券合计" value={coupons} />
-      <Total isMain coming={coming} label="渠道本金合计（实际到账）" value={arrived} />
-      <Total isMain coming={coming} color="accentText" label="结算卡到账合计" value={arrived} />
-      {isPart && <PartlySummed />}
+      <TotalRow isLoading={isLoading} label="渠道实付合计" value={channelPaid} />
+      <TotalRow isLoading={isLoading} label="消费券合计" value={coupons} />
+      <TotalRow isMain isLoading={isLoading} label="渠道本金合计（实际到账）" value={arrived} />
+      <TotalRow isMain isLoading={isLoading} color="accentText" label="结算卡到账合计" value={arrived} />
+      {isPart && <PartialSumNote />}
     </Card>
   );
 }
 
 interface TotalProps {
   label: string;
-  coming: boolean;
+  isLoading: boolean;
   value: number;
-  /** The last two are what arrives. */
+  /** Makes the amount larger. Set for the amounts that arrive on the settlement card. */
   isMain?: boolean;
   color?: Color;
 }
 
-const Total = ({ label, coming, value, isMain, color }: TotalProps) => (
+const TotalRow = ({ label, isLoading, value, isMain, color }: TotalProps) => (
   <View style={styles.total}>
     <AppText color="textSoft" style={styles.label}>
       {label}
     </AppText>
-    <Amount isLoading={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
+    <Amount isLoading={isLoading} size={isMain ? 's' : 'xs'} color={color} value={value} />
   </View>
 );
 

@@ -5,37 +5,37 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Amount } from '../../../components/figures/Amount';
 import { space } from '../../../components/tokens';
-import { SlipFact } from '../../../domains/money/SlipFact';
+import { ReceiptRow } from '../../../domains/money/ReceiptRow';
 import type { AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
-import { channelOf, stateOf } from './payWords';
+import { getChannelTag, getStatusTag } from './payOrderLabels';
 
 interface Props {
   order: AggregatePayOrder;
   onPress: () => void;
 }
 
-/** One payment as a slip. */
+/** A WeChat or Alipay payment, drawn like a receipt. */
 export const PayOrderCard = ({ order, onPress }: Props) => (
   <Touchable pressEffect="shrink" onPress={onPress}>
     <Card style={styles.card}>
       <View style={styles.head}>
         <Amount size="m" color={order.status === 'paid' ? 'text' : 'textSoft'} value={order.amount} />
         <View style={styles.tags}>
-          <Tag {...channelOf(order)} />
-          <Tag {...stateOf(order)} />
+          <Tag {...getChannelTag(order)} />
+          <Tag {...getStatusTag(order)} />
         </View>
       </View>
-      <SlipFact apart label="订单号" value={order.orderNo} />
-      <SlipFact apart label="时间" value={order.createTime} />
-      <SlipFact apart label="渠道实付">
+      <ReceiptRow alignsRight label="订单号" value={order.orderNo} />
+      <ReceiptRow alignsRight label="时间" value={order.createTime} />
+      <ReceiptRow alignsRight label="渠道实付">
         <Amount size="xs" value={order.channelAmount} />
-      </SlipFact>
-      <SlipFact apart label="实际到账（渠道本金）">
+      </ReceiptRow>
+      <ReceiptRow alignsRight label="实际到账（渠道本金）">
         <Amount size="xs" value={order.channelPrincipal} />
-      </SlipFact>
-      <SlipFact apart label="付款人" value={order.payerName} />
-      <SlipFact apart label="门店" value={order.shopName} />
-      {order.remark && <SlipFact apart label="备注" value={order.remark} lines={2} />}
+      </ReceiptRow>
+      <ReceiptRow alignsRight label="付款人" value={order.payerName} />
+      <ReceiptRow alignsRight label="门店" value={order.shopName} />
+      {order.remark && <ReceiptRow alignsRight label="备注" value={order.remark} maxLines={2} />}
     </Card>
   </Touchable>
 );

@@ -16,13 +16,13 @@ import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
-import { addUp } from '../../../services/formats/money';
+import { sumYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { DateRange } from '../../common/DateRange';
-import { ListHead, PartlySummed } from '../../common/ListHead';
+import { DateRangeField } from '../../common/DateRangeField';
+import { ListHeading, PartialSumNote } from '../../common/ListHeading';
 import { OrderSearch } from '../../common/OrderSearch';
-import { categoryOf, isIncome, stateOf } from './transactionWords';
+import { getCategoryInfo, getStatusInfo, isIncome } from './transactionLabels';
 
 const TYPES = [
   { key: 'all', label: '全部' },
@@ -47,20 +47,20 @@ const STATUSES = [
 type KeyOf<Options extends readonly { key: string }[]> = Options[number]['key'];
 
 const PAGE_SIZE = 30;
-/** These have lists of their own. */
-const ELSEWHERE = ['dividend', 'union'];
+/** Transactions that have pages of their own. */
+const HIDDEN_CATEGORIES = ['dividend', 'union'];
 
 const keyOf = ({ id, type, category, time, amount }: BuzWalletTransaction) =>
   compositeKeyOf(id, type, category, time, amount);
 
-/** Every movement in the shop's purse but its dividends. */
+/** All transactions in the merchant's wallet, except dividends and union commissions. */
 export function WalletDetails() {
   const navigation = useAppNavigation();
   const [type, setType] = useState<KeyOf<typeof TYPES>>('all');
-  const [category, setCategory] = useCategory();
+  const [category, setCategory] = useCategoryFilter();
   const [status, setStatus] = useState<KeyOf<typeof STATUSES>>('all');
   const period = usePeriodFilter(['all']);
-  const [picking, setPicking] = useState(false);
+  const [isPickingDates, setPickingDates] = useState(false);
   const [orderKeyword, setOrderKeyword] = useState('');
 
   const ledger = usePagedList(
@@ -71,28 +71,28 @@ export function WalletDetails() {
     },
     { keyOf, pageSize: PAGE_SIZE, totalMayBePageCount: true, whenRefused: 'none' },
   );
-  const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
-  const coming = ledger.phase === 'loading';
+  const rows = ledger.items.filter((row) => !HIDDEN_CATEGORIES.includes(row.category));
+  const isLoading = ledger.phase === 'loading';
 
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
         <OrderSearch
           placeholder="输入订单号后点搜索"
-          applied={orderKeyword}
+          appliedKeyword={orderKeyword}
           onApply={setOrderKeyword}
-          onAgain={ledger.refresh}
+          onReload={ledger.refresh}
         />
         <ChipSelect label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
         <ChipSelect label="分类" options={CATEGORIES} selectedKey={category} onSelect={setCategory} />
         <ChipSelect label="状态" options={STATUSES} selectedKey={status} onSelect={setStatus} />
-        <DateRange of={period} choosing={picking} onChoose={setPicking} />
+        <DateRangeField filter={period} isOpen={isPickingDates} onOpenChange={setPickingDates} />
       </Card>
-      {(coming || rows.length > 0) && (
-        <Totals coming={coming} type={type} rows={rows} isPart={coming || ledger.hasNextPage} />
+      {(isLoading || rows.length > 0) && (
+        <Totals isLoading={isLoading} type={type} rows={rows} isPart={isLoading || ledger.hasNextPage} />
       )}
-      {/* Never all: see `ELSEWHERE`. */}
-      <ListHead isPart title="交易记录" count={ledger.phase === 'ready' ? rows.length : undefined} />
+      {/* The list never contains all transactions, because `HIDDEN_CATEGORIES` are left out. */}
+      <ListHeading isPartial title="交易记录" count={ledger.phase === 'ready' ? rows.length : undefined} />
     </View>
   );
 
@@ -106,9 +106,9 @@ export function WalletDetails() {
           list={{ ...ledger, items: rows }}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
-            <Movement
+            <TransactionListRow
               row={item}
-              last={index === rows.length - 1}
+              isLast={index === rows.length - 1}
               onPress={() => navigation.navigate('BuzWalletTransactionDetail', { record: item })}
             />
           )}
@@ -121,8 +121,8 @@ export function WalletDetails() {
   );
 }
 
-/** Begins with the one that the screen was opened for. */
-function useCategory() {
+/** Starts with the category from the route parameters. */
+function useCategoryFilter() {
   const wanted = readText(useParams('WalletDetails').filterCategory);
   const asked = CATEGORIES.find(({ key }) => key === wanted)?.key ?? 'all';
   const [chosen, setChosen] = useState({ asked, category: asked });
@@ -132,52 +132,51 @@ function useCategory() {
 
 interface MovementProps {
   row: BuzWalletTransaction;
-  last: boolean;
+  isLast: boolean;
   onPress: () => void;
 }
 
-const Movement = ({ row, last, onPress }: MovementProps) => (
+const TransactionListRow = ({ row, isLast, onPress }: MovementProps) => (
   <TransactionRow
     hasThousandsSeparators
     currency="coupons"
     title={readText(row.title)}
-    icon={categoryOf(row).icon}
+    icon={getCategoryInfo(row).icon}
     time={readText(row.time)}
     note={readText(row.orderId) && `订单: ${readText(row.orderId)}`}
     amount={row.amount}
     sign={isIncome(row) ? '+' : '-'}
-    status={stateOf(row)}
-    isLast={last}
+    status={getStatusInfo(row)}
+    isLast={isLast}
     onPress={onPress}
   />
 );
 
 interface TotalsProps {
   type: KeyOf<typeof TYPES>;
-  /** They are on their way. */
-  coming: boolean;
+  isLoading: boolean;
   rows: BuzWalletTransaction[];
-  /** More rows may come. */
+  /** Whether more transactions can be loaded, so that the totals are incomplete. */
   isPart: boolean;
 }
 
-function Totals({ type, coming, rows, isPart }: TotalsProps) {
+function Totals({ type, isLoading, rows, isPart }: TotalsProps) {
   const total = (ofIncome: boolean) =>
-    addUp(rows.filter((row) => isIncome(row) === ofIncome).map(({ amount }) => readNumber(amount)));
+    sumYuan(rows.filter((row) => isIncome(row) === ofIncome).map(({ amount }) => readNumber(amount)));
   const [income, expense] = [total(true), total(false)];
-  const net = addUp([income, -expense]);
+  const net = sumYuan([income, -expense]);
   return (
     <TotalsCard
       hasThousandsSeparators
       title="筛选合计"
-      isLoading={coming}
+      isLoading={isLoading}
       unit="¥"
       net={type === 'all' ? { label: '收支净额', value: net, color: net < 0 ? 'danger' : 'success' } : undefined}
       totals={[
         ...(type === 'expense' ? [] : [{ label: '收入合计', value: income, color: 'success' as const }]),
         ...(type === 'income' ? [] : [{ label: '支出合计', value: -expense, color: 'danger' as const }]),
       ]}
-      note={isPart && <PartlySummed />}
+      note={isPart && <PartialSumNote />}
     />
   );
 }

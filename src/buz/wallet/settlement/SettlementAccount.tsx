@@ -9,27 +9,27 @@ import { LoadedContent } from '../../../components/page/LoadedContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
-import { useReveal } from '../../../domains/money/useReveal';
+import { useRevealWithPassword } from '../../../domains/money/useRevealWithPassword';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import { ChangeSheet } from './ChangeSheet';
+import { ChangeCardSheet } from './ChangeCardSheet';
 import { SettlementCard } from './SettlementCard';
 
-const maskedNumberOf = (info: SettlementAccountInfo) => readText(info.card_display);
+const getMaskedNumber = (info: SettlementAccountInfo) => readText(info.card_display);
 
-/** The whole number, and the card that it belongs to: another one may stand there next. */
-const reveal = async (paymentPassword: string, info: SettlementAccountInfo) => {
+/** Returns the full card number and the masked one. If the page shows another card later, the masked numbers differ. */
+const revealNumber = async (paymentPassword: string, info: SettlementAccountInfo) => {
   const { success, message, data } = await apiService.revealBuzSettlementAccount({ paymentPassword });
   const number = success ? readText(data?.account_number).replace(/\s/g, '') : '';
-  return number ? { shown: { number, of: maskedNumberOf(info) } } : { refusal: message || '验证失败' };
+  return number ? { shown: { number, of: getMaskedNumber(info) } } : { refusal: message || '验证失败' };
 };
 
-/** The card to which the payment provider pays what the shop takes. */
+/** The bank card to which the payment provider pays the shop's income. */
 export function SettlementAccount() {
   const account = useScreenData(apiService.getBuzSettlementAccount, { whenEmpty: 'failed' });
-  const card = useReveal(reveal);
+  const card = useRevealWithPassword(revealNumber);
   const hideNumber = useEffectEvent(card.hide);
   const isScreenVisible = useIsScreenVisible();
   useEffect(() => (isScreenVisible ? () => hideNumber() : undefined), [isScreenVisible]);
@@ -60,8 +60,8 @@ export function SettlementAccount() {
           <>
             <SettlementCard
               info={info}
-              number={card.shown?.of === maskedNumberOf(info) ? card.shown.number : undefined}
-              onShow={() => card.show(info)}
+              fullNumber={card.revealed?.of === getMaskedNumber(info) ? card.revealed.number : undefined}
+              onReveal={() => card.startReveal(info)}
               onHide={card.hide}
             />
             <Button label="变更结算银行卡" onPress={() => openEdit(info)} />
@@ -69,8 +69,8 @@ export function SettlementAccount() {
         )}
       </LoadedContent>
       {change.info && (
-        <ChangeSheet
-          // Each time that it opens, it begins anew.
+        <ChangeCardSheet
+          // A new `key` resets the form each time the sheet opens.
           key={change.count}
           info={account.data ?? change.info}
           visible={change.isOpen && !account.isSignedOut}
@@ -80,9 +80,9 @@ export function SettlementAccount() {
         />
       )}
       <PaymentPasswordPrompt
-        visible={Boolean(card.asked)}
+        visible={Boolean(card.cardToReveal)}
         purpose="输入支付密码以查看完整卡号"
-        onFilled={card.check}
+        onFilled={card.submitPassword}
         onClose={card.cancel}
       />
     </Screen>

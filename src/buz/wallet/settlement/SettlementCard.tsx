@@ -9,8 +9,8 @@ import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { copyText } from '../../../services/copyText';
-import { inFours } from '../../../services/wallet/cardNumbers';
-import { InkCard } from '../../common/InkCard';
+import { groupCardDigits } from '../../../services/wallet/cardNumbers';
+import { DarkCard } from '../../common/DarkCard';
 
 const TYPES: Record<string, string> = { BANK_ACCOUNT_CORPORATE: '对公账户', BANK_ACCOUNT_PERSONAL: '法人私卡' };
 
@@ -18,14 +18,13 @@ const NO_CARD = '—';
 
 interface Props {
   info: SettlementAccountInfo;
-  /** The whole one, once it was brought to light. */
-  number?: string;
-  onShow: () => void;
+  /** The whole card number, once the user has revealed it. */
+  fullNumber?: string;
+  onReveal: () => void;
   onHide: () => void;
 }
 
-/** The card, its holder and its bank. */
-export function SettlementCard({ info, number, onShow, onHide }: Props) {
+export function SettlementCard({ info, fullNumber, onReveal, onHide }: Props) {
   const type = TYPES[readText(info.lianlian_settle_account_type)];
   const masked = readText(info.card_display) || NO_CARD;
   const isMissing = masked === NO_CARD;
@@ -37,7 +36,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
   ].filter(([, value]) => value || isMissing);
   return (
     <Card unpadded style={styles.card}>
-      <InkCard style={facts.length > 0 && styles.upper}>
+      <DarkCard style={facts.length > 0 && styles.upper}>
         <View style={styles.head}>
           <View style={styles.disc}>
             <Icon name="bank" size={24} color="onInk" />
@@ -66,22 +65,22 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
             {canonical}
           </AppText>
         )}
-        <AppText kind="heading" color="onInk" selectable={Boolean(number)} style={styles.number}>
-          {number ? inFours(number) : masked}
+        <AppText kind="heading" color="onInk" selectable={Boolean(fullNumber)} style={styles.number}>
+          {fullNumber ? groupCardDigits(fullNumber) : masked}
         </AppText>
         {!isMissing && (
           <View style={styles.actions}>
-            {number ? (
+            {fullNumber ? (
               <>
-                <Action icon="copy" label="复制卡号" onPress={() => void copyText(number, '卡号已复制')} />
-                <Action icon="eyeOff" label="隐藏" onPress={onHide} />
+                <CardAction icon="copy" label="复制卡号" onPress={() => void copyText(fullNumber, '卡号已复制')} />
+                <CardAction icon="eyeOff" label="隐藏" onPress={onHide} />
               </>
             ) : (
-              <Action icon="eye" label="查看完整卡号" onPress={onShow} />
+              <CardAction icon="eye" label="查看完整卡号" onPress={onReveal} />
             )}
           </View>
         )}
-      </InkCard>
+      </DarkCard>
       {facts.map(([label, value], index) => (
         <View key={label} style={[styles.fact, index > 0 && styles.line]}>
           <AppText kind="small" color="textSoft">
@@ -94,7 +93,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
   );
 }
 
-const Action = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
+const CardAction = ({ icon, label, onPress }: { icon: IconName; label: string; onPress: () => void }) => (
   <Touchable accessibilityLabel={label} style={styles.action} onPress={onPress}>
     <Icon name={icon} size={20} color="toastWarm" />
     <AppText strong color="toastWarm">

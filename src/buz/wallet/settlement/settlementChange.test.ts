@@ -1,12 +1,18 @@
 import type { LianlianSync } from '../../../api/account/settlementAccount';
-import { NO_ACCOUNT } from '../../../domains/money/bankAccount/useBankAccount';
+import { EMPTY_BANK_ACCOUNT } from '../../../domains/money/bankAccount/useBankAccountFields';
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
-import { bodyOf, checksOf, methodOf, outcomeOf, type Change } from './settlementChange';
+import {
+  getChangeChecks,
+  getSettlementMethod,
+  getSyncResult,
+  toChangeRequest,
+  type SettlementChange,
+} from './settlementChange';
 
 const INFO = { settlement_method: 'legal_person', settlement_account_name_canonical_legal_person: '陈 建国' } as const;
 
-const change: Change = {
-  ...NO_ACCOUNT,
+const change: SettlementChange = {
+  ...EMPTY_BANK_ACCOUNT,
   method: 'legal_person',
   smsCode: '604218',
   cardNumber: '6228 4800 1234 5676 021',
@@ -19,7 +25,7 @@ const change: Change = {
   back: '202605',
 };
 
-test.each<[string, Partial<Change>, string | undefined]>([
+test.each<[string, Partial<SettlementChange>, string | undefined]>([
   ['photographs by address, or the provider’s number for them', {}, undefined],
   ['a card of 15 digits', { cardNumber: '6228 4800 1234 567' }, '请输入 16–19 位数字银行卡号'],
   ['five digits of the code', { smsCode: '60421' }, '请输入 6 位短信验证码'],
@@ -31,14 +37,18 @@ test.each<[string, Partial<Change>, string | undefined]>([
     '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。',
   ],
 ])('%s', (_, changed, problem) => {
-  expect(findFirstProblem(checksOf({ ...change, ...changed }, INFO))).toBe(problem);
+  expect(findFirstProblem(getChangeChecks({ ...change, ...changed }, INFO))).toBe(problem);
 });
 
 test('each way names bank and branch in its own fields, and never a head office as a branch', () => {
   const own = { account_number: '6228480012345676021', corporate_open_permit_url: null };
-  expect(bodyOf(change)).toMatchObject({ ...own, settlement_bank_code: '03120000', cnaps_name: '山城银行贵阳支行' });
-  expect(bodyOf(change).cnaps_code).toBeUndefined();
-  expect(bodyOf({ ...change, method: 'corporate', cnapsCode: '310520115001' })).toMatchObject({
+  expect(toChangeRequest(change)).toMatchObject({
+    ...own,
+    settlement_bank_code: '03120000',
+    cnaps_name: '山城银行贵阳支行',
+  });
+  expect(toChangeRequest(change).cnaps_code).toBeUndefined();
+  expect(toChangeRequest({ ...change, method: 'corporate', cnapsCode: '310520115001' })).toMatchObject({
     corporate_settlement_bank_name: '山城银行',
     corporate_settlement_bank_code: '03120000',
     corporate_cnaps_code: '310520115001',
@@ -49,7 +59,7 @@ test.each([
   [{ settlement_method: 'legal_person' }, 'legal_person'],
   [{ settlement_method: null, lianlian_settle_account_type: 'BANK_ACCOUNT_CORPORATE' }, 'corporate'],
   [{}, 'legal_person'],
-])('the account %j is changed by way of %s', (info, method) => expect(methodOf(info)).toBe(method));
+])('the account %j is changed by way of %s', (info, method) => expect(getSettlementMethod(info)).toBe(method));
 
 test.each<[string, LianlianSync | undefined, string, boolean]>([
   ['refused', { attempted: true, ret_msg: '户名不符' }, '连连侧未受理：户名不符。', true],
@@ -58,6 +68,6 @@ test.each<[string, LianlianSync | undefined, string, boolean]>([
   ['accepted', { attempted: true, lianlian_accepted: true }, '已保存\n\n连连已受理变更申请', false],
   ['without a word of the provider', undefined, '已保存', false],
 ])('a change that is %s is told as it stands', (_, sync, begins, isRefused) => {
-  const outcome = outcomeOf(sync);
+  const outcome = getSyncResult(sync);
   expect([outcome.message.startsWith(begins), outcome.isRefused]).toEqual([true, isRefused]);
 });

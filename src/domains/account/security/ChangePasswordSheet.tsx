@@ -3,7 +3,7 @@ import { ContactVerificationFields } from '../../../components/controls/ContactV
 import { PasswordField } from '../../../components/controls/TextField';
 import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
 import { findPasswordProblem, PASSWORD_RULES } from '../../../services/account/newPassword';
-import { useNewPassword } from './useNewPassword';
+import { useNewPasswordForm } from './useNewPasswordForm';
 
 interface Props {
   visible: boolean;
@@ -12,29 +12,39 @@ interface Props {
 }
 
 export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
-  const { field, proof, sheet } = useNewPassword({
-    of: 'login',
+  const { field, codeFieldProps, sheetProps } = useNewPasswordForm({
+    passwordKind: 'login',
     visible,
     findProblem: findPasswordProblem,
     send: (filled) => apiService.changePassword(filled),
-    done: '密码修改成功',
-    failed: '密码修改失败，请稍后重试',
+    successMessage: '密码修改成功',
+    failureMessage: '密码修改失败，请稍后重试',
     onChanged,
     onDone: onClose,
     onClose,
   });
 
   return (
-    <VerificationCodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
-      <ContactVerificationFields required {...proof} />
-      <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...field('newPassword')} />
-      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
+    <VerificationCodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheetProps}>
+      <ContactVerificationFields required {...codeFieldProps} />
+      <PasswordField
+        {...NEW_PASSWORD_PROPS}
+        label="新密码"
+        placeholder="8-20位，数字与字母组合"
+        {...field('newPassword')}
+      />
+      <PasswordField
+        {...NEW_PASSWORD_PROPS}
+        label="确认密码"
+        placeholder="请再次输入新密码"
+        {...field('confirmPassword')}
+      />
     </VerificationCodeSheet>
   );
 }
 
-/** Without a `maxLength`: the phone would cut a longer one that is pasted, unseen. */
-const NEW = {
+/** Don't set `maxLength`: the phone would silently cut off the end of a longer password that the user pastes. */
+const NEW_PASSWORD_PROPS = {
   required: true,
   autoComplete: 'new-password',
   textContentType: 'newPassword',

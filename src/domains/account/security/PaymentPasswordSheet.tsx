@@ -12,60 +12,59 @@ import { dismissKeyboard } from '../../../platform/view/enterKey';
 import { needsInAppKeypad } from '../../../platform/view/inAppKeypad';
 import { keepFocusProps } from '../../../platform/view/keepFocus';
 import { findPaymentPasswordProblem } from '../../../services/account/newPassword';
-import { useNewPassword } from './useNewPassword';
+import { useNewPasswordForm } from './useNewPasswordForm';
 
 interface Props {
   visible: boolean;
-  /** There is one already, which this replaces. */
-  isSet: boolean;
+  /** Whether the user already has a payment password, which this one replaces. */
+  isAlreadySet: boolean;
   onChanged: () => void;
-  /** Nobody has said whether it worked: the account may tell by now that there is one. */
-  onUnknown: () => void;
-  /** After the user has read that it worked, unless they have closed the sheet. */
+  /** Called if no response arrived. The password may have been set, so load the account again. */
+  onOutcomeUnknown: () => void;
+  /** Called after the user has read the success message, unless the bottom sheet was closed before. */
   onDone: () => void;
   onClose: () => void;
 }
 
-export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onDone, onClose }: Props) {
-  const { change, field, goTo, proof, sheet } = useNewPassword({
-    of: 'payment',
+export function PaymentPasswordSheet({ visible, isAlreadySet, onChanged, onOutcomeUnknown, onDone, onClose }: Props) {
+  const { change, field, scrollToField, codeFieldProps, sheetProps } = useNewPasswordForm({
+    passwordKind: 'payment',
     visible,
     findProblem: findPaymentPasswordProblem,
     send: ({ newPassword, ...proved }) => apiService.setPaymentPassword({ ...proved, paymentPassword: newPassword }),
-    done: isSet ? '支付密码修改成功' : '支付密码设置成功',
-    failed: '设置失败，请稍后重试',
+    successMessage: isAlreadySet ? '支付密码修改成功' : '支付密码设置成功',
+    failureMessage: '设置失败，请稍后重试',
     onChanged,
-    onUnknown,
+    onOutcomeUnknown,
     onDone,
     onClose,
   });
 
-  /** Where the cursor stands. */
-  const [typing, setTyping] = useState<Name>();
-  if (!visible && typing) setTyping(undefined);
-  const type = (name: Name, write: (typed: string) => string) => {
+  const [focusedField, setFocusedField] = useState<FieldName>();
+  if (!visible && focusedField) setFocusedField(undefined);
+  const updateDigits = (name: FieldName, write: (typed: string) => string) => {
     let digits = '';
-    change((present) => ({ [name]: (digits = write(present[name]).replace(/\D/g, '').slice(0, LENGTH)) }));
-    if (!needsInAppKeypad || digits.length < LENGTH) return;
-    if (name === 'newPassword') goTo('confirmPassword');
+    change((present) => ({ [name]: (digits = write(present[name]).replace(/\D/g, '').slice(0, PASSWORD_LENGTH)) }));
+    if (!needsInAppKeypad || digits.length < PASSWORD_LENGTH) return;
+    if (name === 'newPassword') scrollToField('confirmPassword');
     else dismissKeyboard();
   };
-  const digits = (name: Name) => ({
-    ...DIGITS,
+  const getDigitFieldProps = (name: FieldName) => ({
+    ...DIGIT_FIELD_PROPS,
     ...field(name),
-    onChangeText: (text: string) => type(name, () => text),
+    onChangeText: (text: string) => updateDigits(name, () => text),
     onFocus: () => {
-      setTyping(name);
-      // The keys may take its place.
-      if (needsInAppKeypad) goTo(name);
+      setFocusedField(name);
+      // The keypad may cover the field.
+      if (needsInAppKeypad) scrollToField(name);
     },
-    onBlur: () => setTyping(undefined),
+    onBlur: () => setFocusedField(undefined),
   });
-  const keys = needsInAppKeypad && typing && (
-    <View {...keepFocusProps} style={FROM_SIDE_TO_SIDE}>
+  const keypad = needsInAppKeypad && focusedField && (
+    <View {...keepFocusProps} style={FULL_WIDTH}>
       <NumberKeypad
-        onDigit={(digit) => type(typing, (typed) => typed + digit)}
-        onDelete={() => type(typing, (typed) => typed.slice(0, -1))}
+        onDigit={(digit) => updateDigits(focusedField, (typed) => typed + digit)}
+        onDelete={() => updateDigits(focusedField, (typed) => typed.slice(0, -1))}
       />
     </View>
   );
@@ -73,26 +72,26 @@ export function PaymentPasswordSheet({ visible, isSet, onChanged, onUnknown, onD
   return (
     <VerificationCodeSheet
       visible={visible}
-      title={isSet ? '修改支付密码' : '设置支付密码'}
-      submitLabel={isSet ? '确认修改' : '确认设置'}
-      keypad={keys}
-      {...sheet}
+      title={isAlreadySet ? '修改支付密码' : '设置支付密码'}
+      submitLabel={isAlreadySet ? '确认修改' : '确认设置'}
+      keypad={keypad}
+      {...sheetProps}
     >
-      <ContactVerificationFields required {...proof} />
-      <TextField label="支付密码" placeholder="请输入6位数字支付密码" {...digits('newPassword')} />
-      <TextField label="确认支付密码" placeholder="请再次输入支付密码" {...digits('confirmPassword')} />
+      <ContactVerificationFields required {...codeFieldProps} />
+      <TextField label="支付密码" placeholder="请输入6位数字支付密码" {...getDigitFieldProps('newPassword')} />
+      <TextField label="确认支付密码" placeholder="请再次输入支付密码" {...getDigitFieldProps('confirmPassword')} />
       <BulletList lines={NOTES} />
     </VerificationCodeSheet>
   );
 }
 
-type Name = 'newPassword' | 'confirmPassword';
-const LENGTH = 6;
-/** In the room of a sheet's buttons. */
-const FROM_SIDE_TO_SIDE = { margin: -space.l, marginTop: -space.m };
+type FieldName = 'newPassword' | 'confirmPassword';
+const PASSWORD_LENGTH = 6;
+/** The keypad fills the place of the bottom sheet's buttons up to the edges. */
+const FULL_WIDTH = { margin: -space.l, marginTop: -space.m };
 
-/** No eye to show them, and no phone that offers to remember them. */
-const DIGITS = {
+/** The digits are always hidden, and the phone doesn't offer to save them. */
+const DIGIT_FIELD_PROPS = {
   required: true,
   secureTextEntry: true,
   inputMode: needsInAppKeypad ? 'none' : 'numeric',

@@ -7,22 +7,24 @@ import { store } from '../../../store/store';
 import { useAppSelector } from '../../../store/useAppSelector';
 import { updateUserProfile } from '../../../store/user';
 
-/** How the account is kept, fresh from the platform. Other screens learn of it, too. */
+/**
+ * Loads how the user's account is protected. Changes also appear on other screens, because the profile is in the store.
+ */
 export function useSecurityStatus() {
   const { userInfo } = useAuth();
   const { failure, isSignedOut, reload } = useScreenData(refreshUserProfile, { whenEmpty: 'failed' });
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone || '';
-  const facts = { ...profile, phone };
+  const account = { ...profile, phone };
 
   return {
-    ...facts,
-    signedOut: isSignedOut,
-    /** Without it, what is missing above may well be there. */
+    ...account,
+    isSignedOut,
+    /** Whether the profile has loaded. Before that, a missing value doesn't mean that it isn't set. */
     isKnown: profile !== null,
     failure: profile ? undefined : failure,
     reload,
-    securityLevel: calculateSecurityLevel(facts),
+    securityLevel: calculateSecurityLevel(account),
     update: (changes: Partial<UserProfile>) => {
       store.dispatch(updateUserProfile(changes));
       if (!profile) void reload();

@@ -8,33 +8,32 @@ import { SearchButton } from '../../../components/controls/SearchField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { space } from '../../../components/tokens';
 import { LianlianBankPickerModal } from '../LianlianBankPickerModal';
-import type { BankAccountState } from './useBankAccount';
+import type { BankAccountState } from './useBankAccountFields';
 
 interface Props extends Pick<
   TextFieldProps,
   'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'form' | 'formError' | 'ref'
 > {
-  of: BankAccountState;
+  bankAccount: BankAccountState;
   label?: string;
-  /** On a bank that the number has told. */
-  readMark?: string;
-  /** Stands there while the number is looked up. */
-  reading?: string;
-  /** Over the list of banks. */
-  title?: string;
+  /** Label beside the bank's name if the app has found it by the card number. */
+  recognizedLabel?: string;
+  /** Placeholder while the app looks up the bank. */
+  recognizingText?: string;
+  pickerTitle?: string;
 }
 
-/** The head office of an account: typed, searched for, or told by the card's number. */
+/** Field for the bank of an account. The user types or chooses it, or the app finds it by the card number. */
 export function BankField({
-  of: { account, running, isBankRead, chooseBank },
+  bankAccount: { account, isLookingUpBank, isBankRecognized, setBank },
   label = '开户银行',
   placeholder = '可手动填写或点右侧搜索',
-  readMark = '已识别可改',
-  reading = '正在识别…',
-  title,
+  recognizedLabel = '已识别可改',
+  recognizingText = '正在识别…',
+  pickerTitle,
   required,
   note,
-  ...words
+  ...fieldProps
 }: Props) {
   const [searching, setSearching] = useState(false);
   return (
@@ -43,28 +42,28 @@ export function BankField({
       <View style={styles.line}>
         <View style={styles.typed}>
           <TextField
-            {...words}
+            {...fieldProps}
             accessibilityLabel={label}
-            placeholder={running ? reading : placeholder}
+            placeholder={isLookingUpBank ? recognizingText : placeholder}
             endContent={
-              running ? (
+              isLookingUpBank ? (
                 <Spinner style={styles.mark} />
-              ) : isBankRead ? (
+              ) : isBankRecognized ? (
                 <View style={styles.mark}>
-                  <Tag label={readMark} tone="success" />
+                  <Tag label={recognizedLabel} tone="success" />
                 </View>
               ) : undefined
             }
             value={account.bankName}
-            onChangeText={(text) => chooseBank(text)}
+            onChangeText={(text) => setBank(text)}
           />
         </View>
         <SearchButton style={styles.search} onPress={() => setSearching(true)} />
       </View>
       <LianlianBankPickerModal
         visible={searching}
-        title={title}
-        onSelect={({ bank_name, bank_code }) => chooseBank(bank_name, bank_code)}
+        title={pickerTitle}
+        onSelect={({ bank_name, bank_code }) => setBank(bank_name, bank_code)}
         onClose={() => setSearching(false)}
       />
     </View>
@@ -76,6 +75,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
   typed: { flexGrow: 1, flexBasis: 150 },
   mark: { marginRight: space.m },
-  // As high as the field beside it.
+  // The search button is as high as the text field beside it.
   search: { minHeight: 52 },
 });

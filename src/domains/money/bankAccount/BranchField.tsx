@@ -7,29 +7,29 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { CnapsBranchPickerModal } from '../CnapsBranchPickerModal';
 import { CnapsManualEntryFields } from '../CnapsManualEntryFields';
-import type { BankAccountState } from './useBankAccount';
+import type { BankAccountState } from './useBankAccountFields';
 
 interface Props extends FormFieldProps {
-  of: BankAccountState;
+  bankAccount: BankAccountState;
   label?: string;
   required?: boolean;
   note?: string;
   hint?: string;
   placeholder?: string;
-  /** For forms that consist of cards. */
-  framed?: boolean;
-  /** The branches of a bank can only be looked up once the bank is known. */
-  missingBank?: string;
+  /** Adds a border. Use it in forms that consist of cards. */
+  hasBorder?: boolean;
+  /** Shown if the user wants to search for a branch, but hasn't entered the bank yet. */
+  missingBankMessage?: string;
 }
 
-/** The branch that keeps an account, with its clearing code: found in a list, or typed by hand. */
+/** Field for the bank branch and its code (联行号). The user chooses them from a list, or types them. */
 export function BranchField({
-  of: { account, chooseBranch },
+  bankAccount: { account, setBranch },
   label = '开户支行（联行号）',
   placeholder = '搜索支行，或下方手填联行号',
-  framed,
-  missingBank = '请先填写或搜索选择开户银行（总行）',
-  ...words
+  hasBorder,
+  missingBankMessage = '请先填写或搜索选择开户银行（总行）',
+  ...fieldProps
 }: Props) {
   const [searching, setSearching] = useState(false);
   const { cnapsCode, cnapsName, cardNumber } = account;
@@ -38,24 +38,24 @@ export function BranchField({
   return (
     <FormFields>
       <PickerField
-        {...words}
+        {...fieldProps}
         label={label}
         placeholder={placeholder}
         value={isComplete ? `${cnapsName}（联行号 ${cnapsCode}）` : ''}
-        onPress={() => (bankName ? setSearching(true) : presentAlert('提示', missingBank))}
+        onPress={() => (bankName ? setSearching(true) : presentAlert('提示', missingBankMessage))}
       />
       <CnapsManualEntryFields
-        variant={framed ? 'card' : 'default'}
-        form={words.form}
+        variant={hasBorder ? 'card' : 'default'}
+        form={fieldProps.form}
         cnapsCode={cnapsCode}
         cnapsName={cnapsName}
-        onChange={chooseBranch}
+        onChange={setBranch}
       />
       <CnapsBranchPickerModal
         visible={searching}
         bankName={bankName}
         cardNumberDisplay={cardNumber}
-        onSelect={({ cnaps_code, cnaps_name }) => chooseBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
+        onSelect={({ cnaps_code, cnaps_name }) => setBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
         onClose={() => setSearching(false)}
       />
     </FormFields>

@@ -1,28 +1,32 @@
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { keepCursorProps } from '../../../platform/view/keepCursor';
-import type { BankAccountState } from './useBankAccount';
+import type { BankAccountState } from './useBankAccountFields';
 
 interface Props extends Pick<
   TextFieldProps,
   'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'form' | 'formError' | 'ref' | 'onFocus' | 'onBlur'
 > {
-  of: BankAccountState;
+  bankAccount: BankAccountState;
   label?: string;
 }
 
-/** A limit would cut what is pasted before its words are taken out, and its last digits with it. */
-const DIGITS = { inputMode: 'numeric' } as const;
-/** A phone's number pad has none. */
-const LETTERS_TOO = { inputMode: 'text', autoCapitalize: 'characters' } as const;
+/** Don't set `maxLength`: if the user pastes a text with the number in it, the last digits could get lost. */
+const DIGITS_ONLY = { inputMode: 'numeric' } as const;
+/** Numbers of company accounts may contain letters, which the number pad doesn't have. */
+const LETTERS_AND_DIGITS = { inputMode: 'text', autoCapitalize: 'characters' } as const;
 
-export const CardNumberField = ({ of: { account, ofCompany, writeNumber }, label = '银行卡号', ...words }: Props) => (
+export const CardNumberField = ({
+  bankAccount: { account, isCompanyAccount, setCardNumber },
+  label = '银行卡号',
+  ...fieldProps
+}: Props) => (
   <TextField
     autoComplete="off"
-    {...(ofCompany ? LETTERS_TOO : DIGITS)}
+    {...(isCompanyAccount ? LETTERS_AND_DIGITS : DIGITS_ONLY)}
     {...keepCursorProps}
-    {...words}
+    {...fieldProps}
     label={label}
     value={account.cardNumber}
-    onChangeText={writeNumber}
+    onChangeText={setCardNumber}
   />
 );

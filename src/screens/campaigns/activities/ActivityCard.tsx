@@ -14,8 +14,8 @@ import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeDependentText } from '../../../hooks/useNow';
 import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { groupBuyStanding, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { formatDateTimeMs, groupBuyStatusWord } from '../../../services/campaigns/groupBuyWords';
+import { getGroupBuyDisplayStatus, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { formatDateTimeMs, getGroupBuyStatusLabel } from '../../../services/campaigns/groupBuyTexts';
 import { countdownText } from '../../../services/formats/countdownText';
 
 export interface CardAction {
@@ -24,7 +24,7 @@ export interface CardAction {
   onPress: () => void;
 }
 
-export const CUT_ONE_STATUS_WORDS: Record<string, string> = {
+export const CUT_ONE_STATUS_LABELS: Record<string, string> = {
   ongoing: '砍价中',
   success: '已砍成',
   expired: '已过期',
@@ -39,15 +39,15 @@ interface Props<Order> {
 
 export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder> & { isJoined: boolean }) {
   const delivery = groupBuyDeliveryHint(order);
-  const standing = groupBuyStanding(order);
+  const displayStatus = getGroupBuyDisplayStatus(order);
   return (
     <ActivityCard
       order={order}
-      status={groupBuyStatusWord(order)}
-      tone={TONES[standing]}
+      status={getGroupBuyStatusLabel(order)}
+      tone={STATUS_TONES[displayStatus]}
       timeLabel={isJoined ? '参团时间' : '拼团时间'}
       time={groupBuyRefTimeMs(order, isJoined)}
-      more="查看拼团详情"
+      detailsLabel="查看拼团详情"
       {...props}
     >
       {delivery && (
@@ -55,7 +55,7 @@ export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder>
           {delivery}
         </AppText>
       )}
-      {standing === 'ongoing' && order.endTime && <TimeLeft end={order.endTime} />}
+      {displayStatus === 'ongoing' && order.endTime && <TimeLeft end={order.endTime} />}
     </ActivityCard>
   );
 }
@@ -63,11 +63,11 @@ export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder>
 export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
   <ActivityCard
     order={order}
-    status={CUT_ONE_STATUS_WORDS[order.status]}
-    tone={TONES[order.status]}
+    status={CUT_ONE_STATUS_LABELS[order.status]}
+    tone={STATUS_TONES[order.status]}
     timeLabel="砍一刀时间"
     time={cutOneRefTimeMs(order)}
-    more="查看砍价详情"
+    detailsLabel="查看砍价详情"
     {...props}
   >
     {order.targetHelpHeads && (
@@ -78,7 +78,7 @@ export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
   </ActivityCard>
 );
 
-/** Only this text is drawn anew each second, not the list. */
+/** A component of its own, so that only this text renders again each second, and not the whole list. */
 function TimeLeft({ end }: { end: number }) {
   const left = useTimeDependentText(() => countdownText(end - Date.now(), 'some').replace(' ', ''));
   return (
@@ -91,7 +91,7 @@ function TimeLeft({ end }: { end: number }) {
   );
 }
 
-const TONES: Record<string, CardProps['tone']> = {
+const STATUS_TONES: Record<string, CardProps['tone']> = {
   pending_payment: 'running',
   ongoing: 'running',
   success: 'success',
@@ -102,11 +102,11 @@ interface CardProps extends Props<GroupBuyOrder | CutOneOrder> {
   tone?: 'running' | 'success';
   timeLabel: string;
   time?: number;
-  more: string;
+  detailsLabel: string;
   children: React.ReactNode;
 }
 
-function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPress, children }: CardProps) {
+function ActivityCard({ order, status, tone, timeLabel, time, detailsLabel, action, onPress, children }: CardProps) {
   return (
     <Card style={styles.card}>
       <Touchable onPress={onPress}>
@@ -114,8 +114,8 @@ function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPr
           <View style={styles.picture}>
             <DrProductImageCarousel
               uris={order.images?.slice(0, 1) ?? [order.image]}
-              width={PICTURE}
-              height={PICTURE}
+              width={IMAGE_SIZE}
+              height={IMAGE_SIZE}
               fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
             />
             {status && (
@@ -155,9 +155,9 @@ function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPr
         </View>
       </Touchable>
       <View style={styles.foot}>
-        <Touchable accessibilityLabel={more} style={styles.more} onPress={onPress}>
+        <Touchable accessibilityLabel={detailsLabel} style={styles.more} onPress={onPress}>
           <AppText kind="small" color="textSoft">
-            {more}
+            {detailsLabel}
           </AppText>
           <Icon name="xyoujiantou" size={16} color="textSoft" />
         </Touchable>
@@ -167,7 +167,7 @@ function ActivityCard({ order, status, tone, timeLabel, time, more, action, onPr
   );
 }
 
-const PICTURE = 100;
+const IMAGE_SIZE = 100;
 
 const styles = StyleSheet.create({
   card: { padding: space.m, paddingBottom: space.s },

@@ -8,12 +8,12 @@ import { SegmentedControl } from '../../../components/controls/SegmentedControl'
 import { TextLink } from '../../../components/controls/TextLink';
 import { DaySheet } from '../../../components/layers/DayField';
 import { colors, radius, space } from '../../../components/tokens';
-import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
-import { GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
+import { hasActiveFilter, type ActivityFilter } from '../../../services/campaigns/activityFilters';
+import { GROUP_BUY_STATUS_LABELS } from '../../../services/campaigns/groupBuyTexts';
 import type { CampaignVariant } from '../../../services/campaigns/products';
 import { toDay } from '../../../services/formats/calendar';
-import { CUT_ONE_STATUS_WORDS } from './ActivityCard';
-import { StatusChooser } from './StatusChooser';
+import { CUT_ONE_STATUS_LABELS } from './ActivityCard';
+import { StatusFilterDialog } from './StatusFilterDialog';
 import type { SubTab } from './useActivities';
 
 interface Props {
@@ -30,16 +30,16 @@ const SUB_TABS = [
   { key: 'joined', label: '我参与的' },
 ] as const;
 
-const statusOptions = (words: Record<string, string>) => [
+const statusOptions = (labels: Record<string, string>) => [
   { value: '', label: '全部状态' },
-  ...Object.entries(words).map(([value, label]) => ({ value, label })),
+  ...Object.entries(labels).map(([value, label]) => ({ value, label })),
 ];
-const STATUSES = { groupBuy: statusOptions(GROUP_BUY_STATUS_WORDS), cutOne: statusOptions(CUT_ONE_STATUS_WORDS) };
+const STATUSES = { groupBuy: statusOptions(GROUP_BUY_STATUS_LABELS), cutOne: statusOptions(CUT_ONE_STATUS_LABELS) };
 
-/** Finds one order among many: by its number, its days and how it stands. */
+/** Filters the user's orders by order number, date and status. */
 export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange, onClear }: Props) {
   const [open, setOpen] = useState<'first' | 'last' | 'status'>();
-  const { typed, days, status } = filter;
+  const { orderNumber, days, status } = filter;
   const close = () => setOpen(undefined);
   const today = toDay();
   const options = STATUSES[tab];
@@ -51,24 +51,34 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
           background="card"
           inputMode="numeric"
           placeholder="搜索订单号"
-          value={typed}
-          onChangeText={(text) => onChange({ ...filter, typed: text })}
+          value={orderNumber}
+          onChangeText={(text) => onChange({ ...filter, orderNumber: text })}
         />
       </View>
       <View style={[styles.row, styles.boxes]}>
-        <Box label="开始" value={days.first ?? '不限'} lit={Boolean(days.first)} onPress={() => setOpen('first')} />
+        <FilterButton
+          label="开始"
+          value={days.first ?? '不限'}
+          isActive={Boolean(days.first)}
+          onPress={() => setOpen('first')}
+        />
         <AppText kind="small" color="textSoft">
           至
         </AppText>
-        <Box label="结束" value={days.last ?? '不限'} lit={Boolean(days.last)} onPress={() => setOpen('last')} />
-        <Box
-          opens
+        <FilterButton
+          label="结束"
+          value={days.last ?? '不限'}
+          isActive={Boolean(days.last)}
+          onPress={() => setOpen('last')}
+        />
+        <FilterButton
+          opensList
           label="状态"
           value={options.find(({ value }) => value === status)?.label ?? ''}
-          lit={status !== ''}
+          isActive={status !== ''}
           onPress={() => setOpen('status')}
         />
-        {isFiltering(filter) && <TextLink label="清除筛选" onPress={onClear} />}
+        {hasActiveFilter(filter) && <TextLink label="清除筛选" onPress={onClear} />}
       </View>
       {tab === 'groupBuy' && subTab === 'joined' && (
         <AppText kind="caption" color="textFaint">
@@ -93,11 +103,11 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
         onPick={(last) => onChange({ ...filter, days: { ...days, last } })}
         onClose={close}
       />
-      <StatusChooser
+      <StatusFilterDialog
         visible={open === 'status'}
         options={options}
-        chosen={status}
-        onChoose={(value) => onChange({ ...filter, status: value })}
+        selected={status}
+        onSelect={(value) => onChange({ ...filter, status: value })}
         onClose={close}
       />
     </View>
@@ -107,26 +117,26 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
 interface BoxProps {
   label: string;
   value: string;
-  lit: boolean;
-  /** A list to choose from. */
-  opens?: boolean;
+  isActive: boolean;
+  /** Shows an arrow, because a press opens a list of options. */
+  opensList?: boolean;
   onPress: () => void;
 }
 
-const Box = ({ label, value, lit, opens, onPress }: BoxProps) => (
+const FilterButton = ({ label, value, isActive, opensList, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}，${value}`}
-    visibleSize={BOX}
-    style={[styles.box, lit && styles.lit]}
+    visibleSize={BUTTON_HEIGHT}
+    style={[styles.box, isActive && styles.lit]}
     onPress={onPress}
   >
-    <AppText kind="small" color={lit ? 'text' : 'textSoft'}>
+    <AppText kind="small" color={isActive ? 'text' : 'textSoft'}>
       {label}
     </AppText>
-    <AppText kind="small" strong={lit} numberOfLines={1} style={styles.value}>
+    <AppText kind="small" strong={isActive} numberOfLines={1} style={styles.value}>
       {value}
     </AppText>
-    {opens && (
+    {opensList && (
       <AppText color="textFaint" style={styles.sign}>
         ▼
       </AppText>
@@ -134,13 +144,13 @@ const Box = ({ label, value, lit, opens, onPress }: BoxProps) => (
   </Touchable>
 );
 
-const BOX = 32;
+const BUTTON_HEIGHT = 32;
 
 const styles = StyleSheet.create({
   panel: { gap: space.s, paddingBottom: space.m },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   box: {
-    height: BOX,
+    height: BUTTON_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,

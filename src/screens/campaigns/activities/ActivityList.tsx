@@ -5,36 +5,40 @@ import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import {
   cutOneRefTimeMs,
   groupBuyRefTimeMs,
-  passes,
+  matchesFilter,
   type ActivityFilter,
 } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { groupBuyStanding, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import type { Orders } from './useActivities';
+import { getGroupBuyDisplayStatus, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import type { OrderList } from './useActivities';
 
 interface Props<Order> {
-  of: ScreenData<Orders<Order>>;
+  screenData: ScreenData<OrderList<Order>>;
   filter: ActivityFilter;
   isFiltering: boolean;
   isJoined?: boolean;
-  /** The filters scroll with the orders. */
+  /** Shown above the orders. Scrolls away with them. */
   filters: React.ReactElement;
-  /** What is said when the user has none. */
-  empty: string;
+  /** Title if the user has no orders. If the filter hides all orders, another title is shown. */
+  emptyTitle: string;
   render: (order: Order) => React.ReactElement;
   extraData: unknown;
 }
 
-/** Orders that are there as a whole, as many as pass the filter. */
+/** Shows the orders that match the filter. All orders are loaded already, so the phone does the filtering. */
 export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: Props<Order>) {
-  const { of, filter, isFiltering, isJoined = false, filters, empty, render, extraData } = props;
+  const { screenData, filter, isFiltering, isJoined = false, filters, emptyTitle, render, extraData } = props;
 
-  const isFound = (order: Order) =>
+  const isMatching = (order: Order) =>
     'groupCount' in order
-      ? passes({ id: order.id, status: groupBuyStanding(order) }, groupBuyRefTimeMs(order, isJoined), filter)
-      : passes(order, cutOneRefTimeMs(order as CutOneOrder), filter);
-  const orders = of.data?.orders ?? [];
-  const list = useSinglePageList(of, orders.filter(isFound), of.data?.failure ?? of.failure);
+      ? matchesFilter(
+          { id: order.id, status: getGroupBuyDisplayStatus(order) },
+          groupBuyRefTimeMs(order, isJoined),
+          filter,
+        )
+      : matchesFilter(order, cutOneRefTimeMs(order as CutOneOrder), filter);
+  const orders = screenData.data?.orders ?? [];
+  const list = useSinglePageList(screenData, orders.filter(isMatching), screenData.data?.failure ?? screenData.failure);
   return (
     <PagedListView
       list={list}
@@ -42,7 +46,7 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
       ListHeaderComponent={filters}
       extraData={extraData}
       renderItem={({ item }) => render(item)}
-      empty={<EmptyState title={isFiltering && orders.length > 0 ? '没有符合条件的订单' : empty} />}
+      empty={<EmptyState title={isFiltering && orders.length > 0 ? '没有符合条件的订单' : emptyTitle} />}
     />
   );
 }

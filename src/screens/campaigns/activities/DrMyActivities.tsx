@@ -7,7 +7,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
+import { hasActiveFilter, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { canCancelCutOneItem, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import {
   groupBuyPromoterCanCancelOrExit,
@@ -28,29 +28,29 @@ const TABS = [
   { key: 'cutOne', label: '砍一刀' },
 ] as const;
 
-/** The groups that the user has started or joined, and their bargains. */
+/** Shows the user's campaigns: group buys (拼单) that they have started or joined, and bargains (砍一刀). */
 export function DrMyActivities() {
   const navigation = useAppNavigation();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('groupBuy');
-  const [subTab, setSubTab] = useOpeningSubTab();
-  const [common, setCommon] = useState<Omit<ActivityFilter, 'status'>>(NO_FILTER);
+  const [subTab, setSubTab] = useRequestedSubTab();
+  const [sharedFilter, setSharedFilter] = useState<Omit<ActivityFilter, 'status'>>(NO_FILTER);
   const [statuses, setStatuses] = useState({ groupBuy: '', cutOne: '' });
-  const filter = { ...common, status: statuses[tab] };
+  const filter = { ...sharedFilter, status: statuses[tab] };
   const { groupBuys, bargains } = useActivities(subTab);
   const { isBusy, busyKeys, run } = useOneAtATime();
 
-  const action = <Order extends GroupBuyOrder | CutOneOrder>(
+  const createAction = <Order extends GroupBuyOrder | CutOneOrder>(
     order: Order,
     label: string,
     work: (origin: DialogOrigin, order: Order) => Promise<string | undefined>,
   ): CardAction => {
-    // A group and a bargain may have the same number.
-    const place = `${tab} ${order.id}`;
+    // A group buy and a bargain can have the same order id.
+    const busyKey = `${tab} ${order.id}`;
     return {
-      label: isBusy(place) ? '处理中…' : label,
-      disabled: isBusy(place),
+      label: isBusy(busyKey) ? '处理中…' : label,
+      disabled: isBusy(busyKey),
       onPress: () =>
-        void run(place, async (dialogOrigin) => {
+        void run(busyKey, async (dialogOrigin) => {
           const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
           const done = await work(origin, order);
           if (done) showAlert(origin, '提示', done);
@@ -60,9 +60,10 @@ export function DrMyActivities() {
   };
 
   const actionForGroup = (order: GroupBuyOrder): CardAction | undefined => {
-    if (subTab === 'joined') return canExitJoinedGroup(order) ? action(order, '退出参团', exitJoinedGroup) : undefined;
+    if (subTab === 'joined')
+      return canExitJoinedGroup(order) ? createAction(order, '退出参团', exitJoinedGroup) : undefined;
     return groupBuyPromoterCanCancelOrExit(order)
-      ? action(order, groupBuyPromoterCancelActionLabel(order), cancelOrExitGroupBuy)
+      ? createAction(order, groupBuyPromoterCancelActionLabel(order), cancelOrExitGroupBuy)
       : undefined;
   };
 
@@ -79,16 +80,16 @@ export function DrMyActivities() {
       onChooseSubTab={setSubTab}
       filter={filter}
       onChange={({ status, ...others }) => {
-        setCommon(others);
+        setSharedFilter(others);
         setStatuses({ ...statuses, [tab]: status });
       }}
       onClear={() => {
-        setCommon(NO_FILTER);
+        setSharedFilter(NO_FILTER);
         setStatuses({ groupBuy: '', cutOne: '' });
       }}
     />
   );
-  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyKeys };
+  const listProps = { filter, filters, isFiltering: hasActiveFilter(filter), extraData: busyKeys };
 
   return (
     <Screen
@@ -104,10 +105,10 @@ export function DrMyActivities() {
       {tab === 'groupBuy' ? (
         <ActivityList
           key={subTab}
-          {...shared}
-          of={groupBuys}
+          {...listProps}
+          screenData={groupBuys}
           isJoined={subTab === 'joined'}
-          empty={subTab === 'joined' ? '暂无参团记录' : '暂无发起记录'}
+          emptyTitle={subTab === 'joined' ? '暂无参团记录' : '暂无发起记录'}
           render={(order) => (
             <GroupBuyCard
               order={order}
@@ -119,13 +120,13 @@ export function DrMyActivities() {
         />
       ) : (
         <ActivityList
-          {...shared}
-          of={bargains}
-          empty="暂无砍价记录"
+          {...listProps}
+          screenData={bargains}
+          emptyTitle="暂无砍价记录"
           render={(order) => (
             <CutOneCard
               order={order}
-              action={canCancelCutOneItem(order) ? action(order, '取消砍一刀', cancelCutOne) : undefined}
+              action={canCancelCutOneItem(order) ? createAction(order, '取消砍一刀', cancelCutOne) : undefined}
               onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
             />
           )}
@@ -135,18 +136,18 @@ export function DrMyActivities() {
   );
 }
 
-const NO_FILTER = { typed: '', days: {} };
+const NO_FILTER = { orderNumber: '', days: {} };
 
-/** Whoever was led to one of the two finds it again when they come back. */
-function useOpeningSubTab() {
+/** Selects the sub-tab from the route parameter when the screen opens, and again each time it becomes visible. */
+function useRequestedSubTab() {
   const { initialGroupBuySubTab: initial } = useParams('DrMyActivities');
-  const opening = initial === 'promoter' || initial === 'joined' ? initial : undefined;
-  const state = useState<SubTab>(opening ?? 'promoter');
+  const requested = initial === 'promoter' || initial === 'joined' ? initial : undefined;
+  const state = useState<SubTab>(requested ?? 'promoter');
   const isScreenVisible = useIsScreenVisible();
-  const [wasInFront, setWasInFront] = useState(isScreenVisible);
-  if (isScreenVisible !== wasInFront) {
-    setWasInFront(isScreenVisible);
-    if (isScreenVisible && opening) state[1](opening);
+  const [wasVisible, setWasVisible] = useState(isScreenVisible);
+  if (isScreenVisible !== wasVisible) {
+    setWasVisible(isScreenVisible);
+    if (isScreenVisible && requested) state[1](requested);
   }
   return state;
 }

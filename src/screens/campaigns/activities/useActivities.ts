@@ -9,22 +9,22 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { loadAllPages } from '../../../services/loadAllPages';
-import type { ListOwn } from '../ownOrders';
+import type { LoadOrderPage } from '../ownOrders';
 
 export type SubTab = 'promoter' | 'joined';
 
-export interface Orders<Order> {
+export interface OrderList<Order> {
   orders: Order[];
-  /** Why the later ones are missing. */
+  /** Error message if only the first orders could be loaded. */
   failure?: string;
 }
 
-const MOST_PAGES = 20;
+const MAX_PAGES = 20;
 
-/** The user's groups, started or joined, and their bargains. */
+/** Loads the user's bargains, and the group buys that they have either started or joined, depending on the sub-tab. */
 export function useActivities(subTab: SubTab): {
-  groupBuys: ScreenData<Orders<GroupBuyOrder>>;
-  bargains: ScreenData<Orders<CutOneOrder>>;
+  groupBuys: ScreenData<OrderList<GroupBuyOrder>>;
+  bargains: ScreenData<OrderList<CutOneOrder>>;
 } {
   return {
     groupBuys: useScreenData(
@@ -43,11 +43,11 @@ export function useActivities(subTab: SubTab): {
 }
 
 async function loadOrders<Order>(
-  listOwn: ListOwn,
+  loadPage: LoadOrderPage,
   read: (row: TalentOrderRow) => Order,
-): Promise<ApiResult<Orders<Order>>> {
-  const { rows, failure } = await loadAllPages(listOwn, { maxPages: MOST_PAGES });
-  // Nothing came: that is no list without orders.
+): Promise<ApiResult<OrderList<Order>>> {
+  const { rows, failure } = await loadAllPages(loadPage, { maxPages: MAX_PAGES });
+  // If no order at all was loaded, report the error instead of an empty list.
   if (failure && rows.length === 0) return { ...failure, data: undefined };
   return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };
 }

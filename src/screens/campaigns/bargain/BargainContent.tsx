@@ -14,24 +14,24 @@ import {
   isCutOneClosed,
   type CutOneOrder,
 } from '../../../services/campaigns/cutOneOrder';
-import { priceText } from '../../../services/campaigns/groupBuyWords';
-import { minus } from '../../../services/formats/money';
+import { formatCampaignPrice } from '../../../services/campaigns/groupBuyTexts';
+import { subtractYuan } from '../../../services/formats/money';
 import { ProductDetails } from '../ProductDetails';
 import { HelpRecords } from './HelpRecords';
 
 interface Props {
   order: CutOneOrder;
-  helps?: CutOneHelpRecord[];
+  helpRecords?: CutOneHelpRecord[];
   isOwn: boolean;
   cancelling: boolean;
-  /** Left out where it can't be called off. */
+  /** Leave it out if the bargain can't be cancelled. */
   onCancel?: () => void;
 }
 
-export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Props) {
+export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel }: Props) {
   const { targetHelpHeads, helpHeadSum = 0 } = order;
   const isRunning = order.status === 'ongoing';
-  const tip = tipFor(order, isOwn);
+  const tip = getTip(order, isOwn);
   return (
     <>
       <View style={styles.names}>
@@ -46,13 +46,13 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
         {order.description && <AppText color="textSoft">{order.description}</AppText>}
         {isRunning && order.shareUuid && (
           <AppText kind="caption" color="textFaint">
-            {invitationHint(isOwn, targetHelpHeads !== undefined)}
+            {getInvitationHint(isOwn, targetHelpHeads !== undefined)}
           </AppText>
         )}
       </View>
       <View>
         <AppText strong color="accentText">
-          {targetLabel(order)}
+          {formatTarget(order)}
         </AppText>
         <Amount size="l" value={order.currentPrice} formerPrice={order.originalPrice} decimals="shortest" />
         {targetHelpHeads && <AppText strong>{targetHelpHeads}人砍单必成功</AppText>}
@@ -62,7 +62,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
           <View style={styles.ends}>
             <AppText kind="title">砍价进度</AppText>
             <AppText>
-              还需 <Amount value={amountLeft(order)} color="accentText" />
+              还需 <Amount value={getAmountLeft(order)} color="accentText" />
             </AppText>
           </View>
           <ProgressBar label="砍价进度" percent={cutOneProgress(order).pct} />
@@ -78,7 +78,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
           )}
         </View>
       )}
-      <HelpRecords count={order.helpCount} helps={helps} />
+      <HelpRecords count={order.helpCount} helpRecords={helpRecords} />
       {tip && (
         <View style={styles.tip}>
           <Icon name="xjinggao" size={18} color="warning" />
@@ -101,17 +101,17 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
   );
 }
 
-export const targetLabel = ({ targetPrice }: CutOneOrder): string =>
-  readNumber(targetPrice) === 0 ? '砍到 0 元免费拿' : `砍到 ¥${priceText(targetPrice)}`;
+export const formatTarget = ({ targetPrice }: CutOneOrder): string =>
+  readNumber(targetPrice) === 0 ? '砍到 0 元免费拿' : `砍到 ¥${formatCampaignPrice(targetPrice)}`;
 
-/** Missing where one of the prices is. */
-function amountLeft({ currentPrice, targetPrice }: CutOneOrder): number | undefined {
+/** Returns undefined if one of the prices is missing. */
+function getAmountLeft({ currentPrice, targetPrice }: CutOneOrder): number | undefined {
   const current = readNumber(currentPrice);
   const target = readNumber(targetPrice);
-  return current === null || target === null ? undefined : Math.max(0, minus(current, target));
+  return current === null || target === null ? undefined : Math.max(0, subtractYuan(current, target));
 }
 
-function invitationHint(isOwn: boolean, hasHeads: boolean): string {
+function getInvitationHint(isOwn: boolean, hasHeads: boolean): string {
   if (isOwn)
     return hasHeads
       ? '好友通过分享卡片即可助力。拉新人头加成：需对方近期新注册、注册时已绑定您为推荐人、且从未帮他人砍过（满足时随机 2～3 人头，约 1% 五人头暴击）。'
@@ -121,7 +121,7 @@ function invitationHint(isOwn: boolean, hasHeads: boolean): string {
     : '登录后底部可助力。';
 }
 
-function tipFor(order: CutOneOrder, isOwn: boolean): string {
+function getTip(order: CutOneOrder, isOwn: boolean): string {
   if (isCutOneClosed(order)) return '';
   if (!isOwn) return order.status === 'ongoing' ? '登录后可助力，也可转发邀请。' : '';
   return order.status === 'success' && order.paymentStatus === 'pending' ? '' : '邀请好友助力（需登录）。';

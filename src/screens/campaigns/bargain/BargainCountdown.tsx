@@ -5,7 +5,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 
-/** How long friends can still help. */
+/** Shows how much time is left for friends to lower the price. */
 export function BargainCountdown({ end }: { end: number }) {
   const { isVeryNarrow } = useScreenSize();
   return (

@@ -11,33 +11,35 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { canCancelCutOneItem, isCutOneClosed, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { priceText } from '../../../services/campaigns/groupBuyWords';
+import { formatCampaignPrice } from '../../../services/campaigns/groupBuyTexts';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CUT_ONE_STATUS_WORDS } from '../activities/ActivityCard';
-import { CampaignPage, PaleCampaign } from '../CampaignPage';
+import { ActionAndShareRow } from '../ActionAndShareRow';
+import { CUT_ONE_STATUS_LABELS } from '../activities/ActivityCard';
+import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
 import { cancelCutOne } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
-import { StepRow } from '../StepRow';
-import { BargainContent, targetLabel } from './BargainContent';
+import { BargainContent, formatTarget } from './BargainContent';
 import { BargainCountdown } from './BargainCountdown';
 import { useBargain } from './useBargain';
 
-/** One price that friends bring down, for whoever started it and for those who help. */
+/**
+ * Shows a bargain (砍一刀), in which friends help to lower a price. For the user who has started it, and for the friends.
+ */
 export function DrCutOneDetail() {
-  const { missing, bargain, held } = useBargain();
+  const { paramError, bargain, shownBargain } = useBargain();
   const { failure, isSignedOut, reload } = bargain;
-  if (held) return <BargainPage {...held} reload={reload} />;
+  if (shownBargain) return <BargainPage {...shownBargain} reload={reload} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title="砍一刀详情" />}>
       {isSignedOut ? (
         <SignedOutState />
-      ) : missing ? (
-        <ErrorState title={missing} />
+      ) : paramError ? (
+        <ErrorState title={paramError} />
       ) : failure ? (
         <ErrorState message={failure} onRetry={() => void reload()} />
       ) : (
-        <PaleCampaign />
+        <CampaignSkeleton />
       )}
     </Screen>
   );
@@ -45,17 +47,17 @@ export function DrCutOneDetail() {
 
 interface Props {
   order: CutOneOrder;
-  helps?: CutOneHelpRecord[];
+  helpRecords?: CutOneHelpRecord[];
   isOwn: boolean;
   reload: () => Promise<void>;
 }
 
-function BargainPage({ order, helps, isOwn, reload }: Props) {
+function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
-  const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
   const isClosed = isCutOneClosed(order);
   const isRunning = order.status === 'ongoing';
 
@@ -93,25 +95,25 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
 
   const share = {
     label: isOwn && isRunning ? '分享邀请好友助力' : '分享邀请助力',
-    busy: preparing,
-    onPress: () => void presentDrTalentShareChooser(invitationTo(order)),
+    busy: isPreparing,
+    onPress: () => void presentDrTalentShareChooser(createInvitation(order)),
   };
   return (
     <>
       <CampaignPage
         title="砍一刀详情"
         images={order.images ?? [order.image]}
-        status={CUT_ONE_STATUS_WORDS[order.status] ?? CUT_ONE_STATUS_WORDS.ongoing}
-        sharing={preparing}
+        status={CUT_ONE_STATUS_LABELS[order.status] ?? CUT_ONE_STATUS_LABELS.ongoing}
+        isSharing={isPreparing}
         onShare={isClosed ? undefined : share.onPress}
         reload={reload}
-        edge={isRunning && order.endTime ? <BargainCountdown end={order.endTime} /> : undefined}
+        edgeContent={isRunning && order.endTime ? <BargainCountdown end={order.endTime} /> : undefined}
         footer={
           isClosed ? (
             <Button disabled kind="ink" label="订单已关闭" />
           ) : isRunning && !isOwn ? (
-            <StepRow
-              step={{ label: busy ? '提交中…' : '一键助力', busy, onPress: () => void handleHelpOneTap() }}
+            <ActionAndShareRow
+              action={{ label: busy ? '提交中…' : '一键助力', busy, onPress: () => void handleHelpOneTap() }}
               share={share}
             />
           ) : (
@@ -121,7 +123,7 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
       >
         <BargainContent
           order={order}
-          helps={helps}
+          helpRecords={helpRecords}
           isOwn={isOwn}
           cancelling={cancelling}
           onCancel={isOwn && canCancelCutOneItem(order) ? () => void handleCancelCutOne() : undefined}
@@ -132,9 +134,9 @@ function BargainPage({ order, helps, isOwn, reload }: Props) {
   );
 }
 
-function invitationTo(order: CutOneOrder) {
+function createInvitation(order: CutOneOrder) {
   const { id, shareUuid = '', title, currentPrice } = order;
-  const offer = `当前 ¥${priceText(currentPrice)}，${targetLabel(order)}`;
+  const offer = `当前 ¥${formatCampaignPrice(currentPrice)}，${formatTarget(order)}`;
   return {
     miniPagePath: 'packageActivity/pages/dr-cut-one-detail/index',
     queryParams: { id: String(id), shareUuid },

@@ -8,35 +8,35 @@ import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeDependentText } from '../../../hooks/useNow';
-import { priceText } from '../../../services/campaigns/groupBuyWords';
-import { formatHelpTime } from '../../../services/campaigns/helpTime';
+import { formatHelpTime } from '../../../services/campaigns/formatHelpTime';
+import { formatCampaignPrice } from '../../../services/campaigns/groupBuyTexts';
 
 interface Props {
   count: unknown;
-  /** Missing until they have come. */
-  helps?: CutOneHelpRecord[];
+  /** Undefined until the records have loaded. */
+  helpRecords?: CutOneHelpRecord[];
 }
 
-/** Which friends have helped, and by how much. */
-export const HelpRecords = ({ count, helps }: Props) => (
+/** Lists the friends who have helped, and by how much each has lowered the price. */
+export const HelpRecords = ({ count, helpRecords }: Props) => (
   <View>
     <View style={styles.head}>
       <AppText kind="title" accessibilityRole="header">
         助力记录
       </AppText>
       <AppText kind="small" color="textSoft">
-        {readNumber(count) ?? helps?.length ?? '—'} 人已助力
+        {readNumber(count) ?? helpRecords?.length ?? '—'} 人已助力
       </AppText>
     </View>
-    {helps?.length === 0 && <AppText color="textSoft">暂无助力记录，快去分享吧</AppText>}
-    {helps?.map((help, index) => (
+    {helpRecords?.length === 0 && <AppText color="textSoft">暂无助力记录，快去分享吧</AppText>}
+    {helpRecords?.map((help, index) => (
       // oxlint-disable-next-line react/no-array-index-key -- masked names repeat
-      <Help key={`${help.createdAt} ${index}`} {...help} />
+      <HelpRecord key={`${help.createdAt} ${index}`} {...help} />
     ))}
   </View>
 );
 
-function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: CutOneHelpRecord) {
+function HelpRecord({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: CutOneHelpRecord) {
   const time = useTimeDependentText(() => formatHelpTime(createdAt));
   const heads = readNumber(headWeight) ?? 1;
   return (
@@ -53,7 +53,7 @@ function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: Cu
         </AppText>
       </View>
       <AppText strong color="accentText">
-        <NumberText color="accentText">-¥{priceText(cutAmount)}</NumberText>
+        <NumberText color="accentText">-¥{formatCampaignPrice(cutAmount)}</NumberText>
         {heads > 1 && ` · ${heads}人头`}
       </AppText>
     </View>

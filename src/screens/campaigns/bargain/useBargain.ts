@@ -6,63 +6,68 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows, trimmed, type Id } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
-import { idIn } from '../../../services/campaigns/orderRow';
+import { readPositiveId } from '../../../services/campaigns/readOrderFields';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 
 interface Bargain {
   order: CutOneOrder;
-  /** Missing until they have come. */
-  helps?: CutOneHelpRecord[];
-  /** The platform shows its whole record only to whoever started it. */
+  /** Undefined until the records have loaded. */
+  helpRecords?: CutOneHelpRecord[];
+  /** Whether the user has started this bargain. Only then does the server send all its fields. */
   isOwn: boolean;
 }
 
-/** The bargain that the screen was opened for: by its number for whoever started it, by its share code for friends. */
+/**
+ * Loads the bargain for which the screen was opened: by order id for the user who has started it, or by share code for
+ * friends.
+ */
 export function useBargain() {
   const params = useParams('DrCutOneDetail');
   const { isLoggedIn } = useAuth();
-  // A record that was handed on carries its number under the app's own name.
-  const item = params.item && { ...cutOneOrderFromApi(params.item), id: idIn(params.item.id) ?? 0 };
-  const orderId = idIn(params.orderId) ?? idIn(item?.id);
+  // An order from another screen has its id in `id`, but the server's records have it in `orderId`.
+  const item = params.item && { ...cutOneOrderFromApi(params.item), id: readPositiveId(params.item.id) ?? 0 };
+  const orderId = readPositiveId(params.orderId) ?? readPositiveId(item?.id);
   const shareUuid = trimmed(params.shareUuid) || trimmed(item?.shareUuid);
-  const missing = orderId || shareUuid ? undefined : '缺少订单或分享信息';
+  const paramError = orderId || shareUuid ? undefined : '缺少订单或分享信息';
   const bargain = useScreenData(
-    { missing, orderId, shareUuid, isLoggedIn },
+    { paramError, orderId, shareUuid, isLoggedIn },
     async (opened) => {
-      if (opened.missing) return { success: false, message: opened.missing };
-      return opened.orderId ? loadOwn(opened.orderId) : loadShared(opened);
+      if (opened.paramError) return { success: false, message: opened.paramError };
+      return opened.orderId ? loadOwnBargain(opened.orderId) : loadSharedBargain(opened);
     },
     { loadWhenSignedOut: !orderId, whenEmpty: 'failed' },
   );
 
-  const held: Bargain | undefined = bargain.data ?? (item && { order: item, isOwn: orderId !== undefined });
-  useReloadAtEnd(held?.order, () => void bargain.reload());
-  return { missing, bargain, held };
+  const shownBargain: Bargain | undefined = bargain.data ?? (item && { order: item, isOwn: orderId !== undefined });
+  useReloadAtEnd(shownBargain?.order, () => void bargain.reload());
+  return { paramError, bargain, shownBargain };
 }
 
-async function loadOwn(orderId: Id): Promise<ApiResult<Bargain>> {
+async function loadOwnBargain(orderId: Id): Promise<ApiResult<Bargain>> {
   const { data, ...answer } = await apiService.getTalentCutOneOrderDetail(orderId);
-  return { ...answer, data: data ? bargainOf(data, true) : undefined };
+  return { ...answer, data: data ? toBargain(data, true) : undefined };
 }
 
-/** Whoever started it finds it as their own by the same link. */
-async function loadShared(by: { shareUuid: string; isLoggedIn: boolean }): Promise<ApiResult<Bargain>> {
+/**
+ * Loads a bargain by its share code. If the signed-in user has started it, loads it by order id, with all its fields.
+ */
+async function loadSharedBargain(by: { shareUuid: string; isLoggedIn: boolean }): Promise<ApiResult<Bargain>> {
   const { data, ...answer } = await apiService.getTalentCutOneOrderByShareUuid(by.shareUuid);
   if (!answer.success || !data) return { ...answer, data: undefined };
-  const id = idIn(data.orderId);
-  const own = by.isLoggedIn && id ? await loadOwn(id) : undefined;
-  return own?.data ? own : { ...answer, data: bargainOf(shownToFriends(data), false) };
+  const id = readPositiveId(data.orderId);
+  const own = by.isLoggedIn && id ? await loadOwnBargain(id) : undefined;
+  return own?.data ? own : { ...answer, data: toBargain(pickPublicFields(data), false) };
 }
 
-const bargainOf = ({ helpList, ...row }: CutOneOrderDetail, isOwn: boolean): Bargain => ({
+const toBargain = ({ helpList, ...row }: CutOneOrderDetail, isOwn: boolean): Bargain => ({
   order: cutOneOrderFromApi(row),
-  helps: readRows(helpList),
+  helpRecords: readRows(helpList),
   isOwn,
 });
 
-/** Friends see the price and how it stands, whatever else comes along. */
-const shownToFriends = (row: CutOneOrderDetail): CutOneOrderDetail => ({
+/** Friends may only see these fields, even if the server sends more. */
+const pickPublicFields = (row: CutOneOrderDetail): CutOneOrderDetail => ({
   orderId: row.orderId,
   shareUuid: row.shareUuid,
   title: row.title,
@@ -80,16 +85,16 @@ const shownToFriends = (row: CutOneOrderDetail): CutOneOrderDetail => ({
   helpList: row.helpList,
 });
 
-/** Timers can't wait longer. */
-const LONGEST_WAIT_MS = 2 ** 31 - 1;
+/** `setTimeout` fires at once if the delay is longer than this. */
+const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
-/** When its time has run out, the platform has a new word for it. */
+/** Reloads the bargain when its time is over, because the server then gives it a new status. */
 function useReloadAtEnd(order: CutOneOrder | undefined, reload: () => void): void {
   const end = order?.status === 'ongoing' ? order.endTime : undefined;
   const reloadNow = useEffectEvent(reload);
   useEffect(() => {
     const left = (end ?? 0) - Date.now();
-    if (left <= 0 || left > LONGEST_WAIT_MS) return undefined;
+    if (left <= 0 || left > MAX_TIMEOUT_MS) return undefined;
     const timer = setTimeout(() => reloadNow(), left);
     return () => clearTimeout(timer);
   }, [end]);

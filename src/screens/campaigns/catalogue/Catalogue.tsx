@@ -14,11 +14,11 @@ import { useDebouncedSearchText } from '../../../hooks/useDebouncedSearchText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
+import { getProductSpecs, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { CAMPAIGNS } from '../campaigns';
 import { DrTalentProductWaterfall } from './DrTalentProductWaterfall';
-import { PaleProducts } from './PaleProducts';
+import { ProductsSkeleton } from './ProductsSkeleton';
 import { SpecList } from './SpecList';
 import { useActiveOrders } from './useActiveOrders';
 import { useStartOrder } from './useStartOrder';
@@ -28,32 +28,32 @@ type PageProps = Pick<ScrollViewProps, 'onScroll'>;
 export const DrGroupBuy = (props: PageProps) => <Catalogue variant="groupBuy" {...props} />;
 export const DrCutOne = (props: PageProps) => <Catalogue variant="cutOne" {...props} />;
 
-/** People are done typing when they pause so long. */
+/** Wait for a pause in typing before the search starts. */
 const SEARCH_DELAY_MS = 400;
 
-/** What can be started of one kind of campaign, and how the user's own ones go. */
+/** Lists the products for which the user can start a campaign, with the progress of those that are already running. */
 function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant }) {
   const campaign = CAMPAIGNS[variant];
   const navigation = useAppNavigation();
-  const [typed, setTyped] = useState('');
-  const wanted = useDebouncedSearchText(typed, SEARCH_DELAY_MS);
+  const [searchText, setSearchText] = useState('');
+  const searchedText = useDebouncedSearchText(searchText, SEARCH_DELAY_MS);
   const products = useScreenData(
-    { variant, q: wanted },
-    ({ variant: kind, q }) => CAMPAIGNS[kind].listProducts(q ? { q } : undefined),
+    { variant, q: searchedText },
+    ({ variant: kind, q }) => CAMPAIGNS[kind].loadProducts(q ? { q } : undefined),
     { loadWhenSignedOut: true },
   );
-  const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
+  const { activeOrders, viewProgress, reload: reloadActive } = useActiveOrders(variant);
   const { isStarting, start } = useStartOrder(variant, 'push');
   const { busy: refreshing, run: refresh } = useOneAtATime();
-  const [choosing, setChoosing] = useState<TalentProduct>();
+  const [productToStart, setProductToStart] = useState<TalentProduct>();
 
   const pick = (product: TalentProduct) => {
-    if (specsOf(product).length > 1) setChoosing(product);
+    if (getProductSpecs(product).length > 1) setProductToStart(product);
     else void start(product, 0);
   };
   const choose = (index: number) => {
-    setChoosing(undefined);
-    if (choosing) void start(choosing, index);
+    setProductToStart(undefined);
+    if (productToStart) void start(productToStart, index);
   };
   const reloadAll = async () => {
     await Promise.all([products.reload(), reloadActive()]);
@@ -63,11 +63,16 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const { data, isLoading, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
-  const page = useResultCountAnnouncement(wanted, list?.length);
+  const page = useResultCountAnnouncement(searchedText, list?.length);
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchField background="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
+        <SearchField
+          background="card"
+          placeholder="搜索商品标题或描述"
+          value={searchText}
+          onChangeText={setSearchText}
+        />
       </View>
       <ScrollView
         ref={page}
@@ -82,29 +87,29 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             {list ? (
               <ErrorCard message={failure} onRetry={retry} />
             ) : (
-              <Plate>
+              <StateCard>
                 <ErrorState message={failure} onRetry={retry} />
-              </Plate>
+              </StateCard>
             )}
           </View>
         )}
-        {isLoading && <PaleProducts />}
+        {isLoading && <ProductsSkeleton />}
         {list?.length === 0 && (
           <View style={styles.state}>
-            <Plate>
-              {wanted ? (
+            <StateCard>
+              {searchedText ? (
                 <EmptyState title="没有找到相关商品" hint="换个关键词试试" />
               ) : (
                 <EmptyState title="暂无可发起商品，请联系运营配置" />
               )}
-            </Plate>
+            </StateCard>
           </View>
         )}
         {list && list.length > 0 && (
           <DrTalentProductWaterfall
             campaign={campaign}
             products={list}
-            active={active}
+            activeOrders={activeOrders}
             isStarting={isStarting}
             onSelectProduct={pick}
             onOpenDetail={(product) => navigation.push('DrTalentProductDetail', { variant, product })}
@@ -112,13 +117,23 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
           />
         )}
       </ScrollView>
-      <Sheet hasCancelButton visible={Boolean(choosing)} title="选择规格" onClose={() => setChoosing(undefined)}>
-        {choosing && (
+      <Sheet
+        hasCancelButton
+        visible={Boolean(productToStart)}
+        title="选择规格"
+        onClose={() => setProductToStart(undefined)}
+      >
+        {productToStart && (
           <>
             <AppText color="textSoft" numberOfLines={2}>
-              {choosing.title}
+              {productToStart.title}
             </AppText>
-            <SpecList variant={variant} specs={specsOf(choosing)} disabled={isStarting(choosing)} onChoose={choose} />
+            <SpecList
+              variant={variant}
+              specs={getProductSpecs(productToStart)}
+              disabled={isStarting(productToStart)}
+              onChoose={choose}
+            />
           </>
         )}
       </Sheet>
@@ -126,8 +141,8 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
   );
 }
 
-/** Words of a state are not read on the page's own colour. */
-const Plate = ({ children }: { children: React.ReactNode }) => <Card style={styles.plate}>{children}</Card>;
+/** Messages are shown on a card, because they are hard to read on the strong colour of the page. */
+const StateCard = ({ children }: { children: React.ReactNode }) => <Card style={styles.plate}>{children}</Card>;
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.coral },

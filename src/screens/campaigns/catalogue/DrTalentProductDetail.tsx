@@ -10,16 +10,16 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { CUT_ONE_WEIGHTED_HEAD_POLICY_APP } from '../../../services/campaigns/cutOneOrder';
 import {
-  coversOf,
-  headsWantedFor,
+  formatProductPrice,
+  getCoverImages,
+  getProductSpecs,
+  getTargetHelpHeads,
   isSoldOut,
-  productPriceLine,
-  specsOf,
   talentProductFromApi,
   type CampaignVariant,
 } from '../../../services/campaigns/products';
 import { useParams } from '../../../services/navigation/useParams';
-import { AccentButton } from '../AccentButton';
+import { CampaignButton } from '../CampaignButton';
 import { CampaignPage } from '../CampaignPage';
 import { CAMPAIGNS } from '../campaigns';
 import { ProductDetails } from '../ProductDetails';
@@ -29,7 +29,7 @@ import { SpecList } from './SpecList';
 import { useActiveOrders } from './useActiveOrders';
 import { useStartOrder } from './useStartOrder';
 
-/** One product that a campaign can be started with. */
+/** Shows a product for which the user can start a campaign. */
 export function DrTalentProductDetail() {
   const { variant, product } = useParams('DrTalentProductDetail');
   if ((variant === 'groupBuy' || variant === 'cutOne') && product)
@@ -43,18 +43,18 @@ export function DrTalentProductDetail() {
 
 function ProductPage({ variant, product }: { variant: CampaignVariant; product: TalentProduct }) {
   const campaign = CAMPAIGNS[variant];
-  const specs = specsOf(product);
+  const specs = getProductSpecs(product);
   const [chosen, setChosen] = useState(() =>
     Math.max(
       0,
       specs.findIndex((spec) => !isSoldOut(spec)),
     ),
   );
-  const { active, viewProgress } = useActiveOrders(variant);
-  const entry = active?.get(product.id);
+  const { activeOrders, viewProgress } = useActiveOrders(variant);
+  const entry = activeOrders?.get(product.id);
   const { isStarting, start } = useStartOrder(variant, 'replace');
-  const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
-  const priceLine = productPriceLine(variant, product, true);
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const priceLine = formatProductPrice(variant, product, true);
   const isBargain = variant === 'cutOne';
 
   const handleShareProduct = () => {
@@ -74,14 +74,14 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
     <>
       <CampaignPage
         title="商品详情"
-        images={coversOf(product)}
-        sharing={preparing}
+        images={getCoverImages(product)}
+        isSharing={isPreparing}
         onShare={handleShareProduct}
         footer={
           entry ? (
-            <AccentButton large color="running" label="查看进度" onPress={() => viewProgress(entry)} />
+            <CampaignButton large color="running" label="查看进度" onPress={() => viewProgress(entry)} />
           ) : (
-            <AccentButton
+            <CampaignButton
               large
               color={campaign.accent}
               label={isBargain ? '发起砍一刀' : '发起拼团'}
@@ -95,11 +95,11 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
           <AppText kind="heading" accessibilityRole="header">
             {product.title}
           </AppText>
-          <PriceLine large line={priceLine} />
+          <PriceLine large text={priceLine} />
         </View>
         {isBargain && (
           <View style={styles.part}>
-            <AppText strong>{headsWantedFor(product)}人砍单必成功</AppText>
+            <AppText strong>{getTargetHelpHeads(product)}人砍单必成功</AppText>
             <AppText kind="caption" color="textFaint">
               {CUT_ONE_WEIGHTED_HEAD_POLICY_APP}
             </AppText>
@@ -117,10 +117,10 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
             <AppText kind="title" accessibilityRole="header">
               选择规格
             </AppText>
-            <SpecList variant={variant} specs={specs} chosen={chosen} onChoose={setChosen} />
+            <SpecList variant={variant} specs={specs} selectedIndex={chosen} onChoose={setChosen} />
           </View>
         )}
-        <ProductDetails html={product.detail_content} otherwise="暂无更多图文详情，如有疑问请联系客服或运营。" />
+        <ProductDetails html={product.detail_content} emptyText="暂无更多图文详情，如有疑问请联系客服或运营。" />
       </CampaignPage>
       {sheet}
     </>

@@ -9,10 +9,12 @@ interface Props extends ProductCardActions {
   products: TalentProduct[];
 }
 
-/** Covers differ in height, so that the two columns interlock. */
-const HEIGHTS = [1, 1.12, 0.92];
+/**
+ * Heights of the cover images, relative to their width. They differ, so that the cards of the two columns are
+ * staggered.
+ */
+const COVER_HEIGHTS = [1, 1.12, 0.92];
 
-/** Products as cards in two staggered columns. */
 export function DrTalentProductWaterfall({ products, ...actions }: Props) {
   const { width } = useScreenSize();
   const pad = Math.min(12, Math.max(8, Math.round(width * 0.03)));
@@ -23,7 +25,7 @@ export function DrTalentProductWaterfall({ products, ...actions }: Props) {
       key={product.id}
       product={product}
       width={columnWidth}
-      coverHeight={Math.round(columnWidth * HEIGHTS[index % HEIGHTS.length]!)}
+      coverHeight={Math.round(columnWidth * COVER_HEIGHTS[index % COVER_HEIGHTS.length]!)}
       {...actions}
     />
   ));

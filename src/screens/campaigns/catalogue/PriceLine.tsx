@@ -4,14 +4,14 @@ import { AppText } from '../../../components/base/AppText';
 import { NumberText } from '../../../components/base/NumberText';
 
 interface Props {
-  line: string;
-  /** On the product's own page. */
+  text: string;
+  /** Larger text, for the product's own page. */
   large?: boolean;
 }
 
-/** What a product costs in a campaign: its first price stands out. */
-export function PriceLine({ line, large }: Props) {
-  const [before, price, after] = line.split(/(0元|¥[\d.]+)(.*)/);
+/** Shows a text with prices, such as "¥9.9 拼团价 · 原价¥20". The first price is highlighted. */
+export function PriceLine({ text, large }: Props) {
+  const [before, price, after] = text.split(/(0元|¥[\d.]+)(.*)/);
   return (
     <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2} style={styles.line}>
       {before}
@@ -25,5 +25,5 @@ export function PriceLine({ line, large }: Props) {
   );
 }
 
-// Browsers would break a line within a word.
+// Without this, browsers break lines in the middle of Chinese words.
 const styles = StyleSheet.create({ line: { wordBreak: 'keep-all', overflowWrap: 'anywhere' } as TextStyle });

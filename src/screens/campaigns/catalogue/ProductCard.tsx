@@ -11,16 +11,16 @@ import { colors, radius, space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { TalentCatalogActiveEntry } from '../../../services/campaigns/activeOrders';
 import { CUT_ONE_WEIGHTED_HEAD_POLICY_APP_SHORT } from '../../../services/campaigns/cutOneOrder';
-import { coversOf, headsWantedFor, productPriceLine } from '../../../services/campaigns/products';
-import { AccentButton } from '../AccentButton';
+import { formatProductPrice, getCoverImages, getTargetHelpHeads } from '../../../services/campaigns/products';
+import { CampaignButton } from '../CampaignButton';
 import type { Campaign } from '../campaigns';
 import { PriceLine } from './PriceLine';
 
 export interface ProductCardActions {
   campaign: Campaign;
-  /** The user's running orders by product; missing until they are known. */
-  active?: Map<Id, TalentCatalogActiveEntry>;
-  /** Its order is being made. */
+  /** The user's running orders, by product id. Undefined until they have loaded. */
+  activeOrders?: Map<Id, TalentCatalogActiveEntry>;
+  /** Whether an order for this product is being created. */
   isStarting: (product: TalentProduct) => boolean;
   onSelectProduct: (product: TalentProduct) => void;
   onOpenDetail: (product: TalentProduct) => void;
@@ -33,16 +33,16 @@ interface Props extends ProductCardActions {
   coverHeight: number;
 }
 
-export function ProductCard({ campaign, product, width, coverHeight, active, isStarting, ...actions }: Props) {
+export function ProductCard({ campaign, product, width, coverHeight, activeOrders, isStarting, ...actions }: Props) {
   const { variant, accent, idleHint } = campaign;
-  const entry = active?.get(product.id);
+  const entry = activeOrders?.get(product.id);
   return (
     <View style={styles.card}>
       <Touchable onPress={() => actions.onOpenDetail(product)}>
-        {/* The button around it says what it shows. */}
+        {/* Screen readers skip the images, because the text below already describes the product. */}
         <View aria-hidden>
           <DrProductImageCarousel
-            uris={coversOf(product)}
+            uris={getCoverImages(product)}
             width={width}
             height={coverHeight}
             fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
@@ -66,11 +66,11 @@ export function ProductCard({ campaign, product, width, coverHeight, active, isS
           <AppText strong numberOfLines={2} style={styles.title}>
             {product.title}
           </AppText>
-          <PriceLine line={productPriceLine(variant, product)} />
+          <PriceLine text={formatProductPrice(variant, product)} />
           {variant === 'cutOne' && (
             <>
               <AppText kind="caption" strong numberOfLines={1}>
-                {headsWantedFor(product)}人砍单必成功
+                {getTargetHelpHeads(product)}人砍单必成功
               </AppText>
               <AppText kind="caption" color="textFaint" numberOfLines={3}>
                 {CUT_ONE_WEIGHTED_HEAD_POLICY_APP_SHORT}
@@ -85,7 +85,7 @@ export function ProductCard({ campaign, product, width, coverHeight, active, isS
               <ProgressBar thin label={entry.progressHint} percent={entry.progressPct} />
             </>
           ) : (
-            active && (
+            activeOrders && (
               <AppText kind="caption" color="textFaint">
                 {idleHint}
               </AppText>
@@ -95,17 +95,17 @@ export function ProductCard({ campaign, product, width, coverHeight, active, isS
       </Touchable>
       <View style={styles.foot}>
         {entry ? (
-          <AccentButton
+          <CampaignButton
             color="running"
             label="查看进度"
-            about={product.title}
+            labelSuffix={product.title}
             onPress={() => actions.onViewActiveProgress(entry)}
           />
         ) : (
-          <AccentButton
+          <CampaignButton
             color={accent}
             label="立即发起"
-            about={product.title}
+            labelSuffix={product.title}
             busy={isStarting(product)}
             onPress={() => actions.onSelectProduct(product)}
           />

@@ -5,27 +5,27 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { isSoldOut, specPriceLine, type CampaignVariant } from '../../../services/campaigns/products';
+import { formatSpecPrice, isSoldOut, type CampaignVariant } from '../../../services/campaigns/products';
 
 interface Props {
   variant: CampaignVariant;
   specs: TalentProductSpec[];
-  chosen?: number;
+  selectedIndex?: number;
   disabled?: boolean;
   onChoose: (index: number) => void;
 }
 
-/** What a product comes in, with what each costs. */
-export const SpecList = ({ variant, specs, chosen, disabled, onChoose }: Props) => (
+/** Lists the variants (规格) of a product with their prices. */
+export const SpecList = ({ variant, specs, selectedIndex, disabled, onChoose }: Props) => (
   <View style={styles.list}>
     {specs.map((spec, index) => {
       const soldOut = isSoldOut(spec);
-      const isChosen = index === chosen && !soldOut;
+      const isChosen = index === selectedIndex && !soldOut;
       return (
         <Touchable
           // oxlint-disable-next-line react/no-array-index-key -- orders name a spec by its place
           key={index}
-          accessibilityLabel={`${spec.name}，${specPriceLine(variant, spec)}`}
+          accessibilityLabel={`${spec.name}，${formatSpecPrice(variant, spec)}`}
           aria-selected={isChosen}
           disabled={disabled || soldOut}
           style={[styles.spec, isChosen && styles.chosen, soldOut && styles.soldOut]}
@@ -34,7 +34,7 @@ export const SpecList = ({ variant, specs, chosen, disabled, onChoose }: Props) 
           <View style={styles.words}>
             <AppText strong>{spec.name}</AppText>
             <AppText kind="small" color={isChosen ? 'text' : 'textSoft'}>
-              {specPriceLine(variant, spec)}
+              {formatSpecPrice(variant, spec)}
             </AppText>
           </View>
           {isChosen && <Icon name="check" size={20} />}

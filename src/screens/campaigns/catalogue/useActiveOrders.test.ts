@@ -16,7 +16,8 @@ test("a product's own page knows at once what the list knows of its order", asyn
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const list = [{ orderId: 41, productId: 501, status: 'ongoing' }];
   jest.spyOn(apiService, 'getMyTalentCutOneOrders').mockResolvedValue({ success: true, data: { list, total: 1 } });
-  const orderOn = ({ current }: { current: ReturnType<typeof useActiveOrders> }) => current.active?.get(501)?.orderId;
+  const orderOn = ({ current }: { current: ReturnType<typeof useActiveOrders> }) =>
+    current.activeOrders?.get(501)?.orderId;
 
   const catalogue = renderHook(() => useActiveOrders('cutOne'));
   await waitFor(() => expect(orderOn(catalogue.result)).toBe(41));

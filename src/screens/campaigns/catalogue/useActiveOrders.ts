@@ -4,10 +4,13 @@ import type { CampaignVariant } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { CAMPAIGNS } from '../campaigns';
 
-/** The user's running orders of one kind; nothing is said of them until all are known. */
+/**
+ * Loads the user's running orders of one kind of campaign. `activeOrders` is undefined until all have loaded: otherwise
+ * the user could start the same one twice.
+ */
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();
-  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActive(), {
+  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActiveOrders(), {
     whenEmpty: 'failed',
     sharedKey: 'running campaigns',
   });
@@ -18,5 +21,5 @@ export function useActiveOrders(variant: CampaignVariant) {
     navigation.push('DrGroupBuyDetail', item?.shareUuid ? { fromParticipation: true, item } : { orderId });
   };
 
-  return { active: data?.entries, viewProgress, reload };
+  return { activeOrders: data?.entries, viewProgress, reload };
 }

@@ -14,101 +14,105 @@ import {
   isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
-import { groupBuyStatusWord, priceText } from '../../../services/campaigns/groupBuyWords';
+import { formatCampaignPrice, getGroupBuyStatusLabel } from '../../../services/campaigns/groupBuyTexts';
 import { SERVER_STATE_TIMEOUT_MS } from '../../../services/exactlyOnce/actionStatus';
 import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CampaignPage, PaleCampaign } from '../CampaignPage';
+import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
 import { cancelOrExitGroupBuy } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
 import { GroupBuyContent } from './GroupBuyContent';
 import { GroupBuyFooter } from './GroupBuyFooter';
 import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
-import { takesPart } from './ownPart';
+import { isParticipating } from './participation';
 import { useGroupBuy, type GroupBuy } from './useGroupBuy';
 import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 import { usePayGroupBuy } from './usePayGroupBuy';
 
-/** One group that buys together, for whoever started it and for those who joined. */
+/**
+ * Shows a group buy (拼团), in which friends order together at a lower price. For the user who has started it, and for
+ * those who join.
+ */
 export function DrGroupBuyDetail() {
   const groupBuy = useGroupBuy();
-  const { order, group, missing } = groupBuy;
+  const { order, group, paramError } = groupBuy;
   if (order) return <GroupBuyPage groupBuy={groupBuy} order={order} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title="拼单详情" />}>
       {group.isSignedOut ? (
         <SignedOutState />
-      ) : missing ? (
-        <ErrorState title={missing} />
+      ) : paramError ? (
+        <ErrorState title={paramError} />
       ) : group.failure ? (
         <ErrorState message={group.failure} onRetry={() => void group.reload()} />
       ) : (
-        <PaleCampaign />
+        <CampaignSkeleton />
       )}
     </Screen>
   );
 }
 
 function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuyOrder }) {
-  const { asParticipant, reload } = groupBuy;
+  const { isParticipant, reload } = groupBuy;
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
-  /** Paying, cancelling and joining wait for each other. */
+  /** Paying, cancelling and joining must not run at the same time. */
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
-  const [infoOpen, setInfoOpen] = useState(false);
+  const [isInfoOpen, setIsInfoOpen] = useState(false);
   const receiver = useGroupBuyReceiver(order, groupBuy.group.setData);
-  const { creating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
-  const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const { isCreating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 
-  const askToSignIn = async (text: string, no: string) => {
+  const confirmSignIn = async (text: string, no: string) => {
     if (await showConfirm(createDialogOrigin(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
   };
 
-  /** Where nobody knows whether the user takes part, a press asks once more. */
-  const findOwn = async () => {
-    const { own, isOwnUnknown, readPeople } = groupBuy;
-    if (!isOwnUnknown) return { success: true, own };
-    const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, readPeople());
-    return { ...answer, own: data?.own };
+  /** Returns the user's participation. If it is unknown, because a request has failed, asks the server again. */
+  const getParticipation = async () => {
+    const { participation, isParticipationUnknown, reloadMembers } = groupBuy;
+    if (!isParticipationUnknown) return { success: true, participation };
+    const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, reloadMembers());
+    return { ...answer, participation: data?.participation };
   };
 
-  const showInfo = async (origin: DialogOrigin) => {
-    if (!isLoggedIn) return askToSignIn('请先登录。', '取消');
-    if (asParticipant) {
-      const { own, success, message, requiresLogin } = await findOwn();
+  const openOrderInfo = async (origin: DialogOrigin) => {
+    if (!isLoggedIn) return confirmSignIn('请先登录。', '取消');
+    if (isParticipant) {
+      const { participation, success, message, requiresLogin } = await getParticipation();
       if (requiresLogin) return;
-      if (!own) return showAlert(origin, '提示', success ? '未找到参团记录。' : message || REQUEST_FAILED_MESSAGE);
+      if (!participation)
+        return showAlert(origin, '提示', success ? '未找到参团记录。' : message || REQUEST_FAILED_MESSAGE);
     }
-    if (origin.isPageVisible()) setInfoOpen(true);
+    if (origin.isPageVisible()) setIsInfoOpen(true);
   };
 
   const handleShare = () => {
     if (isGroupBuyClosed(order)) return;
-    if (order.status === 'success') return void run(showInfo);
-    if (!asParticipant && isGroupBuyPayable(order))
+    if (order.status === 'success') return void run(openOrderInfo);
+    if (!isParticipant && isGroupBuyPayable(order))
       return presentAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
-    void presentDrTalentShareChooser(invitationTo(order));
+    void presentDrTalentShareChooser(createInvitation(order));
   };
 
   const handleJoinGroupBuy = async (origin: DialogOrigin) => {
     const { id, shareUuid } = order;
     if (!id || !shareUuid) return presentAlert('提示', '缺少拼团信息，请稍后重试');
-    if (!isLoggedIn) return askToSignIn('参团需要先登录账号。', '暂不');
-    // Nobody is led to pay for a second part; whoever stays in doubt may join.
-    if (takesPart((await findOwn()).own)) return;
-    if (origin.isPageVisible()) receiver.join();
+    if (!isLoggedIn) return confirmSignIn('参团需要先登录账号。', '暂不');
+    // A user who has already joined must not pay twice. If the server can't tell, let the user join.
+    if (isParticipating((await getParticipation()).participation)) return;
+    if (origin.isPageVisible()) receiver.joinWithReceiver();
   };
 
-  /** Whoever has been signed out meanwhile does so first. */
-  const runSignedIn = (work: (origin: DialogOrigin) => Promise<void>) =>
+  /** Runs the action. If the user has been signed out in the meantime, opens the login instead. */
+  const runIfSignedIn = (work: (origin: DialogOrigin) => Promise<void>) =>
     isLoggedIn
       ? void run((origin) => work({ ...origin, actionName: `「${order.title}」` }))
       : navigation.navigate('Login');
 
   const handleCancelOrExit = () =>
-    runSignedIn(async (origin) => {
+    runIfSignedIn(async (origin) => {
       setCancelling(true);
       const done = await cancelOrExitGroupBuy(origin, order);
       setCancelling(false);
@@ -122,8 +126,8 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
       <CampaignPage
         title="拼单详情"
         images={order.images ?? [order.image]}
-        status={groupBuyStatusWord(order)}
-        sharing={preparing}
+        status={getGroupBuyStatusLabel(order)}
+        isSharing={isPreparing}
         onShare={isOver ? undefined : handleShare}
         reload={reload}
         footer={
@@ -131,12 +135,12 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
             groupBuy={groupBuy}
             order={order}
             busy={busy}
-            paying={creating || groupBuy.isAwaited}
-            sharing={preparing}
-            onPay={() => runSignedIn(handlePayGroupBuy)}
+            isPaying={isCreating || groupBuy.isPaymentPending}
+            isSharing={isPreparing}
+            onPay={() => runIfSignedIn(handlePayGroupBuy)}
             onShare={handleShare}
             onJoin={() => void run(handleJoinGroupBuy)}
-            onShowInfo={() => void run(showInfo)}
+            onShowInfo={() => void run(openOrderInfo)}
           />
         }
       >
@@ -144,15 +148,15 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
           groupBuy={groupBuy}
           order={order}
           cancelling={cancelling}
-          onChooseReceiver={receiver.change}
-          onCancel={!asParticipant && groupBuyPromoterCanCancelOrExit(order) ? handleCancelOrExit : undefined}
+          onChooseReceiver={receiver.changeReceiver}
+          onCancel={!isParticipant && groupBuyPromoterCanCancelOrExit(order) ? handleCancelOrExit : undefined}
         />
       </CampaignPage>
       {sheet}
       {order.status === 'success' && (
         <GroupBuyOrderInfoSheet
-          visible={infoOpen}
-          onClose={() => setInfoOpen(false)}
+          visible={isInfoOpen}
+          onClose={() => setIsInfoOpen(false)}
           groupBuy={groupBuy}
           order={order}
         />
@@ -161,8 +165,8 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   );
 }
 
-function invitationTo({ id, shareUuid, title, currentPrice, groupCount }: GroupBuyOrder) {
-  const offer = `拼团价 ¥${priceText(currentPrice)}，${groupCount}人成团`;
+function createInvitation({ id, shareUuid, title, currentPrice, groupCount }: GroupBuyOrder) {
+  const offer = `拼团价 ¥${formatCampaignPrice(currentPrice)}，${groupCount}人成团`;
   return {
     miniPagePath: 'packageActivity/pages/dr-group-buy-detail/index',
     queryParams: { id: String(id), shareUuid },

@@ -9,13 +9,13 @@ import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import {
+  getGroupBuyDisplayStatus,
   groupBuyPromoterCancelActionLabel,
-  groupBuyStanding,
   isGroupBuyClosed,
   isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
-import { parcelText } from '../../../services/campaigns/groupBuyWords';
+import { formatTracking } from '../../../services/campaigns/groupBuyTexts';
 import { ProductDetails } from '../ProductDetails';
 import { GroupBuyMembers } from './GroupBuyMembers';
 import { GroupBuyReceiver } from './GroupBuyReceiver';
@@ -26,19 +26,19 @@ interface Props {
   order: GroupBuyOrder;
   cancelling: boolean;
   onChooseReceiver: () => void;
-  /** Left out where the order can't be called off. */
+  /** Leave it out if the order can't be cancelled. */
   onCancel?: () => void;
 }
 
-/** More places than this are shown by the bar alone. */
-const MOST_SEATS = 6;
+/** Larger groups are shown as a progress bar only, without a symbol for each member. */
+const MAX_SEATS = 6;
 
 export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver, onCancel }: Props) {
-  const { asParticipant, mayJoin, own, roster } = groupBuy;
+  const { isParticipant, canJoin, participation, roster } = groupBuy;
   const { groupCount, participants } = order;
-  const status = groupBuyStanding(order);
-  const hint = asParticipant ? mayJoin && '登录后底部参团。' : status === 'ongoing' && '好友通过分享卡片即可参团。';
-  const tip = tipFor(groupBuy, order);
+  const status = getGroupBuyDisplayStatus(order);
+  const hint = isParticipant ? canJoin && '登录后底部参团。' : status === 'ongoing' && '好友通过分享卡片即可参团。';
+  const tip = getTip(groupBuy, order);
   return (
     <>
       <View style={styles.names}>
@@ -77,7 +77,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
           </AppText>
         </View>
       </View>
-      {!asParticipant && <GroupBuyReceiver order={order} onPress={onChooseReceiver} />}
+      {!isParticipant && <GroupBuyReceiver order={order} onPress={onChooseReceiver} />}
       <View style={styles.progress}>
         <View style={styles.ends}>
           <AppText kind="title">拼团进度</AppText>
@@ -88,11 +88,11 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
             </AppText>
           </NumberText>
         </View>
-        {groupCount > 0 && groupCount <= MOST_SEATS && <GroupSeats taken={participants} total={groupCount} />}
+        {groupCount > 0 && groupCount <= MAX_SEATS && <GroupSeats taken={participants} total={groupCount} />}
         <ProgressBar thin label="拼团进度" percent={groupCount > 0 ? (participants / groupCount) * 100 : 100} />
         {status === 'success' && (
           <AppText strong center color="success">
-            {successHint(own ?? order)}
+            {formatSuccessHint(participation ?? order)}
           </AppText>
         )}
         {status === 'ongoing' && (
@@ -119,23 +119,23 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         />
       )}
       <ProductDetails html={order.detailContent} />
-      <GroupBuyMembers order={order} roster={roster} own={own} asParticipant={asParticipant} />
+      <GroupBuyMembers order={order} roster={roster} participation={participation} isParticipant={isParticipant} />
     </>
   );
 }
 
-/** What this person should do next; the words follow what can be done with the order. */
-function tipFor({ asParticipant, own, isOwnUnknown }: GroupBuy, order: GroupBuyOrder): string {
+/** Returns a hint about the user's next step, or an empty text if there is none. */
+function getTip({ isParticipant, participation, isParticipationUnknown }: GroupBuy, order: GroupBuyOrder): string {
   if (order.status === 'success' || isGroupBuyClosed(order)) return '';
-  if (!asParticipant) return isGroupBuyPayable(order) ? '先支付，再分享。' : '邀请好友参团（需登录）。';
-  if (isOwnUnknown) return '';
-  if (own?.paymentStatus === 'paid') return '已参团。';
-  return own?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';
+  if (!isParticipant) return isGroupBuyPayable(order) ? '先支付，再分享。' : '邀请好友参团（需登录）。';
+  if (isParticipationUnknown) return '';
+  if (participation?.paymentStatus === 'paid') return '已参团。';
+  return participation?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';
 }
 
-/** A participant's parcel is one of its own. */
-const successHint = (parcel: { deliveryStatus?: string; shippingCompany?: string; trackingNo?: string }) =>
-  parcel.deliveryStatus?.trim() === 'shipped' ? `已成团 · 已发货 ${parcelText(parcel)}`.trim() : '已成团 · 待发货';
+/** Each participant gets a parcel of their own, so pass the participant's record if there is one, or else the order. */
+const formatSuccessHint = (parcel: { deliveryStatus?: string; shippingCompany?: string; trackingNo?: string }) =>
+  parcel.deliveryStatus?.trim() === 'shipped' ? `已成团 · 已发货 ${formatTracking(parcel)}`.trim() : '已成团 · 待发货';
 
 const styles = StyleSheet.create({
   names: { gap: space.xs },

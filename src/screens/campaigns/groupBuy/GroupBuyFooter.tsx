@@ -11,29 +11,29 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatYuan } from '../../../services/formats/money';
-import { StepRow } from '../StepRow';
+import { ActionAndShareRow } from '../ActionAndShareRow';
 import type { GroupBuy } from './useGroupBuy';
 
 interface Props {
   groupBuy: GroupBuy;
   order: GroupBuyOrder;
-  /** Something is being done to the order. */
+  /** Whether any action on the order is running. */
   busy: boolean;
-  /** That is its payment. */
-  paying: boolean;
-  sharing: boolean;
+  /** Whether the payment is running. */
+  isPaying: boolean;
+  isSharing: boolean;
   onPay: () => void;
   onShare: () => void;
   onJoin: () => void;
   onShowInfo: () => void;
 }
 
-/** The one next step for the group, and for this person in it. */
+/** Shows the button for the next step, such as paying, joining or sharing. */
 export function GroupBuyFooter(props: Props) {
-  const { groupBuy, order, busy, paying, sharing, onPay, onShare, onJoin, onShowInfo } = props;
-  const { asParticipant, mayJoin, isOwnLoading } = groupBuy;
+  const { groupBuy, order, busy, isPaying, isSharing, onPay, onShare, onJoin, onShowInfo } = props;
+  const { isParticipant, canJoin, isParticipationLoading } = groupBuy;
 
-  if (!asParticipant && isGroupBuyPayable(order)) {
+  if (!isParticipant && isGroupBuyPayable(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
     return (
       <View style={styles.pay}>
@@ -42,20 +42,20 @@ export function GroupBuyFooter(props: Props) {
             groupBuyHasReceiver(order) ? `支付 ${amount} 后拼团正式发起` : '请先选择收货地址，再完成支付',
           )}
         </AppText>
-        <Button label={paying ? '处理中…' : '去支付'} busy={paying} disabled={busy} onPress={onPay} />
+        <Button label={isPaying ? '处理中…' : '去支付'} busy={isPaying} disabled={busy} onPress={onPay} />
       </View>
     );
   }
   if (isGroupBuyClosed(order)) return <Button disabled kind="ink" label="订单已关闭" />;
   if (order.status === 'success') return <Button label="查看订单信息" busy={busy} onPress={onShowInfo} />;
-  if (mayJoin)
+  if (canJoin)
     return (
-      <StepRow
-        step={{ label: '选择地址并参团', disabled: busy || isOwnLoading, onPress: onJoin }}
-        share={{ label: '分享拼单', busy: sharing, onPress: onShare }}
+      <ActionAndShareRow
+        action={{ label: '选择地址并参团', disabled: busy || isParticipationLoading, onPress: onJoin }}
+        share={{ label: '分享拼单', busy: isSharing, onPress: onShare }}
       />
     );
-  return <Button label="分享拼单" busy={sharing} onPress={onShare} />;
+  return <Button label="分享拼单" busy={isSharing} onPress={onShare} />;
 }
 
 const styles = StyleSheet.create({ pay: { gap: space.s } });

@@ -6,25 +6,25 @@ import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { colors, radius, space } from '../../../components/tokens';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { formatDateTimeMs, formatParticipantPaymentStatus } from '../../../services/campaigns/groupBuyWords';
-import { idIn } from '../../../services/campaigns/orderRow';
+import { formatDateTimeMs, formatParticipantPaymentStatus } from '../../../services/campaigns/groupBuyTexts';
+import { readPositiveId } from '../../../services/campaigns/readOrderFields';
 import { formatYuan } from '../../../services/formats/money';
-import { peopleIn } from './useGroupBuy';
+import { getMemberCounts } from './useGroupBuy';
 
 interface Props {
   order: GroupBuyOrder;
   roster?: GroupBuyRoster;
-  own?: GroupBuyParticipantRecord;
-  asParticipant: boolean;
+  participation?: GroupBuyParticipantRecord;
+  isParticipant: boolean;
 }
 
-/** Everybody in the group, and who has paid. */
-export function GroupBuyMembers({ order, roster, own, asParticipant }: Props) {
+/** Lists the members of the group, and who of them has paid. */
+export function GroupBuyMembers({ order, roster, participation, isParticipant }: Props) {
   if (!roster?.members.length) return null;
-  const { wanted, there } = peopleIn(order, roster);
+  const { needed, joined } = getMemberCounts(order, roster);
   const isOwn = ({ role, recordId }: GroupBuyRosterMember) => {
-    const ownId = idIn(own?.participantId);
-    return asParticipant ? ownId !== undefined && ownId === idIn(recordId) : role === 'promoter';
+    const ownId = readPositiveId(participation?.participantId);
+    return isParticipant ? ownId !== undefined && ownId === readPositiveId(recordId) : role === 'promoter';
   };
   return (
     <View style={styles.part}>
@@ -33,7 +33,7 @@ export function GroupBuyMembers({ order, roster, own, asParticipant }: Props) {
           拼团成员
         </AppText>
         <AppText kind="small" color="textSoft">
-          {wanted} 人成团 · 当前 {there} 人
+          {needed} 人成团 · 当前 {joined} 人
         </AppText>
       </View>
       {roster.members.map((member, index) => (

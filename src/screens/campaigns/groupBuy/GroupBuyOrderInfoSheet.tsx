@@ -12,10 +12,10 @@ import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
   formatDateTimeMs,
   formatPaymentChannelLabel,
-  groupBuyStatusWord,
-} from '../../../services/campaigns/groupBuyWords';
+  getGroupBuyStatusLabel,
+} from '../../../services/campaigns/groupBuyTexts';
 import { formatYuan } from '../../../services/formats/money';
-import { peopleIn, type GroupBuy } from './useGroupBuy';
+import { getMemberCounts, type GroupBuy } from './useGroupBuy';
 
 interface Props {
   visible: boolean;
@@ -24,12 +24,12 @@ interface Props {
   order: GroupBuyOrder;
 }
 
-/** All about a group that is complete: what was paid, where it goes, and how far the parcel is. */
+/** Shows the details of a complete group buy: payment, shipping address and delivery. */
 export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Props) {
-  const { asParticipant, own, roster } = groupBuy;
-  /** Whoever joined has a payment, a receiver and a parcel of their own. */
-  const part = asParticipant && own ? own : order;
-  const paid = readNumber(asParticipant ? own?.joinPayAmount : order.payAmount) ?? order.currentPrice;
+  const { isParticipant, participation, roster } = groupBuy;
+  /** A user who has joined has their own payment, shipping address and parcel. */
+  const part = isParticipant && participation ? participation : order;
+  const paid = readNumber(isParticipant ? participation?.joinPayAmount : order.payAmount) ?? order.currentPrice;
   const receiver = [
     `${readText(part.receiverName)}\u3000${readText(part.receiverPhone)}`,
     readText(part.receiverAddress),
@@ -38,17 +38,17 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
     .filter(Boolean)
     .join('\n');
   const isShipped = readText(part.deliveryStatus) === 'shipped';
-  const { there } = peopleIn(order, roster);
+  const { joined } = getMemberCounts(order, roster);
 
   return (
     <Sheet visible={visible} title="订单信息" onClose={onClose}>
-      <AppText color="textSoft">{asParticipant ? '参团用户' : '发起人'}</AppText>
+      <AppText color="textSoft">{isParticipant ? '参团用户' : '发起人'}</AppText>
       <View style={styles.parts}>
         <SpacedSections>
           <Section title="订单概要">
             <DetailRow label="订单编号" value={<CopyableText value={order.id || ''} copiedMessage="订单号已复制" />} />
-            <DetailRow label="拼单状态" value={groupBuyStatusWord(order)} />
-            <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${there} 人`} />
+            <DetailRow label="拼单状态" value={getGroupBuyStatusLabel(order)} />
+            <DetailRow label="成团人数 / 当前参团" value={`${Math.max(1, order.groupCount)} 人 / ${joined} 人`} />
             <DetailRow label="商品" value={order.title || '—'} />
           </Section>
           <Section title="规格与金额">

@@ -4,31 +4,31 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import { groupBuyHasReceiver, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 
-/** Where the goods go; a touch leads to the address book. */
+/** Shows the shipping address. A press opens the address book. */
 export function GroupBuyReceiver({ order, onPress }: { order: GroupBuyOrder; onPress: () => void }) {
-  const isThere = groupBuyHasReceiver(order);
+  const hasReceiver = groupBuyHasReceiver(order);
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">
         收货信息
       </AppText>
-      <Touchable accessibilityLabel="收货地址" style={[styles.row, isThere && styles.there]} onPress={onPress}>
+      <Touchable accessibilityLabel="收货地址" style={[styles.row, hasReceiver && styles.there]} onPress={onPress}>
         <Icon name="xshouhuodizhi" size={22} />
         <View style={styles.words}>
           <AppText kind="small" color="textSoft">
-            {isThere ? '当前收货信息' : '收货地址'}
+            {hasReceiver ? '当前收货信息' : '收货地址'}
           </AppText>
-          {isThere ? (
+          {hasReceiver ? (
             <>
               <AppText strong numberOfLines={2}>
                 {order.receiverName}
                 {'\u3000'}
                 {order.receiverPhone}
               </AppText>
-              <AppText numberOfLines={3}>{readableAddress(order.receiverAddress)}</AppText>
+              <AppText numberOfLines={3}>{formatAddressText(order.receiverAddress)}</AppText>
             </>
           ) : (
             <AppText>先添加收货地址，再点选一条作为收货信息</AppText>

@@ -28,6 +28,6 @@ test.each<[string, ApiResult<GroupBuyParticipantRecord | null>, boolean]>([
 
   const { result } = renderHook(useGroupBuy);
   await waitFor(() => expect(ask).toHaveBeenCalled());
-  await waitFor(() => expect(result.current.isOwnLoading).toBe(false));
-  expect(result.current.isOwnUnknown).toBe(isUnknown);
+  await waitFor(() => expect(result.current.isParticipationLoading).toBe(false));
+  expect(result.current.isParticipationUnknown).toBe(isUnknown);
 });

@@ -12,35 +12,34 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { groupBuyPayments } from '../../../services/campaigns/groupBuyPayments';
-import { idIn } from '../../../services/campaigns/orderRow';
+import { readPositiveId } from '../../../services/campaigns/readOrderFields';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
-import { readOwnPart, takesPart } from './ownPart';
+import { isParticipating, loadParticipation } from './participation';
 
 interface Group {
-  /** The user is one of those who joined, not its starter. */
+  /** Whether somebody else has started the group, and the user has joined or was invited. */
   isJoined: boolean;
   order: GroupBuyOrder;
 }
 
-interface People {
-  /** The signed-in user's own part. */
-  own?: GroupBuyParticipantRecord;
+interface Members {
+  participation?: GroupBuyParticipantRecord;
   roster?: GroupBuyRoster;
 }
 
-/** Shorter codes belong to no group. */
-const SHORTEST_SHARE_UUID = 8;
+/** Shorter share codes are invalid. */
+const MIN_SHARE_UUID_LENGTH = 8;
 
-interface Opened {
+interface GroupQuery {
   isInvited: boolean;
   orderId?: Id;
   shareUuid: string;
-  /** A notice has brought the code beside the number. */
-  hasBoth: boolean;
+  /** Whether the screen was opened with a share code besides the order id, as by a notification. */
+  hasBothIds: boolean;
 }
 
-async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Promise<ApiResult<Group>> {
+async function loadGroup({ orderId, shareUuid }: GroupQuery, isJoined: boolean): Promise<ApiResult<Group>> {
   const { data, ...answer } = isJoined
     ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
     : await apiService.getTalentGroupBuyOrderDetail(orderId!);
@@ -48,103 +47,111 @@ async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Pro
   return { ...answer, data: data ? { order: read(data), isJoined } : undefined };
 }
 
-async function findGroup(opened: Opened): Promise<ApiResult<Group>> {
+async function loadGroupByEitherId(opened: GroupQuery): Promise<ApiResult<Group>> {
   if (opened.isInvited) return loadGroup(opened, true);
-  const own = await loadGroup(opened, false);
-  const mayBeJoined = !own.data && !own.outcomeUnknown && !own.requiresLogin && opened.hasBoth;
-  return mayBeJoined ? loadGroup(opened, true) : own;
+  const ownGroup = await loadGroup(opened, false);
+  const mayBeJoined = !ownGroup.data && !ownGroup.outcomeUnknown && !ownGroup.requiresLogin && opened.hasBothIds;
+  return mayBeJoined ? loadGroup(opened, true) : ownGroup;
 }
 
-interface Asked {
+interface MembersQuery {
   id?: Id;
   shareUuid?: string;
-  /** The user may take part, and nobody is told of it who isn't signed in. */
-  mayTakePart: boolean;
+  /** Whether to load the user's participation. Only a signed-in user who hasn't started the group can have one. */
+  needsParticipation: boolean;
 }
 
-async function loadPeople({ id, shareUuid = '', mayTakePart }: Asked): Promise<ApiResult<People>> {
+async function loadMembers({ id, shareUuid = '', needsParticipation }: MembersQuery): Promise<ApiResult<Members>> {
   if (!id) return { success: true, data: {} };
-  const [own, roster] = await Promise.all([
-    mayTakePart ? readOwnPart(id) : undefined,
-    shareUuid.length >= SHORTEST_SHARE_UUID ? apiService.getTalentGroupBuyRoster(id, shareUuid) : undefined,
+  const [participation, roster] = await Promise.all([
+    needsParticipation ? loadParticipation(id) : undefined,
+    shareUuid.length >= MIN_SHARE_UUID_LENGTH ? apiService.getTalentGroupBuyRoster(id, shareUuid) : undefined,
   ]);
-  if (own?.success === false) return { ...own, data: undefined };
+  if (participation?.success === false) return { ...participation, data: undefined };
   return {
     success: true,
     data: {
-      own: own?.data,
+      participation: participation?.data,
       roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
     },
   };
 }
 
 /**
- * The group that the screen was opened for, as its starter sees it or as somebody who joined it, and everybody in it.
- * Only the first are told it by its number; the others know it by the code that they were invited with. A notice goes to
- * both, and carries both.
+ * Loads the group buy for which the screen was opened, and its members.
+ *
+ * The user who has started it loads it by order id. The others load it by the share code of their invitation. A
+ * notification contains both, because it goes to both.
  */
 export function useGroupBuy() {
   const params = useParams('DrGroupBuyDetail');
   const { isLoggedIn } = useAuth();
   const isInvited = params.fromParticipation === true;
   const item = params.item && groupBuyOrderFromApi(params.item);
-  const orderId = idIn(params.orderId) ?? idIn(item?.id);
+  const orderId = readPositiveId(params.orderId) ?? readPositiveId(item?.id);
   const shareUuid = item?.shareUuid || trimmed(params.shareUuid);
 
-  const missing = isInvited ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
+  const paramError = isInvited ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
   const group = useScreenData(
-    { isInvited, orderId, shareUuid, hasBoth: trimmed(params.shareUuid) !== '', missing },
-    async (opened) => (opened.missing ? { success: false, message: opened.missing } : findGroup(opened)),
+    { isInvited, orderId, shareUuid, hasBothIds: trimmed(params.shareUuid) !== '', paramError },
+    async (opened) =>
+      opened.paramError ? { success: false, message: opened.paramError } : loadGroupByEitherId(opened),
     { loadWhenSignedOut: isInvited, whenEmpty: 'failed' },
   );
-  const asParticipant = group.data?.isJoined ?? isInvited;
-  const order = missing ? undefined : (group.data?.order ?? item);
-  const people = useScreenData(
-    { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
-    loadPeople,
-    { loadWhenSignedOut: asParticipant, whenEmpty: 'failed' },
+  const isParticipant = group.data?.isJoined ?? isInvited;
+  const order = paramError ? undefined : (group.data?.order ?? item);
+  const members = useScreenData(
+    { id: order?.id, shareUuid: order?.shareUuid, needsParticipation: isParticipant && isLoggedIn },
+    loadMembers,
+    { loadWhenSignedOut: isParticipant, whenEmpty: 'failed' },
   );
 
-  const own = people.data?.own;
-  const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getBlockingPayments);
-  const noteEnd = useEffectEvent((paidFor: Id, paymentStatus: string) => {
+  const participation = members.data?.participation;
+  const blockingPayments = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getBlockingPayments);
+  const handlePaymentEnd = useEffectEvent((paidFor: Id, paymentStatus: string) => {
     if (paidFor !== orderId) return;
-    // It holds until newer has come.
+    // Show the new payment status until the reload has finished.
     group.setData((known) => ({ ...known, order: { ...known.order, paymentStatus } }));
     void group.reload();
-    void people.reload();
+    void members.reload();
   });
   useEffect(
-    () => groupBuyPayments.onEnd(({ thing }, end) => noteEnd(thing.orderId, end === 'paid' ? end : 'cancelled')),
+    () =>
+      groupBuyPayments.onEnd(({ thing }, end) => handlePaymentEnd(thing.orderId, end === 'paid' ? end : 'cancelled')),
     [],
   );
 
   return {
-    asParticipant,
-    /** Why there is nothing to show, and never will be. */
-    missing: missing || undefined,
+    isParticipant,
+    /** Error message if the route parameters are incomplete, so that nothing can be loaded. */
+    paramError: paramError || undefined,
     group,
     orderId,
     order,
-    /** People have just paid, as it seems, and the money isn't there yet. */
-    isAwaited: awaited.some(({ thing }) => thing.orderId === orderId),
-    own,
-    mayJoin: asParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !takesPart(own),
-    /** Nobody knows whether the user takes part: what was so before may have changed since. */
-    isOwnUnknown: asParticipant && isLoggedIn && !own && (people.isLoading || people.failure !== undefined),
-    isOwnLoading: asParticipant && isLoggedIn && people.isLoading,
-    roster: people.data?.roster,
-    readPeople: people.loadNow,
+    /** Whether the user has probably just paid, but the server hasn't confirmed the payment yet. */
+    isPaymentPending: blockingPayments.some(({ thing }) => thing.orderId === orderId),
+    participation,
+    canJoin:
+      isParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !isParticipating(participation),
+    /**
+     * Whether it is unknown if the user participates. After an error, an earlier "no" doesn't count, because it may be
+     * outdated.
+     */
+    isParticipationUnknown:
+      isParticipant && isLoggedIn && !participation && (members.isLoading || members.failure !== undefined),
+    isParticipationLoading: isParticipant && isLoggedIn && members.isLoading,
+    roster: members.data?.roster,
+    reloadMembers: members.loadNow,
     reload: async () => {
-      await Promise.all([group.reload(), people.reload()]);
+      await Promise.all([group.reload(), members.reload()]);
     },
   };
 }
 
 export type GroupBuy = ReturnType<typeof useGroupBuy>;
 
-/** The members card counts by the platform's roster, and by the order where there is none. */
-export const peopleIn = (order: GroupBuyOrder, roster?: GroupBuyRoster) => ({
-  wanted: Math.max(1, Number(roster?.groupCount) || order.groupCount),
-  there: Number(trimmed(roster?.participantCount) || order.participants),
+/** Returns how many members the group needs and has. Uses the list of members, or the order if that list is missing. */
+export const getMemberCounts = (order: GroupBuyOrder, roster?: GroupBuyRoster) => ({
+  needed: Math.max(1, Number(roster?.groupCount) || order.groupCount),
+  joined: Number(trimmed(roster?.participantCount) || order.participants),
 });

@@ -3,33 +3,38 @@ import { apiService } from '../../../api/ApiService';
 import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { createDialogOrigin, nameDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { receiverOf } from '../../../services/addresses/addresses';
+import { toOrderReceiver } from '../../../services/addresses/addresses';
 import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { createSerialQueue } from '../../../services/exactlyOnce/createSerialQueue';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { sessionState } from '../../../services/session/session';
-import { readOwnPart } from './ownPart';
+import { loadParticipation } from './participation';
 import type { GroupBuy } from './useGroupBuy';
 
-/** The goods go to the address that comes last. */
+/** Sends the addresses in the order in which the user has chosen them, so that the last one is used. */
 const runInOrder = createSerialQueue();
 
-/** Both lead to the address book, which stays open while the platform refuses. */
+/**
+ * Returns two functions that open the address book: one changes the shipping address, the other joins the group with
+ * the chosen address.
+ *
+ * The address book stays open if the server refuses.
+ */
 export function useGroupBuyReceiver(
   { id, shareUuid, title }: GroupBuyOrder,
   changeGroup: GroupBuy['group']['setData'],
 ) {
-  const change = useChooserScreen('Address', (address: ShippingAddress) => {
+  const changeReceiver = useChooserScreen('Address', (address: ShippingAddress) => {
     const origin = nameDialogOrigin(`「${title}」的收货地址`, `receiver of ${id}`, createDialogOrigin());
     const { userKey } = sessionState();
     return runInOrder(async () => {
       if (sessionState().userKey !== userKey) return false;
-      const receiver = receiverOf(address);
+      const receiver = toOrderReceiver(address);
       const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiver);
       if (answer.success) {
         const { receiverName, receiverPhone, receiverAddress } = groupBuyOrderFromApi(receiver);
-        // It holds until newer has come.
+        // Show the new address until the order is loaded again.
         changeGroup((known) => ({ ...known, order: { ...known.order, receiverName, receiverPhone, receiverAddress } }));
         showAlert(origin, '提示', '收货地址已保存');
       } else if (!answer.requiresLogin)
@@ -38,16 +43,16 @@ export function useGroupBuyReceiver(
     });
   });
 
-  const join = useChooserScreen('Address', (address: ShippingAddress) =>
+  const joinWithReceiver = useChooserScreen('Address', (address: ShippingAddress) =>
     sendExactlyOnce(
       {
         kind: 'join group buy',
         of: { id, shareUuid },
-        content: receiverOf(address),
+        content: toOrderReceiver(address),
         called: `「${title}」`,
         whereToCheck: '我的拼团',
         loadServerState: async ({ of }) => {
-          const { data, ...answer } = await readOwnPart(of.id);
+          const { data, ...answer } = await loadParticipation(of.id);
           return { ...answer, data: data?.participantId };
         },
         send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
@@ -61,5 +66,5 @@ export function useGroupBuyReceiver(
     ),
   );
 
-  return { change, join };
+  return { changeReceiver, joinWithReceiver };
 }

@@ -8,11 +8,11 @@ import { onForeground } from '../../../platform/device/foreground';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { groupBuyHasReceiver, isGroupBuyPayable, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import {
-  begunFor,
+  findOrCreatePayment,
+  findUnconfirmedPayments,
   groupBuyPayments,
-  hearFromWechat,
-  nothingIsPaid,
-  paymentOf,
+  handleWechatReturn,
+  verifyNotPaid,
 } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
@@ -31,47 +31,49 @@ import type { GroupBuy } from './useGroupBuy';
 
 const MINI_PAGE = 'packageActivity/pages/dr-group-buy-detail/index';
 
-type Way = 'wechat' | 'alipay';
+type PaymentMethod = 'wechat' | 'alipay';
 
 /**
- * The payment with which a group begins. WeChat and Alipay may come back with word of it, without, or not at all: as long
- * as its end isn't known, the platform is asked whenever people come back, and before anything else is paid.
+ * Pays for a group buy when the user starts it.
+ *
+ * WeChat or Alipay may return with a result, without one, or not at all. Until the result is known, the app asks the
+ * server each time the user comes back, and before the next payment.
  */
-export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reload }: GroupBuy) {
+export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending, reload }: GroupBuy) {
   const navigation = useAppNavigation();
   const isScreenVisible = useIsScreenVisible();
 
-  const [creating, setCreating] = useState(false);
+  const [isCreating, setIsCreating] = useState(false);
 
-  // It can be paid outside the app, too, and nobody tells.
-  const lookAgain = useEffectEvent(async () => {
-    if (asParticipant || !orderId) return;
-    if (!(order && isGroupBuyPayable(order)) && (await begunFor(orderId)).length === 0) return;
+  // The user may also have paid outside the app, for example on another phone. The app gets no message about that.
+  const checkPayment = useEffectEvent(async () => {
+    if (isParticipant || !orderId) return;
+    if (!(order && isGroupBuyPayable(order)) && (await findUnconfirmedPayments(orderId)).length === 0) return;
     const { status } = await groupBuyPayments.checkAndReport(
-      await paymentOf({ id: orderId, title: order?.title ?? '' }),
+      await findOrCreatePayment({ id: orderId, title: order?.title ?? '' }),
     );
     if (status === 'paid' || status === 'closed') await reload();
   });
-  const isKnown = order !== undefined;
+  const isOrderLoaded = order !== undefined;
   useEffect(() => {
-    if (!isScreenVisible || !isKnown) return undefined;
-    void lookAgain();
-    return onForeground(() => void lookAgain());
-  }, [isScreenVisible, isKnown]);
+    if (!isScreenVisible || !isOrderLoaded) return undefined;
+    void checkPayment();
+    return onForeground(() => void checkPayment());
+  }, [isScreenVisible, isOrderLoaded]);
 
-  const wasAwaited = useRef(false);
-  const catchUp = useEffectEvent(reload);
+  const wasPaymentPending = useRef(false);
+  const reloadGroup = useEffectEvent(reload);
   useEffect(() => {
-    if (wasAwaited.current && !isAwaited) void catchUp();
-    wasAwaited.current = isAwaited;
-  }, [isAwaited]);
+    if (wasPaymentPending.current && !isPaymentPending) void reloadGroup();
+    wasPaymentPending.current = isPaymentPending;
+  }, [isPaymentPending]);
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
-    if (record.scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && !asParticipant && orderId)
-      void hearFromWechat(orderId, claimsToBePaid(record));
+    if (record.scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && !isParticipant && orderId)
+      void handleWechatReturn(orderId, claimsToBePaid(record));
   });
 
-  const payByWechat = async (origin: DialogOrigin, paid: GroupBuyOrder) => {
+  const payByWechat = async (origin: DialogOrigin, orderToPay: GroupBuyOrder) => {
     if (!isWechatMiniProgramLaunchSupported())
       return showAlert(
         origin,
@@ -79,7 +81,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
         '当前微信 SDK 不支持拉起小程序。请手动打开「Lumora」微信小程序，达人 → 拼团 → 我的发起，打开订单完成支付。',
       );
     const query: MiniProgramQuery = new Map<string, string | number>([
-      ['id', String(paid.id)],
+      ['id', String(orderToPay.id)],
       ['from_app', 1],
       ['auto_wechat_pay', 1],
       ['return_to_app', 1],
@@ -89,55 +91,59 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await groupBuyPayments.payInOtherApp(await paymentOf(paid), launch, origin);
+      await groupBuyPayments.payInOtherApp(await findOrCreatePayment(orderToPay), launch, origin);
     } catch (error) {
       showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
     }
   };
 
-  const runGroupBuyAlipayPay = async (origin: DialogOrigin, paid: GroupBuyOrder) => {
-    const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(paid.id, 'alipay');
+  const runGroupBuyAlipayPay = async (origin: DialogOrigin, orderToPay: GroupBuyOrder) => {
+    const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(orderToPay.id, 'alipay');
     const raw = data?.raw;
     if (!success || !isLianlianIpayCreateSuccess(raw)) {
       showAlert(origin, '创单失败', raw?.ret_msg || message || '支付创单失败');
-      // It may have been paid or closed elsewhere.
+      // The order may have been paid or closed on another device, so load it again.
       return reload();
     }
     const payload = extractAlipayPayload(raw);
     if (!payload) return showAlert(origin, '创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
     try {
-      await groupBuyPayments.payInOtherApp(await paymentOf(paid), () => launchAlipayNativePay(payload), origin);
+      await groupBuyPayments.payInOtherApp(
+        await findOrCreatePayment(orderToPay),
+        () => launchAlipayNativePay(payload),
+        origin,
+      );
     } catch (error) {
       showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
     }
   };
 
   return {
-    /** Another app is about to be opened. */
-    creating,
-    /** One step at a time: the screen runs it among its other actions. */
+    /** Whether the payment is being prepared, and WeChat or Alipay is about to open. */
+    isCreating,
+    /** The caller must make sure that no other action on the order is running. */
     handlePayGroupBuy: async (origin: DialogOrigin) => {
-      if (asParticipant) return;
+      if (isParticipant) return;
       if (!order) return presentAlert('提示', '缺少订单信息');
       if (!groupBuyHasReceiver(order))
         return presentAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await nothingIsPaid(origin, order))) return;
-      if (!(await groupBuyPayments.checkEarlierPayments(origin, await begunFor(order.id)))) return;
-      const way = await chooseWay(origin);
-      // It may have been paid on another phone while they were choosing.
-      if (!way || !(await nothingIsPaid(origin, order))) return reload();
-      setCreating(true);
-      if (way === 'wechat') await payByWechat(origin, order);
-      if (way === 'alipay') await runGroupBuyAlipayPay(origin, order);
-      setCreating(false);
+      if (!(await verifyNotPaid(origin, order))) return;
+      if (!(await groupBuyPayments.checkEarlierPayments(origin, await findUnconfirmedPayments(order.id)))) return;
+      const method = await choosePaymentMethod(origin);
+      // Check again: the order may have been paid on another phone while the user was choosing.
+      if (!method || !(await verifyNotPaid(origin, order))) return reload();
+      setIsCreating(true);
+      if (method === 'wechat') await payByWechat(origin, order);
+      if (method === 'alipay') await runGroupBuyAlipayPay(origin, order);
+      setIsCreating(false);
     },
   };
 }
 
-/** Whoever has left the group meanwhile isn't asked. */
-const chooseWay = ({ isPageVisible }: DialogOrigin) =>
-  new Promise<Way | undefined>((resolve) => {
+/** Lets the user choose between WeChat and Alipay. Returns undefined if the user cancels or has left the page. */
+const choosePaymentMethod = ({ isPageVisible }: DialogOrigin) =>
+  new Promise<PaymentMethod | undefined>((resolve) => {
     if (!isPageVisible()) return resolve(undefined);
     return presentAlert(
       '支付方式',

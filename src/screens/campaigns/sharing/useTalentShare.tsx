@@ -4,22 +4,22 @@ import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { talentShareChooser, type DrTalentShareOptions, type TalentShareChooser } from './talentShareChooser';
+import { prepareShareSheet, type DrTalentShareOptions, type ShareSheetContent } from './prepareShareSheet';
 
-/** Lets a screen share a campaign: `sheet` stands among what it draws. */
+/** Lets the user share a campaign. The screen must render `sheet`. */
 export function useTalentShare() {
   const navigation = useAppNavigation();
-  const { busy: preparing, run } = useOneAtATime();
-  const [chooser, setChooser] = useState<TalentShareChooser>();
+  const { busy: isPreparing, run } = useOneAtATime();
+  const [sheetContent, setSheetContent] = useState<ShareSheetContent>();
   const [open, setOpen] = useState(false);
 
   const presentDrTalentShareChooser = (options: DrTalentShareOptions) =>
     run(async (origin) => {
       try {
-        const next = await talentShareChooser(options);
-        // Whoever has gone on meanwhile has other things before them.
+        const next = await prepareShareSheet(options);
+        // Don't open the sheet if the user has left the screen in the meantime.
         if (!navigation.isFocused()) return;
-        setChooser(next);
+        setSheetContent(next);
         setOpen(true);
       } catch {
         showAlert({ ...origin, actionName: `分享「${options.headline}」` }, '分享失败', '请稍后重试');
@@ -27,8 +27,8 @@ export function useTalentShare() {
     });
 
   return {
-    preparing,
+    isPreparing,
     presentDrTalentShareChooser,
-    sheet: chooser && <ShareSheet visible={open} onClose={() => setOpen(false)} {...chooser} />,
+    sheet: sheetContent && <ShareSheet visible={open} onClose={() => setOpen(false)} {...sheetContent} />,
   };
 }

@@ -20,18 +20,18 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { plainTextPreview } from '../../../services/campaigns/plainTextPreview';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { TalentFigures } from './TalentFigures';
+import { TalentNumbers } from './TalentNumbers';
 import { TutorialPlayer, Tutorials } from './Tutorials';
 
-const MOST_RULES = 6;
+const MAX_RULES = 6;
 
 const ENTRIES = [
-  { icon: 'xdaren1', light: 'peach', ground: 'accentSoft', label: '加入达人' },
-  { icon: 'xdianpu', light: 'sky', ground: 'infoSoft', label: '邀请商家' },
-  { icon: 'xtuiguangzhuanqian', light: 'mint', ground: 'successSoft', label: '推荐消费者' },
+  { icon: 'xdaren1', circleColor: 'peach', background: 'accentSoft', label: '加入达人' },
+  { icon: 'xdianpu', circleColor: 'sky', background: 'infoSoft', label: '邀请商家' },
+  { icon: 'xtuiguangzhuanqian', circleColor: 'mint', background: 'successSoft', label: '推荐消费者' },
 ] as const;
 
-/** What talents do, how many there are, and how to become one. */
+/** Overview for 达人 (users who recommend shops): statistics, how to join, tutorials and rules. */
 export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
   const navigation = useAppNavigation();
   const stats = useScreenData(() => apiService.getTalentStats(), { loadWhenSignedOut: true, whenEmpty: 'failed' });
@@ -46,12 +46,12 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
     whenRefused: [],
   });
   const { busy: refreshing, run } = useOneAtATime();
-  const [played, setPlayed] = useState<string>();
+  const [videoUrl, setVideoUrl] = useState<string>();
 
   const openTalentRules = () => navigation.navigate('TalentRules');
   const openTutorialVideo = ({ video_url }: TalentTutorialVideo) => {
     const address = readText(video_url);
-    if (address) setPlayed(address);
+    if (address) setVideoUrl(address);
     else openTalentRules();
   };
   const refresh = () =>
@@ -69,7 +69,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
         contentContainerStyle={styles.content}
       >
         <View style={styles.part}>
-          <TalentFigures stats={stats} />
+          <TalentNumbers stats={stats} />
           <ActivityTicker lineCount={[6, 9]} applicationShare={0.5} nameColor="accentText" background="background" />
         </View>
         <View style={styles.part}>
@@ -77,15 +77,15 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
             快捷入口
           </AppText>
           <View style={styles.entries}>
-            {ENTRIES.map(({ label, icon, light, ground }) => (
+            {ENTRIES.map(({ label, icon, circleColor, background }) => (
               <Touchable
                 key={label}
                 accessibilityLabel={label}
                 pressEffect="shrink"
-                style={[styles.entry, { backgroundColor: colors[ground] }]}
+                style={[styles.entry, { backgroundColor: colors[background] }]}
                 onPress={() => navigation.navigate('Promote')}
               >
-                <IconWithCircle name={icon} circleColor={light} size={30} />
+                <IconWithCircle name={icon} circleColor={circleColor} size={30} />
                 <AppText kind="small" strong center>
                   {label}
                 </AppText>
@@ -93,7 +93,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
             ))}
           </View>
         </View>
-        <Tutorials of={tutorials} onOpen={openTutorialVideo} />
+        <Tutorials screenData={tutorials} onOpen={openTutorialVideo} />
         <View style={styles.part}>
           <View style={styles.title}>
             <AppText kind="title" accessibilityRole="header">
@@ -106,14 +106,14 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
           <LoadedContent isPart screenData={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
             {(data) => (
               <View style={styles.rules}>
-                <Rules rules={readRows(data).slice(0, MOST_RULES)} />
+                <Rules rules={readRows(data).slice(0, MAX_RULES)} />
               </View>
             )}
           </LoadedContent>
           <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
       </PageScrollView>
-      <TutorialPlayer address={played} onClose={() => setPlayed(undefined)} />
+      <TutorialPlayer address={videoUrl} onClose={() => setVideoUrl(undefined)} />
     </>
   );
 }
@@ -148,7 +148,7 @@ function Rules({ rules }: { rules: DarenRule[] }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.card },
-  // The last lines end above the round button.
+  // The padding leaves room for the round button at the bottom.
   content: { gap: space.xxl, paddingHorizontal: space.l, paddingTop: space.xs, paddingBottom: 96 },
   part: { gap: space.s },
   entries: { flexDirection: 'row', gap: space.s },

@@ -13,34 +13,37 @@ import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 
-interface Way {
+interface MenuEntry {
   icon: IconName;
-  light: PastelColor;
+  circleColor: PastelColor;
   title: string;
-  about: string;
-  /** Which of the user's own groups it shows; the rules are for everybody. */
+  note: string;
+  /**
+   * Opens the campaigns that the user has started (`promoter`) or joined. Without it, the entry opens the rules, for
+   * which no sign-in is needed.
+   */
   subTab?: 'promoter' | 'joined';
 }
 
-const WAYS: Way[] = [
+const ENTRIES: MenuEntry[] = [
   {
     icon: 'xfuwuhuoyue',
-    light: 'peach',
+    circleColor: 'peach',
     title: '我发起的',
-    about: '管理你发起的拼团和砍一刀',
+    note: '管理你发起的拼团和砍一刀',
     subTab: 'promoter',
   },
-  { icon: 'xqianyue', light: 'butter', title: '我参与的', about: '快速查看参与记录和当前进度', subTab: 'joined' },
-  { icon: 'xa-kaoshilianxi', light: 'sky', title: '规则说明', about: '查看拼团与限时砍玩法规则' },
+  { icon: 'xqianyue', circleColor: 'butter', title: '我参与的', note: '快速查看参与记录和当前进度', subTab: 'joined' },
+  { icon: 'xa-kaoshilianxi', circleColor: 'sky', title: '规则说明', note: '查看拼团与限时砍玩法规则' },
 ];
 
-/** From the square to the user's own campaigns, and to the rules. */
+/** Menu with links to the user's own campaigns and to the rules. */
 export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
 
-  const open = ({ subTab }: Way) => {
+  const open = ({ subTab }: MenuEntry) => {
     if (!subTab) navigation.navigate('TalentRules');
     else if (isLoggedIn) navigation.navigate('DrMyActivities', { initialGroupBuySubTab: subTab });
     else navigation.navigate('Login');
@@ -57,15 +60,15 @@ export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () 
         </AppText>
       </View>
       <View>
-        {WAYS.map((way, index) => (
+        {ENTRIES.map((way, index) => (
           <Fragment key={way.title}>
             {index > 0 && <View style={styles.line} />}
             <Touchable accessibilityLabel={way.title} style={styles.way} onPress={() => closeAndRun(() => open(way))}>
-              <IconWithCircle name={way.icon} circleColor={way.light} size={32} />
+              <IconWithCircle name={way.icon} circleColor={way.circleColor} size={32} />
               <View style={styles.words}>
                 <AppText kind="title">{way.title}</AppText>
                 <AppText kind="small" color="textSoft">
-                  {way.about}
+                  {way.note}
                 </AppText>
               </View>
               <Icon name="xyoujiantou" size={18} color="textFaint" />

@@ -9,24 +9,24 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 interface Props {
   labels: string[];
   page: number;
-  /** Where the pages stand: 1.5 is half-way between the second and the third. */
-  moved: number;
-  onCoral: boolean;
+  /** Scroll position of the pages: 1.5 is halfway between the second and the third page. */
+  position: number;
+  isOnCoral: boolean;
   onChoose: (page: number) => void;
 }
 
 const COMPACT_BELOW = 380;
-const LINE = 36;
+const LINE_WIDTH = 36;
 
-/** The names of the square's pages; the line below them follows the finger. */
-export function SquareTabs({ labels, page, moved, onCoral, onChoose }: Props) {
+/** Tab bar of the 达人 pages. The underline moves along while the user swipes. */
+export function SquareTabs({ labels, page, position, isOnCoral, onChoose }: Props) {
   const { width } = useScreenSize();
   const compact = width < COMPACT_BELOW;
-  const color = onCoral ? 'onAccent' : 'text';
-  /** The middle of each name. */
-  const [middles, setMiddles] = useState<number[]>([]);
-  const [before, after] = [Math.floor(moved), Math.ceil(moved)].map((index) => middles[index]);
-  const isMeasured = labels.every((_label, index) => middles[index] !== undefined);
+  const color = isOnCoral ? 'onAccent' : 'text';
+  /** Horizontal centre of each label. The underline is placed there. */
+  const [labelCentres, setLabelCentres] = useState<number[]>([]);
+  const [before, after] = [Math.floor(position), Math.ceil(position)].map((index) => labelCentres[index]);
+  const isMeasured = labels.every((_label, index) => labelCentres[index] !== undefined);
 
   return (
     <View accessibilityRole="tablist" style={styles.row}>
@@ -36,10 +36,10 @@ export function SquareTabs({ labels, page, moved, onCoral, onChoose }: Props) {
           accessibilityRole="tab"
           accessibilityLabel={label}
           aria-selected={index === page}
-          style={[styles.tab, compact && styles.compact, index !== page && (onCoral ? styles.other : styles.quiet)]}
+          style={[styles.tab, compact && styles.compact, index !== page && (isOnCoral ? styles.other : styles.quiet)]}
           onPress={() => onChoose(index)}
           onLayout={({ nativeEvent: { layout } }) =>
-            setMiddles((old) => Object.assign([...old], { [index]: layout.x + layout.width / 2 }))
+            setLabelCentres((old) => Object.assign([...old], { [index]: layout.x + layout.width / 2 }))
           }
         >
           <AppText color={color} style={[compact ? styles.small : styles.large, index === page && styles.chosen]}>
@@ -51,7 +51,7 @@ export function SquareTabs({ labels, page, moved, onCoral, onChoose }: Props) {
         <View
           style={[
             styles.line,
-            { left: before + (after - before) * (moved % 1) - LINE / 2, backgroundColor: colors[color] },
+            { left: before + (after - before) * (position % 1) - LINE_WIDTH / 2, backgroundColor: colors[color] },
           ]}
         />
       )}
@@ -68,5 +68,5 @@ const styles = StyleSheet.create({
   large: { fontSize: 20, lineHeight: 28 },
   small: { fontSize: 17, lineHeight: 24 },
   chosen: { fontWeight: '700' },
-  line: { position: 'absolute', bottom: 7, width: LINE, height: 3, borderRadius: radius.full },
+  line: { position: 'absolute', bottom: 7, width: LINE_WIDTH, height: 3, borderRadius: radius.full },
 });

@@ -19,12 +19,12 @@ import { VideoPlayer } from '../../../platform/media/videoPlayer';
 import { toWebUrl } from '../../../platform/otherApps/links';
 
 interface Props {
-  of: ScreenData<TalentTutorialVideo[]>;
+  screenData: ScreenData<TalentTutorialVideo[]>;
   onOpen: (tutorial: TalentTutorialVideo) => void;
 }
 
-/** Short films for newcomers; the part is left out where there are none. */
-export function Tutorials({ of: { data, isLoading, failure, reload }, onOpen }: Props) {
+/** Shows videos for new 达人 (users who recommend shops). Shows nothing if there are none. */
+export function Tutorials({ screenData: { data, isLoading, failure, reload }, onOpen }: Props) {
   const tutorials = readRows(data);
   if (data && tutorials.length === 0) return null;
   return (
@@ -33,8 +33,8 @@ export function Tutorials({ of: { data, isLoading, failure, reload }, onOpen }: 
         新手教程
       </AppText>
       {failure && <ErrorCard message={failure} onRetry={() => void reload()} />}
-      {isLoading && <PaleFilms />}
-      <View style={styles.films}>
+      {isLoading && <TutorialsSkeleton />}
+      <View style={styles.videos}>
         {tutorials.map((tutorial, index) => {
           const title = readText(tutorial.title);
           const cover = readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL;
@@ -42,7 +42,7 @@ export function Tutorials({ of: { data, isLoading, failure, reload }, onOpen }: 
             <Touchable
               key={tutorial.id ?? index}
               accessibilityLabel={title}
-              style={styles.film}
+              style={styles.video}
               onPress={() => onOpen(tutorial)}
             >
               <Picture uri={cover} placeholder={null} style={styles.cover} />
@@ -62,15 +62,15 @@ export function Tutorials({ of: { data, isLoading, failure, reload }, onOpen }: 
   );
 }
 
-/** As large as the films. There are mostly several rows of them, which leave nothing in sight that could move. */
-function PaleFilms() {
+/** Two rows of videos. There are usually at least as many, so the content below doesn't shift when they load. */
+function TutorialsSkeleton() {
   const { width } = useScreenSize();
-  const side = (width - 2 * space.l) * SHARE;
+  const side = (width - 2 * space.l) * VIDEO_WIDTH_SHARE;
   return (
     <Skeleton>
-      <View style={styles.films}>
-        {[0, 1, 2, 3].map((film) => (
-          <View key={film} style={styles.film}>
+      <View style={styles.videos}>
+        {[0, 1, 2, 3].map((video) => (
+          <View key={video} style={styles.video}>
             <SkeletonBlock width={side} height={side} borderRadius={radius.m} />
             <SkeletonBlock width="60%" height={24} />
           </View>
@@ -80,14 +80,14 @@ function PaleFilms() {
   );
 }
 
-/** One of them on the whole screen; it closes by itself when it can't be played. */
+/** Plays a tutorial in full screen. Closes by itself if the video can't be played. */
 export function TutorialPlayer({ address, onClose }: { address?: string; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
-  const film = address && toWebUrl(address);
+  const videoUrl = address && toWebUrl(address);
   return (
-    <ModalLayer kind="cover" label="新手教程" visible={Boolean(film)} onClose={onClose}>
+    <ModalLayer kind="cover" label="新手教程" visible={Boolean(videoUrl)} onClose={onClose}>
       <View style={styles.room}>
-        {film && <VideoPlayer playing controls address={film} style={styles.player} onError={onClose} />}
+        {videoUrl && <VideoPlayer playing controls address={videoUrl} style={styles.player} onError={onClose} />}
         <IconButton
           onPicture
           name="xguanbi"
@@ -100,13 +100,12 @@ export function TutorialPlayer({ address, onClose }: { address?: string; onClose
   );
 }
 
-/** Of the row, for one film. */
-const SHARE = 0.483;
+const VIDEO_WIDTH_SHARE = 0.483;
 
 const styles = StyleSheet.create({
   part: { gap: space.s },
-  films: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.l },
-  film: { width: `${100 * SHARE}%`, gap: space.s },
+  videos: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.l },
+  video: { width: `${100 * VIDEO_WIDTH_SHARE}%`, gap: space.s },
   cover: { width: '100%', aspectRatio: 1, borderRadius: radius.m },
   middle: {
     position: 'absolute',

@@ -8,12 +8,12 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, MIN_TOUCH_SIZE, radius } from '../../../components/tokens';
 import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
-import { copying, deleting } from '../../../domains/chat/commonActions';
-import { Conversation } from '../../../domains/chat/Conversation';
+import { ConversationView } from '../../../domains/chat/ConversationView';
+import { createCopyAction, createDeleteAction } from '../../../domains/chat/menuActions';
 import type { MessageListHandle } from '../../../domains/chat/MessageList';
-import { MessageMenu, type OpenMenu } from '../../../domains/chat/MessageMenu';
+import { MessageMenu, type MessageMenuState } from '../../../domains/chat/MessageMenu';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
-import { useRecorder } from '../../../domains/chat/useRecorder';
+import { useHoldToRecord } from '../../../domains/chat/useHoldToRecord';
 import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useMessageSending } from '../../../hooks/useMessageSending';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -24,100 +24,108 @@ import { useConversationStore } from '../../../services/chat/store/useConversati
 import { useParams } from '../../../services/navigation/useParams';
 import { loadGroups } from '../../../services/people/chatContacts';
 import { useAuth } from '../../../services/session/AuthContext';
-import { GroupRow } from './GroupRow';
-import { OrderChoice } from './OrderChoice';
+import { GroupMessageRow } from './GroupMessageRow';
+import { OrderPickerSheet } from './OrderPickerSheet';
 
 export function GroupChat() {
   const { groupId = '', groupName = '群聊', memberCount } = useParams('GroupChat');
   const { isLoggedIn, isLoading } = useAuth();
-  // Whoever opened it in a hurry did not know yet how many there are.
-  const { latest: counted = 3, loading } = useLatestResult(
+  // If the previous screen didn't know the number of members yet, load it.
+  const { latest: loadedCount = 3, loading } = useLatestResult(
     isLoggedIn && memberCount === undefined ? groupId : undefined,
     async (id) => (await loadGroups()).data?.find((group) => group.groupId === id)?.memberCount,
   );
-  const note = loading ? '\u00A0' : `${memberCount ?? counted}人`;
+  const note = loading ? '\u00A0' : `${memberCount ?? loadedCount}人`;
   const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => presentAlert('提示', '群聊设置功能')} />;
   const isSignedOut = !isLoggedIn && !isLoading;
   return (
     <Screen scroll={false} header={<ScreenHeader title={groupName} subtitle={note} right={settings} />}>
-      {isSignedOut ? <SignedOutState title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
+      {isSignedOut ? (
+        <SignedOutState title="登录后聊天" />
+      ) : (
+        groupId !== '' && <ChatContent key={groupId} groupId={groupId} />
+      )}
     </Screen>
   );
 }
 
-function Talk({ groupId }: { groupId: string }) {
+function ChatContent({ groupId }: { groupId: string }) {
   const store = useConversationStore(`group_${groupId}`);
   const { sendDraft, send, resend } = useMessageSending(store);
-  const input = useRef<ChatInputHandle>(null);
-  const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
+  const inputRef = useRef<ChatInputHandle>(null);
+  const conversationRef = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [choosing, setChoosing] = useState(false);
-  const [menu, setMenu] = useState<OpenMenu>();
-  const { since, cancelling, hold } = useRecorder(
+  const [menu, setMenu] = useState<MessageMenuState>();
+  const { startedAt, isCancelling, buttonProps } = useHoldToRecord(
     (file, seconds) => {
       if (seconds >= 1) send(createVoiceEntry(file, Math.floor(seconds)));
       else void deleteLocalFile(file).catch(() => {});
     },
-    { onBegin: () => input.current?.rest() },
+    { onStart: () => inputRef.current?.closePanels() },
   );
 
-  const sendPicture = async (from: 'album' | 'camera') => {
+  const pickAndSendImage = async (from: 'album' | 'camera') => {
     const picture = await pickPhotoOrVideo(from, 'photo');
     if (picture) send(picture);
   };
   return (
     <>
-      {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
-      <Conversation
-        ref={talk}
+      {startedAt !== undefined && <RecordingBar startedAt={startedAt} isCancelling={isCancelling} />}
+      <ConversationView
+        ref={conversationRef}
         store={store}
-        onTouch={() => input.current?.rest()}
-        renderRow={(entry, { before, after, quoted, lit, onOpenMedium, onShowQuoted }) => (
-          <GroupRow
+        onTouch={() => inputRef.current?.closePanels()}
+        renderRow={(entry, { before, after, quoted, isHighlighted, onOpenMedia, onShowQuoted }) => (
+          <GroupMessageRow
             entry={entry}
             before={before}
             after={after}
             conversationID={store.id}
             quoted={quoted}
-            lit={lit || entry.key === menu?.key}
-            nameOf={(sender) => quoted?.senderName || sender || '对方'}
+            isHighlighted={isHighlighted || entry.key === menu?.key}
+            getSenderName={(sender) => quoted?.senderName || sender || '对方'}
             actions={{
-              onOpenMedium,
+              onOpenMedia,
               onShowQuoted,
               onResend: resend,
-              // What has not gone out can still be taken back.
-              onHold:
+              // Only a message that couldn't be sent has a menu, because only such a message can be deleted.
+              onOpenMenu:
                 entry.sending === 'failed'
-                  ? ({ key }, at) =>
-                      setMenu({ at, key, actions: [copying(entry), deleting(() => store.remove(entry))] })
+                  ? ({ key }, position) =>
+                      setMenu({
+                        position,
+                        key,
+                        actions: [createCopyAction(entry), createDeleteAction(() => store.remove(entry))],
+                      })
                   : undefined,
             }}
           />
         )}
       />
       <ChatInput
-        ref={input}
+        ref={inputRef}
         store={store}
         onSend={sendDraft}
-        onFocus={() => talk.current?.scrollToEnd()}
+        onFocus={() => conversationRef.current?.scrollToEnd()}
         onEmoji={(content) => send({ type: 'emoji', content })}
-        talkButton={
+        recordButton={
           <View
             accessibilityRole="button"
             accessibilityLabel="按住说话"
-            style={[styles.talk, since !== undefined && styles.speaking]}
-            {...hold}
+            style={[styles.talk, startedAt !== undefined && styles.speaking]}
+            {...buttonProps}
           >
             <Icon name="xyuyin" />
           </View>
         }
-        more={[
-          { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendPicture('album') },
-          { label: '拍摄', icon: 'camera', light: 'sky', onPress: () => void sendPicture('camera') },
-          { label: '订单', icon: 'xtuikuanshouhou', light: 'peach', onPress: () => setChoosing(true) },
+        moreActions={[
+          { label: '相册', icon: 'picture', pastelColor: 'mint', onPress: () => void pickAndSendImage('album') },
+          { label: '拍摄', icon: 'camera', pastelColor: 'sky', onPress: () => void pickAndSendImage('camera') },
+          { label: '订单', icon: 'xtuikuanshouhou', pastelColor: 'peach', onPress: () => setChoosing(true) },
         ]}
       />
       <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
-      <OrderChoice
+      <OrderPickerSheet
         visible={choosing}
         onClose={() => setChoosing(false)}
         onChoose={(orderData) => {

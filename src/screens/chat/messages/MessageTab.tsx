@@ -26,12 +26,12 @@ import { imService } from '../../../services/chat';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useOptionalAuth } from '../../../services/session/AuthContext';
-import { ConversationLine } from './ConversationLine';
-import { useConversationRows, type Row } from './useConversationRows';
+import { SwipeableConversation } from './SwipeableConversation';
+import { useConversationRows, type ConversationItem } from './useConversationRows';
 import { useHistorySearch, type FoundMessage } from './useHistorySearch';
 import { useOpenConversation } from './useOpenConversation';
 
-/** Whom the user talks with: people, shops, groups and the platform. */
+/** Lists all conversations: with other users, shops and groups, and the app's notifications. */
 export function MessageTab() {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
@@ -48,10 +48,10 @@ export function MessageTab() {
   const wanted = words.trim().toLowerCase();
   const matching = rows.filter(({ username, mess }) => `${username}\n${mess}`.toLowerCase().includes(wanted));
   const shown = [...matching.filter(({ pinned }) => pinned), ...matching.filter(({ pinned }) => !pinned)];
-  const lines: (Row | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
+  const lines: (ConversationItem | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
   useResultCountAnnouncement(wanted, lines.length);
 
-  const go = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
+  const openIfSignedIn = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
   const markAllRead = async () => {
     const unread = rows.filter((row) => row.unread > 0);
     if (unread.length === 0) return presentAlert('提示', '没有未读消息');
@@ -82,8 +82,12 @@ export function MessageTab() {
         </AppText>
         <View style={styles.actions}>
           <HeaderLink accessibilityRole="button" label="清空未读" onPress={() => void run(markAllRead)} />
-          <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
-          <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
+          <IconButton name="xtongxunlu" label="通讯录" onPress={() => openIfSignedIn('Contacts')} />
+          <IconButton
+            name="plus"
+            label="更多"
+            onPress={() => (isLoggedIn ? setAdding(true) : openIfSignedIn('Login'))}
+          />
         </View>
       </View>
       <HeaderDividerOnScroll>
@@ -100,7 +104,7 @@ export function MessageTab() {
                   placeholder="搜索商家、订单或消息"
                   value={words}
                   onChangeText={setWords}
-                  onClear={history.forget}
+                  onClear={history.clear}
                 />
               </View>
               {wanted !== '' && isLoggedIn && (
@@ -130,9 +134,9 @@ export function MessageTab() {
                 />
               </View>
             ) : (
-              <ConversationLine
+              <SwipeableConversation
                 row={item}
-                last={index === lines.length - 1}
+                isLast={index === lines.length - 1}
                 onOpen={() => {
                   change(item.id, { unread: 0 });
                   void open(item);
@@ -147,8 +151,8 @@ export function MessageTab() {
         visible={adding}
         onClose={() => setAdding(false)}
         actions={[
-          { label: '扫一扫', onPress: () => go('ScanCode') },
-          { label: '添加好友', onPress: () => go('AddFriend') },
+          { label: '扫一扫', onPress: () => openIfSignedIn('ScanCode') },
+          { label: '添加好友', onPress: () => openIfSignedIn('AddFriend') },
         ]}
       />
     </Screen>

@@ -7,25 +7,25 @@ import { conversationStores } from '../../../services/chat/store/conversationSto
 import type { Entry } from '../../../services/chat/store/entries';
 import { getUnsentMessages, type UnsentEntry } from '../../../services/chat/store/unsentMessages';
 import { pickDisplayName } from '../../../services/people/displayName';
-import type { Row } from './useConversationRows';
+import type { ConversationItem } from './useConversationRows';
 
-/** What the user has yet to send, also from earlier runs. */
-export function useUnsent(user: string | undefined): UnsentEntry[] {
-  const unsent = useMemo(() => getUnsentMessages(user ?? ''), [user]);
+/** Returns the user's unsent messages of all conversations, including those from before a restart. */
+export function useUnsentMessages(userKey: string | undefined): UnsentEntry[] {
+  const unsent = useMemo(() => getUnsentMessages(userKey ?? ''), [userKey]);
   return useSyncExternalStore(unsent.subscribe, unsent.getAll);
 }
 
-/** Talks that nobody but this phone knows of, since their first words have not gone out. */
-export async function begunHere(listed: Conversation[], user: string): Promise<Conversation[]> {
-  const begun = new Set(
-    getUnsentMessages(user)
+/** Returns conversations that only this phone knows, because their first message hasn't been sent yet. */
+export async function findLocalConversations(listed: Conversation[], userKey: string): Promise<Conversation[]> {
+  const localIDs = new Set(
+    getUnsentMessages(userKey)
       .getAll()
       .map(({ conversationID }) => conversationID),
   );
-  for (const { conversationID } of listed) begun.delete(conversationID);
-  const friends = begun.size > 0 ? await imService.getFriendList() : [];
+  for (const { conversationID } of listed) localIDs.delete(conversationID);
+  const friends = localIDs.size > 0 ? await imService.getFriendList() : [];
   return friends
-    .filter(({ userID }) => begun.has(`c2c_${userID}`))
+    .filter(({ userID }) => localIDs.has(`c2c_${userID}`))
     .map(({ userID = '', friendRemark, userProfile }) => ({
       conversationID: `c2c_${userID}`,
       type: 'C2C',
@@ -38,29 +38,38 @@ export async function begunHere(listed: Conversation[], user: string): Promise<C
     }));
 }
 
-/** The app may have closed before it heard that they had arrived: then their conversations know. */
-export function lookForArrived(user: string): void {
-  const mayHave = getUnsentMessages(user)
+/**
+ * If the app was closed while sending, a message may have arrived without a confirmation. Loads the conversations of
+ * such messages, to find out.
+ */
+export function checkInterruptedMessages(userKey: string): void {
+  const interrupted = getUnsentMessages(userKey)
     .getAll()
     .filter(({ entry }) => entry.waits === 'word' && entry.id !== entry.key);
-  for (const id of new Set(mayHave.map(({ conversationID }) => conversationID))) {
+  for (const id of new Set(interrupted.map(({ conversationID }) => conversationID))) {
     const store = conversationStores.get(id);
     if (store.getState().phase === 'loading') void store.loadNewest();
   }
 }
 
-export const UNSENT = '[未发送]';
+export const UNSENT_LABEL = '[未发送]';
 
 /**
- * As long as something waits, its row says so. What was refused stands in the conversation, and here only as long as
- * nothing has been said since.
+ * Shows the last unsent message in the row of its conversation.
+ *
+ * A message that is still to be sent is always shown. A refused one is only shown until a newer message arrives.
  */
-export function withUnsent(row: Row, unsent: UnsentEntry[]): Row {
-  const hasArrived = ({ id }: Entry) => id === row.lastID && !row.mark;
+export function withUnsentMessage(row: ConversationItem, unsent: UnsentEntry[]): ConversationItem {
+  const hasArrived = ({ id }: Entry) => id === row.lastMessageID && !row.statusText;
   const own = unsent.filter(({ conversationID, entry }) => conversationID === row.id && !hasArrived(entry));
-  const isLast = ({ timestamp }: Entry) => Boolean(row.mark) || timestamp >= row.saidAt;
+  const isLast = ({ timestamp }: Entry) => Boolean(row.statusText) || timestamp >= row.lastMessageTime;
   const last = own.findLast(({ entry }) => entry.sending === 'underWay' || entry.waits || isLast(entry))?.entry;
   if (!last) return row;
-  const mark = last.sending === 'failed' ? UNSENT : '[发送中]';
-  return { ...row, mark, mess: getMessagePreview(last), saidAt: Math.max(row.saidAt, last.timestamp) };
+  const statusText = last.sending === 'failed' ? UNSENT_LABEL : '[发送中]';
+  return {
+    ...row,
+    statusText,
+    mess: getMessagePreview(last),
+    lastMessageTime: Math.max(row.lastMessageTime, last.timestamp),
+  };
 }

@@ -23,141 +23,158 @@ import {
 } from '../../../services/chat/startUp';
 import { getUnsentMessages } from '../../../services/chat/store/unsentMessages';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
+import {
+  checkInterruptedMessages,
+  findLocalConversations,
+  UNSENT_LABEL,
+  useUnsentMessages,
+  withUnsentMessage,
+} from './unsentRows';
 
-export type Row = ReturnType<typeof convertConversationToMessageItem> & {
-  /** Seconds. */
-  saidAt: number;
-  /** Of the message that was said last. */
-  lastID?: string;
-  /** The last words have yet to go out. */
-  mark?: string;
+export type ConversationItem = ReturnType<typeof convertConversationToMessageItem> & {
+  /** Unix time in seconds. */
+  lastMessageTime: number;
+  lastMessageID?: string;
+  /** Set if the last message hasn't been sent, such as [发送中] (sending). */
+  statusText?: string;
   muted: boolean;
   isMerchant: boolean;
-  /** Whether the partner is a shop, and so what they are called, is known, or has been waited for. */
-  isNamed: boolean;
-  /** Of a group. */
+  /**
+   * Whether the final name is known. If the user is a merchant, the shop's name has to be loaded first. Also true after
+   * a timeout.
+   */
+  isNameKnown: boolean;
+  /** Only set for groups. */
   memberCount?: number;
 };
 
 interface State {
   phase: 'loading' | 'ready' | 'failed';
-  /** In the chat service's order. */
-  rows: Row[];
-  /** Whose they are. */
-  user: string;
+  /** In the order of the chat server. */
+  rows: ConversationItem[];
+  userKey: string;
 }
 
-/** Events come in bursts. */
-const PAUSE_MS = 300;
-const PATIENCE_MS = 6000;
-/** Shops keep the name that they are first seen by, but nobody waits long for it. */
-const NAMES_MS = 1000;
+/** Updates arrive in bursts, so wait for a pause before the list is loaded again. */
+const UPDATE_PAUSE_MS = 300;
+const CONNECT_TIMEOUT_MS = 6000;
+/** Rows wait this long for the name of a shop, so that a name doesn't change while the user reads it. */
+const MAX_NAME_WAIT_MS = 1000;
 
-/** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
-export function useConversationRows(user: string | undefined) {
+/**
+ * Returns the conversations of a user, and keeps them up to date while the screen is visible. Without a user, returns
+ * no rows.
+ */
+export function useConversationRows(userKey: string | undefined) {
   const isScreenVisible = useIsScreenVisible();
-  const [kept, setKept] = useState<State>(() => {
-    // Chat may still know those of somebody who was signed in before.
-    const known = user === imService.getCurrentUserID() ? imService.getCachedConversations() : undefined;
-    return known && user
-      ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
-      : { phase: 'loading', rows: [], user: '' };
+  const [storedState, setStoredState] = useState<State>(() => {
+    // The chat service may still have the conversations of the previous user.
+    const known = userKey === imService.getCurrentUserID() ? imService.getCachedConversations() : undefined;
+    return known && userKey
+      ? { phase: 'ready', rows: toItems(removeStaff(known), []), userKey }
+      : { phase: 'loading', rows: [], userKey: '' };
   });
-  const state: State = kept.user === user ? kept : { phase: 'loading', rows: [], user: user ?? '' };
+  const state: State =
+    storedState.userKey === userKey ? storedState : { phase: 'loading', rows: [], userKey: userKey ?? '' };
   const [refreshing, setRefreshing] = useState(false);
   const groups = useRef<SdkGroup[]>([]);
-  const unsent = useUnsent(user);
+  const unsent = useUnsentMessages(userKey);
 
-  const { run } = useLatestResult(isScreenVisible ? user : undefined, async (asked, isCurrent) => {
-    const tellFailure = () =>
+  const { run } = useLatestResult(isScreenVisible ? userKey : undefined, async (requestedKey, isCurrent) => {
+    const showFailure = () =>
       isCurrent() &&
-      setKept((old) =>
-        old.user === asked && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user: asked },
+      setStoredState((old) =>
+        old.userKey === requestedKey && old.phase === 'ready'
+          ? old
+          : { phase: 'failed', rows: [], userKey: requestedKey },
       );
-    // Calls wait longer than people do for the line to come back. What comes later is still shown.
-    const patience = setTimeout(tellFailure, PATIENCE_MS);
+    // Show an error before the request itself times out. If the response arrives later, it is still shown.
+    const failureTimer = setTimeout(showFailure, CONNECT_TIMEOUT_MS);
     const conversations = (await checkAndLoginIM()) ? await imService.loadConversations() : undefined;
-    clearTimeout(patience);
+    clearTimeout(failureTimer);
     if (!isCurrent()) return;
-    if (!conversations) return void tellFailure();
-    await getUnsentMessages(asked).ready;
-    const all = [...conversations, ...(await begunHere(conversations, asked))];
-    lookForArrived(asked);
-    const people = withoutStaff(all);
+    if (!conversations) return void showFailure();
+    await getUnsentMessages(requestedKey).ready;
+    const all = [...conversations, ...(await findLocalConversations(conversations, requestedKey))];
+    checkInterruptedMessages(requestedKey);
+    const shownConversations = removeStaff(all);
     await loadMerchantCacheFromStorage();
-    // From then on each row knows by itself.
-    await loadMutedConversations(people.map(({ conversationID }) => conversationID));
+    // Fill the cache, from which each row then reads whether it is muted.
+    await loadMutedConversations(shownConversations.map(({ conversationID }) => conversationID));
     const show = () =>
       isCurrent() &&
-      setKept(({ rows: former }) => {
-        const wasNamed = ({ id }: Row) => former.some((row) => row.id === id && row.isNamed);
-        const rows = rowsOf(people, groups.current).map((row) => ({ ...row, isNamed: row.isNamed || wasNamed(row) }));
-        return { phase: 'ready', rows, user: asked };
+      setStoredState(({ rows: former }) => {
+        const wasNameKnown = ({ id }: ConversationItem) => former.some((row) => row.id === id && row.isNameKnown);
+        const rows = toItems(shownConversations, groups.current).map((row) => ({
+          ...row,
+          isNameKnown: row.isNameKnown || wasNameKnown(row),
+        }));
+        return { phase: 'ready', rows, userKey: requestedKey };
       });
     show();
-    void refreshMerchants(getPossibleMerchantIDs(people)).then(show);
+    void refreshMerchants(getPossibleMerchantIDs(shownConversations)).then(show);
     groups.current = await imService.getGroupList();
     show();
   });
 
-  const isNaming = kept.rows.some(({ isNamed }) => !isNamed);
+  const hasUnknownNames = storedState.rows.some(({ isNameKnown }) => !isNameKnown);
   useEffect(() => {
-    if (!isNaming) return undefined;
-    const showAll = () => setKept((old) => ({ ...old, rows: old.rows.map((row) => ({ ...row, isNamed: true })) }));
-    const timer = setTimeout(showAll, NAMES_MS);
+    if (!hasUnknownNames) return undefined;
+    const showAll = () =>
+      setStoredState((old) => ({ ...old, rows: old.rows.map((row) => ({ ...row, isNameKnown: true })) }));
+    const timer = setTimeout(showAll, MAX_NAME_WAIT_MS);
     return () => clearTimeout(timer);
-  }, [isNaming]);
+  }, [hasUnknownNames]);
 
   const renew = useEffectEvent(() => void run());
   useEffect(() => {
-    if (!isScreenVisible || user === undefined) return undefined;
+    if (!isScreenVisible || userKey === undefined) return undefined;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const onUpdate = () => {
       clearTimeout(timer);
-      timer = setTimeout(() => renew(), PAUSE_MS);
+      timer = setTimeout(() => renew(), UPDATE_PAUSE_MS);
     };
     addConversationUpdateListener(onUpdate);
     return () => {
       clearTimeout(timer);
       removeConversationUpdateListener(onUpdate);
     };
-  }, [isScreenVisible, user]);
+  }, [isScreenVisible, userKey]);
 
   return {
     ...state,
-    rows: state.rows.map((row) => withUnsent(row, unsent)),
+    rows: state.rows.map((row) => withUnsentMessage(row, unsent)),
     refreshing,
     refresh: async () => {
       setRefreshing(true);
       await run().finally(() => setRefreshing(false));
     },
     retry: () => {
-      setKept({ ...state, phase: 'loading' });
+      setStoredState({ ...state, phase: 'loading' });
       void run();
     },
-    /** Until the chat service tells the same; nothing takes the row away. */
-    change: (id: string, changes: Partial<Row> | undefined) =>
-      setKept((old) => ({
+    /** Changes a row until the chat server sends the new state. Pass undefined to remove the row. */
+    change: (id: string, changes: Partial<ConversationItem> | undefined) =>
+      setStoredState((old) => ({
         ...old,
         rows: old.rows.flatMap((row) => (row.id !== id ? row : changes ? { ...row, ...changes } : [])),
       })),
   };
 }
 
-/** Talks with the customer service have a page of their own. */
-const withoutStaff = (all: Conversation[]) => all.filter(({ userID }) => !isStaff(userID));
+/** Chats with the customer service have a page of their own. */
+const removeStaff = (all: Conversation[]) => all.filter(({ userID }) => !isStaff(userID));
 
-const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
+const toItems = (conversations: Conversation[], groups: SdkGroup[]): ConversationItem[] =>
   conversations.map((conversation) => {
-    const { userID, conversationID, lastMessage, lastMessageTime: saidAt, faceUrl } = conversation;
+    const { userID, conversationID, lastMessage, lastMessageTime, faceUrl } = conversation;
     const row = {
       ...convertConversationToMessageItem(conversation),
-      saidAt,
-      lastID: lastMessage?.id,
-      mark: lastMessage && imService.isOwnFailedMessage(lastMessage) ? UNSENT : undefined,
+      lastMessageTime,
+      lastMessageID: lastMessage?.id,
+      statusText: lastMessage && imService.isOwnFailedMessage(lastMessage) ? UNSENT_LABEL : undefined,
       muted: isConversationMutedSync(conversationID) ?? false,
-      isNamed: areMerchantsKnown(getPossibleMerchantIDs([conversation])),
+      isNameKnown: areMerchantsKnown(getPossibleMerchantIDs([conversation])),
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };
     if (userID === 'vaxo_buz') row.username = '商家助手';

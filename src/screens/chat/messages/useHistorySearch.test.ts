@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import type { IMessage } from '../../../services/chat/IMessage';
-import type { Row } from './useConversationRows';
+import type { ConversationItem } from './useConversationRows';
 import { useHistorySearch } from './useHistorySearch';
 
 const said: Record<string, IMessage[]> = {};
@@ -21,12 +21,12 @@ const message = (senderId: string, more: Partial<IMessage>): IMessage => ({
 });
 
 test.each([
-  // The shop, the sum and the number of a payment stand on its card.
+  // Shop, amount and order number are shown on the card, so the search finds them.
   ['老街面馆', ['付款成功']],
   ['38.50', ['付款成功']],
   ['已到账', ['付款成功']],
   ['lm2026', ['[消息]']],
-  // Every card has its label.
+  // All cards have these labels, so the search ignores them.
   ['付款商家', []],
   ['details', []],
 ])('the talks of the platform are searched by what their cards say: %s', async (words, found) => {
@@ -40,7 +40,7 @@ test.each([
   };
   said.vaxo_services = [message('vaxo_services', { content: JSON.stringify(paid) })];
   said.vaxo_orders = [message('vaxo_orders', { type: 'order', orderData: { orderId: 'LM2026' } })];
-  const rows = Object.keys(said).map((userID) => ({ userID }) as Row);
+  const rows = Object.keys(said).map((userID) => ({ userID }) as ConversationItem);
   const { result } = renderHook(() => useHistorySearch(rows));
   await act(() => result.current.search(words));
   expect(result.current.found.map(({ snippet }) => snippet)).toEqual(found);

@@ -5,19 +5,19 @@ import { imService } from '../../../services/chat';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { getMessageAbstract, isSystemAccount } from '../../../services/chat/messageAbstract';
 import { noticeFromOrder, noticeFromText, parsePayload } from '../../../services/notices/noticeText';
-import type { Row } from './useConversationRows';
+import type { ConversationItem } from './useConversationRows';
 
 export interface FoundMessage {
   id: string;
-  row: Row;
+  row: ConversationItem;
   snippet: string;
 }
 
-const MOST_CONVERSATIONS = 15;
-const MOST_MESSAGES = 100;
+const MAX_CONVERSATIONS = 15;
+const MAX_MESSAGES = 100;
 
-/** Looks for words in what was said lately, one conversation after the other. */
-export function useHistorySearch(rows: Row[]) {
+/** Searches the latest messages of the first conversations in the list, one conversation after the other. */
+export function useHistorySearch(rows: ConversationItem[]) {
   const [found, setFound] = useState<FoundMessage[]>([]);
   const { busy, run } = useOneAtATime();
 
@@ -26,26 +26,29 @@ export function useHistorySearch(rows: Row[]) {
       const wanted = words.trim().toLowerCase();
       setFound([]);
       const all: FoundMessage[] = [];
-      // In the order of the list: what is pinned may be old, and matters.
-      const people = rows
+      // Search the pinned conversations first: they may be old, but they matter to the user.
+      const conversations = rows
         .filter(({ userID, groupID }) => userID && !groupID)
         .toSorted((a, b) => Number(b.pinned) - Number(a.pinned));
-      for (const row of people.slice(0, MOST_CONVERSATIONS)) {
-        const messages = await imService.getC2CHistoryMessages(row.userID!, MOST_MESSAGES);
+      for (const row of conversations.slice(0, MAX_CONVERSATIONS)) {
+        const messages = await imService.getC2CHistoryMessages(row.userID!, MAX_MESSAGES);
         for (const [index, message] of messages.entries()) {
           const snippet = getMessageAbstract(message);
-          if ([snippet, ...wordsOfNotice(message)].some((text) => text.toLowerCase().includes(wanted)))
+          if ([snippet, ...getNoticeTexts(message)].some((text) => text.toLowerCase().includes(wanted)))
             all.push({ id: `msg-${row.userID}-${message.id || index}`, row, snippet });
         }
       }
       setFound(all);
     });
 
-  return { found, searching: busy, search, forget: () => setFound([]) };
+  return { found, searching: busy, search, clear: () => setFound([]) };
 }
 
-/** What stands on a notice's card below its headline, without the labels, which all of its kind have. */
-function wordsOfNotice(message: IMessage): string[] {
+/**
+ * Returns the texts on a notification's card, except for its title. Labels are left out, because all cards have the
+ * same ones.
+ */
+function getNoticeTexts(message: IMessage): string[] {
   const { isRevoked, senderId, type, content: text } = message;
   if (isRevoked || !isSystemAccount(senderId)) return [];
   const notice = type === 'text' ? noticeFromText(text, parsePayload(text)) : noticeFromOrder(message);

@@ -23,13 +23,13 @@ import { conversationStores } from '../../../services/chat/store/conversationSto
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { ReportSheet } from './ReportSheet';
-import { usePartner } from './usePartner';
+import { useChatPartner } from './useChatPartner';
 
-/** What belongs to a chat beside its messages. */
+/** Settings of a chat: mute it, report the user, or search and clear the history. */
 export function ChatSettings() {
   const navigation = useAppNavigation();
   const { isLoggedIn, isLoading } = useAuth();
-  const { conversationID, ...partner } = usePartner();
+  const { conversationID, ...partner } = useChatPartner();
   const { userId, nickname, faceUrl } = partner;
   const [reporting, setReporting] = useState(false);
   const { run } = useOneAtATime();
@@ -64,7 +64,7 @@ export function ChatSettings() {
               style={styles.person}
               onPress={() => navigation.navigate('FriendDetail', partner)}
             >
-              <Avatar uri={faceUrl} letter={initialLetter(nickname.trim() || '好')} size={FACE} />
+              <Avatar uri={faceUrl} letter={initialLetter(nickname.trim() || '好')} size={AVATAR_SIZE} />
               <AppText kind="small" numberOfLines={1}>
                 {nickname}
               </AppText>
@@ -92,7 +92,7 @@ export function ChatSettings() {
   );
 }
 
-/** With its icon from outside, by which the section knows where the line below begins. */
+/** The parent must pass the icon: `Section` checks this prop to align the dividers between its rows. */
 function MuteRow({ icon, conversationID }: { icon: IconName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
   const { latest: stored } = useLatestResult(
@@ -110,14 +110,14 @@ function MuteRow({ icon, conversationID }: { icon: IconName; conversationID: str
   return <SwitchRow icon={icon} label="免打扰" on={chosen ?? stored} onChange={change} />;
 }
 
-const FACE = 64;
+const AVATAR_SIZE = 64;
 
 const styles = StyleSheet.create({
   people: { flexDirection: 'row', gap: space.xl, paddingHorizontal: space.xs },
   person: { width: 72, alignItems: 'center', gap: space.s },
   place: {
-    width: FACE,
-    height: FACE,
+    width: AVATAR_SIZE,
+    height: AVATAR_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,

@@ -27,8 +27,8 @@ const REASONS: [type: UserReport['reportType'], label: string][] = [
   ['other', '其他'],
 ];
 
-const MOST_PICTURES = 6;
-const LONGEST_TEXT = 500;
+const MAX_IMAGES = 6;
+const MAX_TEXT_LENGTH = 500;
 
 const EMPTY = { reportType: 'other' as UserReport['reportType'], text: '', pictures: [] as string[] };
 
@@ -38,22 +38,22 @@ interface Props {
   onClose: () => void;
 }
 
-/** Tells the platform about somebody. What was written stays until it has arrived. */
+/** Form to report a user. The text is kept until the server has received the report. */
 export function ReportSheet({ userId, nickname, onClose }: Props) {
   const { values, change, field, busy, uploads, submit } = useForm({ kind: 'report', recordId: userId }, EMPTY);
   const { pictures } = values;
 
   const addPictures = () =>
     uploads.trackUpload('pictures', async (origin) => {
-      const pictured = { ...origin, actionName: '举报截图' };
+      const uploadOrigin = { ...origin, actionName: '举报截图' };
       try {
-        const maxCount = MOST_PICTURES - pictures.length;
-        // What proves it is often a long screenshot, which is read by its width.
+        const maxCount = MAX_IMAGES - pictures.length;
+        // Evidence is often a long screenshot of a chat. A lower limit would make its text unreadable.
         const options = { scope: 'report', maxCount, compressImageMaxHeight: 8000 } as const;
-        const added = await pickAndUploadMultipleImages(options, pictured);
-        change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MOST_PICTURES) }));
+        const added = await pickAndUploadMultipleImages(options, uploadOrigin);
+        change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MAX_IMAGES) }));
       } catch (error) {
-        showAlert(pictured, '上传失败', errorMessageOf(error, '截图上传失败，请重试'));
+        showAlert(uploadOrigin, '上传失败', errorMessageOf(error, '截图上传失败，请重试'));
       }
     });
 
@@ -74,7 +74,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           content: report,
           called: '投诉',
           whereToCheck: '投诉',
-          // Nobody is reported twice on one day.
+          // A user can be reported once a day. If the server allows no further report, this one has arrived.
           loadServerState: async ({ of }) => {
             const answer = await apiService.checkCanReportUser(of);
             return { ...answer, data: readFlag(answer.data?.canReport) ? null : 'reported' };
@@ -138,7 +138,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
             onRemove={() => change({ pictures: pictures.filter((each) => each !== uri) })}
           />
         ))}
-        {pictures.length < MOST_PICTURES && (
+        {pictures.length < MAX_IMAGES && (
           <UploadTile
             label="添加"
             percent={uploads.busy ? 0 : undefined}
@@ -153,7 +153,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       <TextField
         multiline
         placeholder="请简要描述举报原因或补充证据说明"
-        maxLength={LONGEST_TEXT}
+        maxLength={MAX_TEXT_LENGTH}
         disabled={busy}
         {...field('text')}
       />

@@ -22,9 +22,9 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { ORDERS_TITLE } from '../orders/memberOrder';
-import { Draws } from './Draws';
-import { GoodsGrid } from './GoodsGrid';
-import { MemberHead } from './MemberHead';
+import { LotteryList } from './LotteryList';
+import { MemberHeader } from './MemberHeader';
+import { ProductGrid } from './ProductGrid';
 import { RaceCards } from './RaceCards';
 import { TaskCards } from './TaskCards';
 import { useMemberCenter } from './useMemberCenter';
@@ -36,26 +36,26 @@ const TABS = [
   { key: 'mystery', label: '盲盒' },
 ] as const;
 
-/** Where members check in, earn diamonds and spend them. */
+/** Shows the member's level, and how to earn and spend diamonds (loyalty points). */
 export function MemberCenter() {
   const { bottom } = useSafeAreaInsets();
   const navigation = useAppNavigation();
   const tasks = useScreenData({ today: useTodayInChina() }, () => apiService.getMemberTasks());
   const member = useMemberCenter(tasks.reload);
-  const goods = useScreenData(apiService.getDiamondProducts);
+  const products = useScreenData(apiService.getDiamondProducts);
   const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();
-  const drawing = useOneAtATime();
-  const [isScrolled, setScrolled] = useState(false);
-  const isSmall = useScreenSize().isNarrow || isScrolled;
+  const drawRunner = useOneAtATime();
+  const [isScrolled, setIsScrolled] = useState(false);
+  const isOrdersButtonSmall = useScreenSize().isNarrow || isScrolled;
 
   const { center } = member;
-  /** The tabs stand below the races, and wait for their answer: it would push them down. */
+  /** The tabs are below the races, so don't show them before the races have loaded: they would be pushed down. */
   const areRacesKnown = activities.data !== undefined || activities.failure !== undefined;
-  /** All of it: what has failed has seldom failed alone. */
+  /** Reload everything: if one request has failed, the others have usually failed, too. */
   const reload = async () => {
-    await Promise.all([center, goods, tasks, activities].map((each) => each.reload()));
+    await Promise.all([center, products, tasks, activities].map((each) => each.reload()));
   };
 
   if (center.isSignedOut) {
@@ -70,10 +70,10 @@ export function MemberCenter() {
       <Screen
         unpadded
         title="会员中心"
-        onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > space.xxl)}
+        onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > space.xxl)}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
       >
-        <MemberHead of={member} />
+        <MemberHeader member={member} />
         <View style={styles.body}>
           {center.failure && <ErrorCard message={center.failure} onRetry={() => void reload()} />}
           <View>
@@ -88,11 +88,11 @@ export function MemberCenter() {
             <CardsSkeleton />
           ) : (
             <>
-              <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
+              <RaceCards races={filterByType(activities.data, 'level_upgrade_race')} />
               <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
               {tab === 'shop' && (
-                <LoadedContent isPart screenData={{ ...goods, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => <GoodsGrid goods={readRows(rows)} />}
+                <LoadedContent isPart screenData={{ ...products, reload }} skeleton={<CardsSkeleton />}>
+                  {(rows) => <ProductGrid products={readRows(rows)} />}
                 </LoadedContent>
               )}
               {tab === 'tasks' && (
@@ -102,7 +102,9 @@ export function MemberCenter() {
               )}
               {tab === 'lottery' && (
                 <LoadedContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} drawing={drawing} />}
+                  {(rows) => (
+                    <LotteryList activities={filterByType(rows, 'lottery')} reload={reload} drawRunner={drawRunner} />
+                  )}
                 </LoadedContent>
               )}
               {tab === 'mystery' && <EmptyState drawingWidth={180} title="暂无钻石盲盒" />}
@@ -114,11 +116,11 @@ export function MemberCenter() {
         <Touchable
           accessibilityLabel={ORDERS_TITLE}
           pressEffect="inkPressed"
-          style={[styles.orders, isSmall && styles.small, { bottom: bottom + space.xl }]}
+          style={[styles.orders, isOrdersButtonSmall && styles.small, { bottom: bottom + space.xl }]}
           onPress={() => navigation.navigate('MemberOrderRecords')}
         >
           <Icon name="xbijijilu" size={20} color="onInk" />
-          {!isSmall && (
+          {!isOrdersButtonSmall && (
             <AppText strong color="onInk">
               {ORDERS_TITLE}
             </AppText>
@@ -129,14 +131,14 @@ export function MemberCenter() {
   );
 }
 
-const ofType = (activities: MemberActivity[] | undefined, type: string) =>
+const filterByType = (activities: MemberActivity[] | undefined, type: string) =>
   readRows(activities).filter((activity) => activity.type === type);
 
 const ORDERS_HEIGHT = 48;
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // The last good can be scrolled out from under the button.
+  // The padding lets the user scroll the last product above the floating button.
   body: {
     flexGrow: 1,
     gap: space.m,
@@ -156,6 +158,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
     ...shadow.float,
   },
-  // Over goods that are being looked through only its sign is left.
+  // On narrow screens, and after scrolling, the button shrinks to its icon, so that it covers less of the products.
   small: { width: ORDERS_HEIGHT, justifyContent: 'center', paddingHorizontal: 0 },
 });

@@ -11,7 +11,7 @@ import { DotSeparatedList } from '../../../components/lists/DotSeparatedList';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
-/** The races for the next level, side by side. */
+/** Shows the races: campaigns that reward the first members who reach the next level. */
 export function RaceCards({ races }: { races: MemberActivity[] }) {
   const navigation = useAppNavigation();
   if (races.length === 0) return null;

@@ -9,10 +9,10 @@ import { Icon } from '../../../components/icons/Icon';
 import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 
-/** Some tasks earn as much as the order comes to. */
-const BY_ORDER = '实际订单金额';
+/** Text for tasks without a fixed reward: they earn as many points as the order costs. */
+const ORDER_AMOUNT = '实际订单金额';
 
-/** What earns diamonds and growth. */
+/** Lists the tasks that earn diamonds and growth points (成长值). */
 export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
   if (tasks.length === 0) return <EmptyState drawingWidth={180} title="暂无会员任务" />;
   return tasks.map((task) => (
@@ -26,10 +26,10 @@ export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
       <View style={styles.line}>
         <Icon name="xzuanshi" size={16} color="accentText" strokeWidth={2} />
         <AppText kind="small" color="textSoft">
-          钻石 +{readNumber(task.diamond_reward) === 0 ? BY_ORDER : readText(task.diamond_reward)}
+          钻石 +{readNumber(task.diamond_reward) === 0 ? ORDER_AMOUNT : readText(task.diamond_reward)}
         </AppText>
         <AppText kind="small" color="textSoft">
-          成长值 + {(readNumber(task.exp_reward) ?? 0) > 0 ? task.exp_reward : BY_ORDER}
+          成长值 + {(readNumber(task.exp_reward) ?? 0) > 0 ? task.exp_reward : ORDER_AMOUNT}
         </AppText>
       </View>
     </Card>

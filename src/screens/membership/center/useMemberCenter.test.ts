@@ -35,12 +35,12 @@ test('a check-in stays where it shows late, and covers no newer balance', async 
   });
   tell(1280, false);
   const { result } = renderHook(() => useMemberCenter(async () => {}));
-  await waitFor(() => expect(result.current.checkedIn).toBe(false));
+  await waitFor(() => expect(result.current.isCheckedIn).toBe(false));
   await act(async () => void (await result.current.handleCheckin()));
-  expect([result.current.checkedIn, result.current.diamonds]).toEqual([true, 1290]);
+  expect([result.current.isCheckedIn, result.current.diamonds]).toEqual([true, 1290]);
 
-  // Somebody draws a prize at once.
+  // Right after the check-in, the user spends 20 diamonds on a lottery.
   tell(1270, true);
   await act(() => result.current.center.reload());
-  expect([result.current.checkedIn, result.current.diamonds]).toEqual([true, 1270]);
+  expect([result.current.isCheckedIn, result.current.diamonds]).toEqual([true, 1270]);
 });

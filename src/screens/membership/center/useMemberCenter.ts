@@ -11,8 +11,10 @@ import { store } from '../../../store/store';
 import { useAppSelector } from '../../../store/useAppSelector';
 import { updateConsumerAccount } from '../../../store/user';
 
-/** Other screens show the same figures. What didn't come changes none of them. */
-function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
+/**
+ * Updates the numbers in the global store, because other screens show them, too. Missing numbers keep their old value.
+ */
+function updateStoredAccount({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
   const known = Object.entries({ vip_exp, diamond_balance }).flatMap(([field, value]) => {
     const number = readNumber(value);
     return number === null ? [] : [[field, number]];
@@ -20,9 +22,12 @@ function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
   store.dispatch(updateConsumerAccount(Object.fromEntries(known)));
 }
 
-/** How the member stands, and today's check-in, which is one of the tasks, too. */
+/**
+ * Returns the member's level, diamonds and growth points, and today's check-in. The check-in is also a task, so the
+ * tasks are reloaded after it.
+ */
 export function useMemberCenter(reloadTasks: () => Promise<void>) {
-  // At midnight another check-in is open.
+  // Reload at midnight, because the next check-in is possible then.
   const center = useScreenData(
     { today: useTodayInChina() },
     async () => {
@@ -34,39 +39,39 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   );
   const { data } = center;
   useEffect(() => {
-    if (data) share(data);
+    if (data) updateStoredAccount(data);
   }, [data]);
 
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  /** What the platform leaves out of a new member's record is 0. */
-  const atFirst = data ? 0 : null;
-  const exp = readNumber(account?.vip_exp ?? data?.vip_exp) ?? atFirst;
-  const { busy: checkingIn, run } = useOneAtATime();
+  /** The server leaves out numbers that are 0 for a new member. */
+  const defaultValue = data ? 0 : null;
+  const exp = readNumber(account?.vip_exp ?? data?.vip_exp) ?? defaultValue;
+  const { busy: isCheckingIn, run } = useOneAtATime();
 
   const handleCheckin = () =>
     run(async () => {
       const answer = await apiService.memberCheckin('7day_checkin');
-      // Once the platform tells of it, its own figures are newer.
-      const checkIn = (held: MemberCenterData) =>
-        readFlag(held.checkin_status?.today_checked)
-          ? held
-          : { ...held, ...answer.data, checkin_status: { today_checked: true } };
-      if (answer.success) center.setData(checkIn);
-      // Also after a failure: it may have been carried out.
+      // If the server already shows the check-in, its numbers are newer than those in the response.
+      const addCheckin = (known: MemberCenterData) =>
+        readFlag(known.checkin_status?.today_checked)
+          ? known
+          : { ...known, ...answer.data, checkin_status: { today_checked: true } };
+      if (answer.success) center.setData(addCheckin);
+      // Reload after an error, too: the check-in may have worked all the same.
       await Promise.all([center.reload(), reloadTasks()]);
     });
 
   return {
     center,
     exp,
-    diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance) ?? atFirst,
-    standing: useMemberLevel(exp ?? 0),
-    target: readNumber(data?.next_level_exp),
-    /** Unknown until the platform has told. */
-    checkedIn: data && readFlag(data.checkin_status?.today_checked),
-    checkingIn,
+    diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance) ?? defaultValue,
+    levelProgress: useMemberLevel(exp ?? 0),
+    nextLevelExp: readNumber(data?.next_level_exp),
+    /** Undefined until the data has loaded. */
+    isCheckedIn: data && readFlag(data.checkin_status?.today_checked),
+    isCheckingIn,
     handleCheckin,
   };
 }
 
-export type MemberStanding = ReturnType<typeof useMemberCenter>;
+export type MemberCenterState = ReturnType<typeof useMemberCenter>;

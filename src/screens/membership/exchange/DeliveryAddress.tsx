@@ -7,7 +7,11 @@ import { space } from '../../../components/tokens';
 import { formatAddressLine } from '../../../services/addresses/addresses';
 import type { DeliveryAddress as Delivery } from './useDeliveryAddress';
 
-export const DeliveryAddress = ({ of: { address, loading, failure, reload, choose } }: { of: Delivery }) => (
+export const DeliveryAddress = ({
+  delivery: { address, loading, failure, reload, choose },
+}: {
+  delivery: Delivery;
+}) => (
   <View style={styles.block}>
     <View style={styles.head}>
       <AppText kind="title" accessibilityRole="header">

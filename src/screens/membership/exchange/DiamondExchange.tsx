@@ -25,73 +25,75 @@ import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/aler
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { grouped } from '../grouped';
-import { useDiamonds } from '../useDiamonds';
+import { formatCount } from '../formatCount';
+import { useDiamondBalance } from '../useDiamondBalance';
 import { DeliveryAddress } from './DeliveryAddress';
-import { placeExchange, tellEarlierExchanges } from './placeExchange';
+import { formatSpecSuffix, getExchangeTerms, getSpecs, isSoldOut, type ExchangeTerms } from './exchangeTerms';
+import { placeExchange, reportEarlierExchanges } from './placeExchange';
 import { PriceCard, Warning } from './PriceCard';
 import { SpecRows } from './SpecRows';
-import { isSoldOut, specsOf, specSuffix, termsOf, type Terms } from './terms';
 import { useDeliveryAddress } from './useDeliveryAddress';
 
-/** One good that is to be had for diamonds. */
+/** Shows a product that the user can get for diamonds (loyalty points). */
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
-  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct, { whenEmpty: null });
-  useReportEarlierResults(tellEarlierExchanges);
+  const productData = useScreenData(uuid || undefined, apiService.getDiamondProduct, { whenEmpty: null });
+  useReportEarlierResults(reportEarlierExchanges);
   return (
     <Screen background="card" scroll={false} header={<ScreenHeader transparent title="钻石兑换" />}>
       {uuid ? (
-        <LoadedContent screenData={good} skeleton={<PalePictures />}>
-          {(product) => (product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <NoGood />)}
+        <LoadedContent screenData={productData} skeleton={<ImageSkeleton />}>
+          {(product) =>
+            product ? <Exchange key={uuid} product={product} reload={productData.reload} /> : <ProductNotFound />
+          }
         </LoadedContent>
       ) : (
-        <NoGood />
+        <ProductNotFound />
       )}
     </Screen>
   );
 }
 
-const NoGood = () => <EmptyState title="商品信息不存在" />;
+const ProductNotFound = () => <EmptyState title="商品信息不存在" />;
 
-const PalePictures = () => (
+const ImageSkeleton = () => (
   <Skeleton>
     <SkeletonBlock onPage width="100%" height={useScreenSize().phoneWidth} borderRadius={0} />
   </Skeleton>
 );
 
-function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => Promise<void> }) {
+function Exchange({ product, reload }: { product: DiamondProductDetail; reload: () => Promise<void> }) {
   const navigation = useAppNavigation();
   const { width, phoneWidth } = useScreenSize();
-  const diamonds = useDiamonds();
+  const diamonds = useDiamondBalance();
   const [specIndex, setSpecIndex] = useState(0);
-  const isSent = good.need_shipping_address === true;
-  const delivery = useDeliveryAddress(isSent);
+  const needsShipping = product.need_shipping_address === true;
+  const delivery = useDeliveryAddress(needsShipping);
   const { busy, run } = useOneAtATime();
 
-  const specs = specsOf(good);
+  const specs = getSpecs(product);
   const index = specs[specIndex] ? specIndex : 0;
-  const terms = termsOf(good, index, diamonds.balance);
-  const { obstacle, after } = terms;
-  /** Another size may be had: that is said where they are chosen. */
-  const isGone = specs.length > 1 && isSoldOut(specs[index]!);
+  const terms = getExchangeTerms(product, index, diamonds.balance);
+  const { obstacle, balanceAfter } = terms;
+  /** If only this variant is sold out, show the warning next to the variants, because another one may be available. */
+  const isSpecSoldOut = specs.length > 1 && isSoldOut(specs[index]!);
 
   const handleExchange = () =>
     run(async (origin) => {
-      if (after === null) return;
+      if (balanceAfter === null) return;
       const { address } = delivery;
-      if (isSent && !address) return presentAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
-      const what = `"${good.name}"${specSuffix(good, index)}`;
-      const question = `确定要用 ${grouped(terms.price)} 钻石兑换${what}吗？`;
+      if (needsShipping && !address) return presentAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
+      const what = `"${product.name}"${formatSpecSuffix(product, index)}`;
+      const question = `确定要用 ${formatCount(terms.price)} 钻石兑换${what}吗？`;
       if (!(await showConfirm(origin, '确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
 
       const exchange = {
-        productUuid: good.uuid,
+        productUuid: product.uuid,
         specIndex: index,
         price: terms.price,
-        addressId: isSent ? address?.id : undefined,
+        addressId: needsShipping ? address?.id : undefined,
         called: `兑换${what}`,
-        after,
+        balanceAfter,
       };
       await placeExchange(
         exchange,
@@ -105,7 +107,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
             ]);
           }
           if (showUnlessDone(result, origin, '兑换失败')) return undefined;
-          await showAlertAndWait(origin, '兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`, [
+          await showAlertAndWait(origin, '兑换成功', `您已成功兑换${what}，剩余钻石：${formatCount(balance)}`, [
             { text: '确定' },
           ]);
           return navigation.goBack();
@@ -124,46 +126,46 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
           kind={obstacle ? 'ink' : 'primary'}
           label={obstacle?.button ?? '立即兑换'}
           busy={busy}
-          disabled={Boolean(obstacle) || after === null || delivery.loading}
+          disabled={Boolean(obstacle) || balanceAfter === null || delivery.loading}
           onPress={() => void handleExchange()}
         />
       }
     >
       <DrProductImageCarousel
-        uris={good.cover_images}
+        uris={product.cover_images}
         width={width}
         height={phoneWidth}
-        fallbackUri={good.image_url}
+        fallbackUri={product.image_url}
         overlap={OVERLAP}
       />
       <View style={styles.sheet}>
         <View>
-          <AppText kind="heading">{good.name}</AppText>
-          {readText(good.description) !== '' && <AppText color="textSoft">{good.description}</AppText>}
+          <AppText kind="heading">{product.name}</AppText>
+          {readText(product.description) !== '' && <AppText color="textSoft">{product.description}</AppText>}
         </View>
         {specs.length > 1 && (
           <View>
-            <SpecRows specs={specs} chosen={index} onChoose={setSpecIndex} />
-            {obstacle && isGone && <Warning text={obstacle.warning} />}
+            <SpecRows specs={specs} selectedIndex={index} onSelect={setSpecIndex} />
+            {obstacle && isSpecSoldOut && <Warning text={obstacle.warning} />}
           </View>
         )}
         <PriceCard
           terms={terms}
           formerPrice={specs[index]!.original_price}
           balance={diamonds.balance}
-          warning={isGone ? undefined : obstacle?.warning}
+          warning={isSpecSoldOut ? undefined : obstacle?.warning}
         />
         {diamonds.balance === null && diamonds.failure && (
           <ErrorCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
         )}
-        {isSent && <DeliveryAddress of={delivery} />}
-        <BulletList title="兑换说明" lines={notesOn(terms, isSent)} />
-        {hasContent(good.detail_content) && (
+        {needsShipping && <DeliveryAddress delivery={delivery} />}
+        <BulletList title="兑换说明" lines={getNotes(terms, needsShipping)} />
+        {hasContent(product.detail_content) && (
           <View style={styles.details}>
             <AppText kind="title" accessibilityRole="header">
               商品详情
             </AppText>
-            <ProductDetailRichText surface="plain" html={good.detail_content} contentWidth={width - 2 * space.l} />
+            <ProductDetailRichText surface="plain" html={product.detail_content} contentWidth={width - 2 * space.l} />
           </View>
         )}
       </View>
@@ -171,7 +173,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
   );
 }
 
-const notesOn = ({ limit, used, remaining }: Terms, isSent: boolean): string[] => [
+const getNotes = ({ limit, used, remaining }: ExchangeTerms, isSent: boolean): string[] => [
   ...(limit > 0 ? [`每人限兑 ${limit} 次（已兑 ${used} 次，剩余 ${remaining} 次）`] : []),
   '兑换成功后，商品将自动发放到您的账户',
   ...(isSent ? ['当前商品为实物，兑换前请先选择收货地址'] : []),
@@ -179,7 +181,7 @@ const notesOn = ({ limit, used, remaining }: Terms, isSent: boolean): string[] =
   '兑换后不支持退款，请谨慎兑换',
 ];
 
-/** The words lie over the picture's lower edge. */
+/** The rounded top of the content covers this much of the images. */
 const OVERLAP = 20;
 
 const styles = StyleSheet.create({

@@ -6,24 +6,24 @@ import { NumberText } from '../../../components/base/NumberText';
 import { Icon } from '../../../components/icons/Icon';
 import { DashedLine } from '../../../components/lists/DashedLine';
 import { colors, radius, space } from '../../../components/tokens';
-import { grouped } from '../grouped';
-import type { Terms } from './terms';
+import { formatCount } from '../formatCount';
+import type { ExchangeTerms } from './exchangeTerms';
 
 interface Props {
-  terms: Terms;
-  /** In yuan */
+  terms: ExchangeTerms;
+  /** In yuan, unlike the current price, which is in diamonds. */
   formerPrice: number | null | undefined;
   balance: number | null;
   warning?: string;
 }
 
-/** What it costs, and what that leaves: one piece of coupon paper, like a sum. */
-export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, balance, warning }: Props) => (
+/** Shows the price in diamonds, the user's balance, and what remains after the exchange. */
+export const PriceCard = ({ terms: { price, balanceAfter, obstacle }, formerPrice, balance, warning }: Props) => (
   <View style={styles.card}>
     <View style={styles.price}>
       <Icon name="xzuanshi" size={32} color="accentText" strokeWidth={2} />
       <NumberText size="l" color="accentText">
-        {grouped(price)}
+        {formatCount(price)}
       </NumberText>
       <AppText strong style={styles.unit}>
         钻石
@@ -39,13 +39,13 @@ export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, bala
     </View>
     <View style={styles.row}>
       <AppText color="textSoft">我的钻石</AppText>
-      <NumberText>{grouped(balance)}</NumberText>
+      <NumberText>{formatCount(balance)}</NumberText>
     </View>
-    {!obstacle && after !== null && (
+    {!obstacle && balanceAfter !== null && (
       <View style={styles.row}>
         <AppText color="textSoft">兑换后剩余</AppText>
         <AppText color="success">
-          <NumberText color="success">{grouped(after)}</NumberText> 钻石
+          <NumberText color="success">{formatCount(balanceAfter)}</NumberText> 钻石
         </AppText>
       </View>
     )}
@@ -53,7 +53,6 @@ export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, bala
   </View>
 );
 
-/** Why it can't be had now. */
 export const Warning = ({ text }: { text: string }) => (
   <View accessibilityRole="alert" style={[styles.row, styles.warning]}>
     <Icon name="xjinggao" size={20} color="danger" strokeWidth={2} />

@@ -7,33 +7,32 @@ import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
-import { isSoldOut } from './terms';
+import { isSoldOut } from './exchangeTerms';
 
 interface Props {
   specs: DiamondProductSpec[];
-  /** Its place among them. */
-  chosen: number;
-  onChoose: (index: number) => void;
+  selectedIndex: number;
+  onSelect: (index: number) => void;
 }
 
-export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
+export const SpecRows = ({ specs, selectedIndex, onSelect }: Props) => (
   <View style={styles.rows}>
     <AppText kind="title" accessibilityRole="header">
       选择规格
     </AppText>
     {specs.map((spec, index) => {
-      const isChosen = index === chosen;
+      const isChosen = index === selectedIndex;
       const color = isChosen ? 'accentText' : 'text';
-      const gone = isSoldOut(spec);
+      const soldOut = isSoldOut(spec);
       return (
         <Touchable
           // oxlint-disable-next-line react/no-array-index-key -- a spec is known by its place alone
           key={index}
-          accessibilityLabel={spokenOf(spec)}
+          accessibilityLabel={getSpokenText(spec)}
           selected={isChosen}
-          disabled={gone}
-          style={[styles.row, isChosen && styles.chosen, gone && styles.gone]}
-          onPress={() => onChoose(index)}
+          disabled={soldOut}
+          style={[styles.row, isChosen && styles.chosen, soldOut && styles.soldOut]}
+          onPress={() => onSelect(index)}
         >
           <AppText strong color={color} style={styles.name}>
             {spec.name}
@@ -50,7 +49,7 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
             </AppText>
           )}
           <AppText kind="caption" color="textSoft" style={styles.count}>
-            {stockWords(spec)}
+            {formatStock(spec)}
           </AppText>
         </Touchable>
       );
@@ -58,22 +57,22 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
   </View>
 );
 
-const spokenOf = (spec: DiamondProductSpec) =>
+const getSpokenText = (spec: DiamondProductSpec) =>
   [
     spec.name,
     `${readNumber(spec.diamond_price) ?? 0} 钻石`,
     readNumber(spec.original_price) !== null && `原价 ${spec.original_price} 元`,
-    stockWords(spec),
+    formatStock(spec),
   ]
     .filter(Boolean)
     .join('，');
 
-function stockWords({ stock }: DiamondProductSpec): string {
+function formatStock({ stock }: DiamondProductSpec): string {
   const count = readNumber(stock);
   return count === null || count < 0 ? '库存不限' : `库存 ${count}`;
 }
 
-const LINE = 2;
+const BORDER_WIDTH = 2;
 
 const styles = StyleSheet.create({
   rows: { gap: space.s },
@@ -84,15 +83,15 @@ const styles = StyleSheet.create({
     alignContent: 'center',
     alignItems: 'center',
     columnGap: space.s,
-    paddingVertical: space.s - LINE,
-    paddingHorizontal: space.l - LINE,
-    borderWidth: LINE,
+    paddingVertical: space.s - BORDER_WIDTH,
+    paddingHorizontal: space.l - BORDER_WIDTH,
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.background,
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
   chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
-  gone: { opacity: 0.45 },
+  soldOut: { opacity: 0.45 },
   name: FILL_ROW,
   price: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   former: { textDecorationLine: 'line-through' },

@@ -5,7 +5,7 @@ import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { placeExchange } from './placeExchange';
 
-const good = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', after: 40 };
+const exchange = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', balanceAfter: 40 };
 
 test.each([
   ['names its good', { product_uuid: 'mug' }, 'done'],
@@ -15,7 +15,7 @@ test.each([
   await storage.clear();
   await login('token', { phone: '13800000001' });
   jest.useFakeTimers();
-  // The list begins with the oldest.
+  // The server sends the oldest order first.
   const orders = [{ uuid: 'oldest', diamond_price: '60', created_at: '2026-05-01 10:00:00', ...named } as MemberOrder];
   jest.spyOn(apiService, 'getConsumerAccount').mockResolvedValue({ success: false });
   jest.spyOn(apiService, 'getMemberOrders').mockImplementation(async () => ({ success: true, data: [...orders] }));
@@ -23,10 +23,10 @@ test.each([
     orders.push({ ...orders[0]!, uuid: 'newest', created_at: '2026-05-02 10:00:00' });
     return { success: false, outcomeUnknown: true };
   });
-  const tell = jest.fn();
-  const placed = placeExchange(good, tell, createDialogOrigin());
+  const showResult = jest.fn();
+  const placed = placeExchange(exchange, showResult, createDialogOrigin());
   await jest.advanceTimersByTimeAsync(30_000);
   await placed;
-  expect(tell.mock.lastCall[0]).toMatchObject({ outcome });
+  expect(showResult.mock.lastCall[0]).toMatchObject({ outcome });
   jest.useRealTimers();
 });

@@ -12,22 +12,22 @@ import { openRoute } from '../../../services/navigation/openRoute';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
-import { CLOSED, mapOrderStatus, ORDERS_TITLE } from '../orders/memberOrder';
+import { CLOSED_LABEL, mapOrderStatus, ORDERS_TITLE } from '../orders/memberOrder';
 
 interface Exchange {
   productUuid: string;
   specIndex: number;
   price: number;
   addressId?: number;
-  /** What people call it. */
+  /** Name of the exchange in dialogs, such as 兑换"马克杯". */
   called: string;
-  /** What is left of the balance that people saw when they pressed. */
-  after: number;
+  /** The balance at the time of the press, minus the price. */
+  balanceAfter: number;
 }
 
-const BALANCE_LIMIT_MS = 5000;
+const BALANCE_TIMEOUT_MS = 5000;
 
-const balanceNow = () => readNumber(store.getState().user.consumerAccount?.diamond_balance);
+const getStoredBalance = () => readNumber(store.getState().user.consumerAccount?.diamond_balance);
 
 async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder>>> {
   const { data, ...reply } = await apiService.getMemberOrders(page);
@@ -37,27 +37,32 @@ async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder
 const EXCHANGE = {
   kind: 'exchange',
   whereToCheck: ORDERS_TITLE,
-  /** The newest order for this price, of this good as far as it says so. */
+  /** Returns the id of the newest order with this price. If the order names its product, it must be this one. */
   loadServerState: async ({ of, clue }: { of: string; clue: number }) => {
     const { data, ...reply } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
         [of, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === clue,
     );
-    return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED };
+    return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED_LABEL };
   },
 };
 
-/** Whoever heard nothing may have too few diamonds left to ask for another one, and learn of it there. */
-export const tellEarlierExchanges = (isInFront: () => boolean) =>
-  reportEarlierResults(EXCHANGE, isInFront, (_good, earlier) =>
+/**
+ * Tells the user how earlier exchanges ended, if their responses were lost. Otherwise the app would only do so at the
+ * next attempt, for which the user may have too few diamonds.
+ */
+export const reportEarlierExchanges = (isScreenVisible: () => boolean) =>
+  reportEarlierResults(EXCHANGE, isScreenVisible, (_productUuid, earlier) =>
     showEarlierResult(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
   );
 
-/** Exchanges diamonds for a good, once. Its newest order tells whether that was done when no answer does. */
+/**
+ * Exchanges diamonds for a product exactly once. If no response arrives, the newest order shows whether it has worked.
+ */
 export const placeExchange = (
-  { productUuid, specIndex, price, addressId, called, after }: Exchange,
-  tell: (result: ActionResult<unknown>, origin: DialogOrigin, balance: number) => Promise<void> | void,
+  { productUuid, specIndex, price, addressId, called, balanceAfter }: Exchange,
+  showResult: (result: ActionResult<unknown>, origin: DialogOrigin, balance: number) => Promise<void> | void,
   origin: DialogOrigin,
 ): Promise<void> =>
   sendExactlyOnce(
@@ -74,13 +79,14 @@ export const placeExchange = (
     },
     async (result, origin) => {
       const isDone = result.outcome === 'done';
-      // Only where something else has changed it since the press do people wait for the platform to tell what is left.
-      const isKnown = balanceNow() === after + price;
-      if (isDone && isKnown) store.dispatch(updateConsumerAccount({ diamond_balance: after }));
-      // Also after a refusal: it may be the balance that is no longer what the phone believes.
+      // If the balance hasn't changed since the press, the remaining diamonds are known. Otherwise wait for the
+      // server's number.
+      const isKnown = getStoredBalance() === balanceAfter + price;
+      if (isDone && isKnown) store.dispatch(updateConsumerAccount({ diamond_balance: balanceAfter }));
+      // Reload the balance after a refusal, too: the number on the phone may be outdated.
       const account = refreshConsumerAccount();
-      const told = isDone && !isKnown ? await callWithTimeout(BALANCE_LIMIT_MS, account) : undefined;
-      return tell(result, origin, readNumber(told?.data?.diamond_balance) ?? after);
+      const refreshedAccount = isDone && !isKnown ? await callWithTimeout(BALANCE_TIMEOUT_MS, account) : undefined;
+      return showResult(result, origin, readNumber(refreshedAccount?.data?.diamond_balance) ?? balanceAfter);
     },
     origin,
   );

@@ -8,28 +8,34 @@ import { useScreenData } from '../../../hooks/useScreenData';
 
 export interface DeliveryAddress {
   address?: ShippingAddress;
-  /** The address book is on its way, and may hold one. */
+  /** Whether the address book is loading, and no address is known yet. */
   loading: boolean;
   failure?: string;
   reload: () => Promise<void>;
   choose: () => void;
 }
 
-/** Where a good goes: the usual address, until people pick another one. Goods that aren't sent ask for none. */
-export function useDeliveryAddress(needed: boolean): DeliveryAddress {
+/**
+ * Returns the shipping address: the one that the user has chosen, or else the default one. Pass false if the product
+ * isn't shipped.
+ */
+export function useDeliveryAddress(isNeeded: boolean): DeliveryAddress {
   const [picked, setPicked] = useState<ShippingAddress>();
   const choose = useChooserScreen('Address', setPicked);
-  const book = useScreenData(needed || undefined, () => apiService.getAddresses(), { whenEmpty: [], whenRefused: [] });
+  const addressBook = useScreenData(isNeeded || undefined, () => apiService.getAddresses(), {
+    whenEmpty: [],
+    whenRefused: [],
+  });
 
-  const rows = readRows(book.data);
-  const usual = rows.find(({ is_default }) => readFlag(is_default)) ?? rows[0];
-  // It may have been corrected in the book since.
-  const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? usual;
+  const rows = readRows(addressBook.data);
+  const defaultAddress = rows.find(({ is_default }) => readFlag(is_default)) ?? rows[0];
+  // Use the version in the address book: the user may have edited the address after choosing it.
+  const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? defaultAddress;
   return {
     address,
-    loading: !address && book.isLoading,
-    failure: address ? undefined : book.failure,
-    reload: book.reload,
+    loading: !address && addressBook.isLoading,
+    failure: address ? undefined : addressBook.failure,
+    reload: addressBook.reload,
     choose,
   };
 }

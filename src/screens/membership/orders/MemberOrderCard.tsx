@@ -12,10 +12,10 @@ import { ReceiptLine } from '../../../components/lists/Receipt';
 import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { grouped } from '../grouped';
+import { formatCount } from '../formatCount';
 import { formatOrderTime, getExtraRows, mapOrderStatus } from './memberOrder';
 
-/** A line to tear at parts what was paid from what comes; an order of which nothing is known yet has none. */
+/** Shows an exchange in the list. A dashed line separates the price from the delivery details, if there are any. */
 export function MemberOrderCard({ order }: { order: MemberOrder }) {
   const navigation = useAppNavigation();
   const name = readText(order.product_name) || '兑换商品';
@@ -40,7 +40,7 @@ export function MemberOrderCard({ order }: { order: MemberOrder }) {
               消耗钻石
             </AppText>
             <Icon name="xzuanshi" size={20} color="accentText" strokeWidth={2} />
-            <NumberText size="m">{grouped(order.diamond_price ?? 0)}</NumberText>
+            <NumberText size="m">{formatCount(order.diamond_price ?? 0)}</NumberText>
           </View>
           <ReceiptLine label="兑换时间" value={formatOrderTime(order.created_at)} />
         </View>

@@ -20,10 +20,10 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { copyText } from '../../../services/copyText';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { grouped } from '../grouped';
+import { formatCount } from '../formatCount';
 import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './memberOrder';
 
-/** One exchange: what it cost, and how the good arrives. */
+/** Shows what an exchanged product has cost, and how it is delivered. */
 export function MemberOrderDetail() {
   const navigation = useAppNavigation();
   const uuid = readText(useParams('MemberOrderDetail').orderUuid);
@@ -69,7 +69,7 @@ const Order = ({ order }: { order: MemberOrder }) => (
       <AppText kind="small" color="textFaint">
         消耗钻石
       </AppText>
-      <NumberText size="l">{grouped(order.diamond_price ?? 0)}</NumberText>
+      <NumberText size="l">{formatCount(order.diamond_price ?? 0)}</NumberText>
     </View>
     <DashedLine />
     <ReceiptLine label="兑换时间" value={formatOrderTime(order.created_at)} />

@@ -1,15 +1,15 @@
 import type { MemberOrderExtra } from '../../../api/account/membership';
 import { readText, trimmed } from '../../../api/core/fields';
-import { readableAddress } from '../../../services/addresses/addresses';
+import { formatAddressText } from '../../../services/addresses/addresses';
 import { toDay } from '../../../services/formats/calendar';
-import { timeOfDay } from '../../../services/formats/clock';
+import { formatTimeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
 
 export const ORDERS_TITLE = '我的兑换记录';
 
-export const CLOSED = '已关闭';
+export const CLOSED_LABEL = '已关闭';
 
-const STATES: Record<string, string> = {
+const STATUS_LABELS: Record<string, string> = {
   created: '兑换成功',
   paid: '兑换成功',
   success: '兑换成功',
@@ -17,22 +17,22 @@ const STATES: Record<string, string> = {
   completed: '已完成',
   complete: '已完成',
   pending: '处理中',
-  cancelled: CLOSED,
-  failed: CLOSED,
-  closed: CLOSED,
+  cancelled: CLOSED_LABEL,
+  failed: CLOSED_LABEL,
+  closed: CLOSED_LABEL,
 };
 
-/** A state that the app doesn't know is shown as it came. */
+/** Returns the status in Chinese. Returns an unknown status unchanged. */
 export function mapOrderStatus(status: unknown): string {
   const text = readText(status);
   const word = text.toLowerCase();
-  return Object.hasOwn(STATES, word) ? STATES[word]! : text || '未知状态';
+  return Object.hasOwn(STATUS_LABELS, word) ? STATUS_LABELS[word]! : text || '未知状态';
 }
 
-/** 2026-12-21 19:08 */
+/** Formats a time as "2026-12-21 19:08". Returns an invalid time unchanged. */
 export function formatOrderTime(value: unknown): string {
   const date = parseToDate(value);
-  return date ? `${toDay(date)} ${timeOfDay(date)}` : readText(value) || '--';
+  return date ? `${toDay(date)} ${formatTimeOfDay(date)}` : readText(value) || '--';
 }
 
 export interface ExtraRow {
@@ -42,8 +42,8 @@ export interface ExtraRow {
 
 export const CLAIM_LINK = '领取链接';
 
-/** What each kind of delivery tells, in the order of the page. A sum of 0 is told, too. */
-const FACTS: Record<string, [label: string, field: keyof MemberOrderExtra, zero?: 'counts'][]> = {
+/** The fields to show for each type of delivery, in this order. With "counts", a value of 0 is shown, too. */
+const DELIVERY_FIELDS: Record<string, [label: string, field: keyof MemberOrderExtra, zero?: 'counts'][]> = {
   logistics: [
     ['物流公司', 'company'],
     ['物流单号', 'tracking_no'],
@@ -56,11 +56,11 @@ const FACTS: Record<string, [label: string, field: keyof MemberOrderExtra, zero?
   remark: [['备注', 'remark']],
 };
 
-/** How an exchanged good reaches its buyer, as far as it is known. */
+/** Returns what is known about the delivery of an exchanged product, such as its tracking number. */
 export function getExtraRows(extra: MemberOrderExtra | null | undefined): ExtraRow[] {
   if (typeof extra !== 'object' || extra === null) return [];
   const type = readText(extra.type).toLowerCase();
-  const facts = Object.hasOwn(FACTS, type) ? FACTS[type]! : [];
+  const facts = Object.hasOwn(DELIVERY_FIELDS, type) ? DELIVERY_FIELDS[type]! : [];
   return [
     ...addressRows(extra.shipping_address),
     ...facts.map(([label, field, zero]) => {
@@ -76,6 +76,6 @@ function addressRows(address: MemberOrderExtra['shipping_address']): ExtraRow[] 
   const place = [province, city, district, detail_address].map(trimmed).join('');
   return [
     { label: '收货人', value: [receiver_name, mobile].map(trimmed).filter(Boolean).join(' ') },
-    { label: '收货地址', value: readableAddress(trimmed(full_address) || place) },
+    { label: '收货地址', value: formatAddressText(trimmed(full_address) || place) },
   ];
 }

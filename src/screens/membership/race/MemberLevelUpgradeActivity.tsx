@@ -16,11 +16,11 @@ import { DetailSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
-import { grouped } from '../grouped';
-import { RaceHero } from './RaceHero';
+import { formatCount } from '../formatCount';
+import { RaceHeader } from './RaceHeader';
 import { TrackCard } from './TrackCard';
 
-/** A race for the next level: its rules, where the user stands, and who has won. */
+/** Shows a race to the next member level: the rules, the user's progress, and the winners. */
 export function MemberLevelUpgradeActivity() {
   const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
   const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail, {
@@ -48,7 +48,7 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
   const announcements = readRows(config?.announcements);
   return (
     <>
-      <RaceHero race={race} />
+      <RaceHeader race={race} />
       <View style={styles.cards}>
         {me && <Progress me={me} />}
         <Part title="活动规则">
@@ -90,9 +90,17 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
   );
 }
 
-function Part({ title, lit, children }: { title: string; lit?: boolean; children: React.ReactNode }) {
+function Part({
+  title,
+  isHighlighted,
+  children,
+}: {
+  title: string;
+  isHighlighted?: boolean;
+  children: React.ReactNode;
+}) {
   return (
-    <Card style={[styles.part, lit && styles.lit]}>
+    <Card style={[styles.part, isHighlighted && styles.isHighlighted]}>
       <AppText kind="title" accessibilityRole="header">
         {title}
       </AppText>
@@ -119,14 +127,14 @@ function Progress({ me }: { me: NonNullable<LevelUpgradeActivityDetail['me']> })
       <ProgressBar thin label="成长值" percent={hasNext ? ((exp ?? 0) / next) * 100 : 100} />
       <View style={styles.fact}>
         <AppText color="textSoft">下一档</AppText>
-        <AppText strong>{hasNext ? `${nextName}（需 ${grouped(next)} 成长值）` : '已是最高等级'}</AppText>
+        <AppText strong>{hasNext ? `${nextName}（需 ${formatCount(next)} 成长值）` : '已是最高等级'}</AppText>
       </View>
     </Part>
   );
 }
 
 const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail['public_stats']> }) => (
-  <Part lit title="数据公示">
+  <Part isHighlighted title="数据公示">
     <AppText>
       活动期内至少完成一档升级的用户：
       <NumberText size="m" color="accentText">
@@ -151,7 +159,7 @@ const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail[
 const styles = StyleSheet.create({
   cards: { gap: space.m, paddingHorizontal: space.l },
   part: { gap: space.s },
-  lit: { backgroundColor: colors.accentSoft },
+  isHighlighted: { backgroundColor: colors.accentSoft },
   second: { marginTop: space.s },
   fact: {
     minHeight: 32,

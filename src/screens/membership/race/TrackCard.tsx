@@ -7,30 +7,30 @@ import { Card } from '../../../components/base/Card';
 import { NumberText } from '../../../components/base/NumberText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { grouped } from '../grouped';
-import { formatActivityDateTime, thresholdOf, trackName } from './race';
+import { formatCount } from '../formatCount';
+import { formatActivityDateTime, getRequiredExp, getTrackName } from './race';
 
 interface Props {
   track: LevelUpgradeTrack;
   race: LevelUpgradeActivityDetail;
 }
 
-/** One upgrade of a race: what it takes, what it brings, and who was first. */
+/** Shows one level upgrade of a race: the growth points that it needs, the prize, and the winners. */
 export function TrackCard({ track, race }: Props) {
-  const threshold = thresholdOf(track, race);
+  const threshold = getRequiredExp(track, race);
   const prize = readText(track.prize_title);
   const note = readText(track.prize_note);
-  const isIn = readNumber(track.my_rank) !== null && readFlag(track.in_top);
+  const isWinning = readNumber(track.my_rank) !== null && readFlag(track.in_top);
   return (
     <Card unpadded style={styles.card}>
       <View style={styles.part}>
         <View style={styles.head}>
           <AppText kind="title" numberOfLines={3} style={styles.fill}>
-            {trackName(track)}
+            {getTrackName(track)}
             {threshold !== undefined && (
               <AppText kind="small" color="textSoft">
                 {' '}
-                · 需 {grouped(threshold)} 成长值
+                · 需 {formatCount(threshold)} 成长值
               </AppText>
             )}
           </AppText>
@@ -51,8 +51,8 @@ export function TrackCard({ track, race }: Props) {
             </View>
           </View>
         )}
-        <AppText kind="small" strong={isIn} color={isIn ? 'success' : 'textSoft'}>
-          {rankWords(track)}
+        <AppText kind="small" strong={isWinning} color={isWinning ? 'success' : 'textSoft'}>
+          {formatRank(track)}
         </AppText>
       </View>
       <Winners track={track} published={readFlag(race.config?.winners_published)} />
@@ -60,7 +60,7 @@ export function TrackCard({ track, race }: Props) {
   );
 }
 
-function rankWords({ my_rank, in_top, quota }: LevelUpgradeTrack): string {
+function formatRank({ my_rank, in_top, quota }: LevelUpgradeTrack): string {
   const rank = readNumber(my_rank);
   if (rank === null) return '您尚未在活动期内达成该档升级';
   const standing = readFlag(in_top) ? '入围名额内，最终以公示及线下核销为准' : `未进入前 ${quota} 名`;

@@ -1,5 +1,5 @@
 import type { LevelUpgradeTrack } from '../../../api/account/rewards';
-import { formatActivityDateTime, isHexColor, thresholdOf, trackName } from './race';
+import { formatActivityDateTime, getRequiredExp, getTrackName, isHexColor } from './race';
 
 const track = (fields: Partial<LevelUpgradeTrack>): LevelUpgradeTrack => ({
   from_level: 2,
@@ -14,12 +14,12 @@ test.each([
   ['the usual one', track({}), undefined, 5000],
   ['none that the race knows', track({}), [{ level: 2, min_exp: 900 }], undefined],
 ])('the threshold of a track is %s', (_whose, of, level_exp_table, exp) => {
-  expect(thresholdOf(of, { level_exp_table })).toBe(exp);
+  expect(getRequiredExp(of, { level_exp_table })).toBe(exp);
 });
 
 test('a track over two levels is named by its numbers', () => {
-  expect(trackName(track({}))).toBe('黄金 → 铂金');
-  expect(trackName(track({ to_level: 4 }))).toBe('等级 2→4');
+  expect(getTrackName(track({}))).toBe('黄金 → 铂金');
+  expect(getTrackName(track({ to_level: 4 }))).toBe('等级 2→4');
 });
 
 test.each([

@@ -6,18 +6,18 @@ import { memberLevels } from '../../../services/membership/memberLevels';
 
 const PHASES: Record<string, string> = { upcoming: '未开始', live: '进行中', ended: '已结束' };
 
-export const phaseLabel = (phase: unknown): string => {
+export const getPhaseLabel = (phase: unknown): string => {
   const text = readText(phase);
   return Object.hasOwn(PHASES, text) ? PHASES[text]! : text;
 };
 
 const TRACKS: Record<string, string> = { '1-2': '普通 → 黄金', '2-3': '黄金 → 铂金', '3-4': '铂金 → 黑金' };
 
-export const trackName = ({ from_level, to_level }: LevelUpgradeTrack): string =>
+export const getTrackName = ({ from_level, to_level }: LevelUpgradeTrack): string =>
   TRACKS[`${from_level}-${to_level}`] ?? `等级 ${from_level}→${to_level}`;
 
-/** The growth from which a track's level holds, by the race's own table where it has one. */
-export function thresholdOf(
+/** Returns the growth points (成长值) that the upgrade needs. A race can have its own table of levels. */
+export function getRequiredExp(
   { to_level, to_level_min_exp }: LevelUpgradeTrack,
   { level_exp_table }: Pick<LevelUpgradeActivityDetail, 'level_exp_table'>,
 ): number | undefined {
@@ -32,9 +32,9 @@ export function thresholdOf(
 export const isHexColor = (value: unknown): value is string =>
   typeof value === 'string' && /^#(?:[\da-f]{3}|[\da-f]{6})$/i.test(value);
 
-export const themeOf = (value: unknown): string => (isHexColor(value) ? value : colors.race);
+export const getThemeColor = (value: unknown): string => (isHexColor(value) ? value : colors.race);
 
-/** 2026-12-01 00:00; what is no date is shown without the signs that only machines need. */
+/** Formats a time as "2026-12-01 00:00". From an invalid time, only removes the "T" and the milliseconds. */
 export function formatActivityDateTime(value: unknown): string {
   if (parseToDate(value)) return formatReceiptTime(value).slice(0, 16);
   const text = readText(value)

@@ -10,7 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { HeldCoupons } from '../../../domains/money/HeldCoupons';
+import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
 import { openResultPage } from '../../../services/payment/counterPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { PaymentVerificationDialogs } from '../verification/PaymentVerificationDialogs';
@@ -56,7 +56,7 @@ export function CashierPage({ share, presetAmount, shop }: Props) {
           />
         </View>
       )}
-      <HeldCoupons />
+      <HeldCouponsNotice />
       <Card style={[styles.amount, shop.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"

@@ -7,7 +7,7 @@ import { Amount } from '../../../components/figures/Amount';
 import { styleAmountsInText } from '../../../components/figures/styleAmountsInText';
 import { colors, MIN_TOUCH_SIZE, numberTypography, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { formatYuan, twoDecimals } from '../../../services/formats/money';
+import { formatTwoDecimals, formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
 
 interface Props {
@@ -26,7 +26,7 @@ const MAX_NARROW_LENGTH = 8;
 export function PaymentSplit({ bill, text, onChangeText }: Props) {
   const { isVeryNarrow } = useScreenSize();
   const row = [styles.row, isVeryNarrow && styles.tight];
-  const longest = Math.max(text.length, twoDecimals(bill.rest).length);
+  const longest = Math.max(text.length, formatTwoDecimals(bill.rest).length);
   const value = [styles.value, longest > MAX_NARROW_LENGTH && styles.long];
   return (
     <View style={styles.card}>

@@ -25,18 +25,18 @@ export function useBegunPayments(payee: Payee, initialPayments: BegunPayment[]) 
     { inFront: isScreenVisible },
     () => begunPayments.list(),
   );
-  const readAgain = useEffectEvent(() => void reloadPayments());
+  const onPaymentsChanged = useEffectEvent(() => void reloadPayments());
 
-  useEffect(() => counterPayments.onEnd(() => readAgain()), []);
+  useEffect(() => counterPayments.onEnd(() => onPaymentsChanged()), []);
   useEffect(() => {
     if (!isScreenVisible) return undefined;
-    const look = () => {
+    const checkPayments = () => {
       void counterPayments.checkAndReportAll();
       // Reload the payments afterwards: if an order couldn't be closed, its coupons are no longer available.
-      void closeAbandonedOrders().then(() => readAgain());
+      void closeAbandonedOrders().then(() => onPaymentsChanged());
     };
-    look();
-    return onForeground(look);
+    checkPayments();
+    return onForeground(checkPayments);
   }, [isScreenVisible]);
 
   const wechatPayment = payments.find((begun) => {
@@ -46,7 +46,7 @@ export function useBegunPayments(payee: Payee, initialPayments: BegunPayment[]) 
   const isRecent = wechatPayment && msSinceSent(wechatPayment) < MAX_APP_VISIT_MS;
   useEffect(() => {
     if (!isRecent) return undefined;
-    const timer = setTimeout(() => readAgain(), MAX_APP_VISIT_MS);
+    const timer = setTimeout(() => onPaymentsChanged(), MAX_APP_VISIT_MS);
     return () => clearTimeout(timer);
   }, [isRecent]);
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
-import { cleanAmountText, readAmount, roundToCents, wholeCents } from '../../../services/formats/money';
+import { cleanAmountText, floorToCents, parseAmount, roundToCents } from '../../../services/formats/money';
 import type { BegunPayment } from '../../../services/payment/begunPayments';
 import { availableCoupons, makeBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
@@ -12,14 +12,14 @@ import { useAppSelector } from '../../../store/useAppSelector';
  */
 export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], presetAmount?: number) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const balance = availableCoupons(wholeCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
+  const balance = availableCoupons(floorToCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
   /** The coupon amount that the user typed. Undefined: use as many coupons as possible. */
   const [couponText, setCouponText] = useState<string>();
 
-  const wantedCoupons = couponText === undefined ? undefined : readAmount(couponText);
+  const wantedCoupons = couponText === undefined ? undefined : parseAmount(couponText);
   const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
   if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
   /**

@@ -107,8 +107,8 @@ export function useScanner() {
         message || '扫码添加好友失败，请稍后重试',
         [{ text: '确定' }],
       ));
-    const [title, words] = FRIEND_REQUEST_MESSAGES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
-    await showAlertAndWait(origin, title, words, [{ text: '确定' }]);
+    const [title, text] = FRIEND_REQUEST_MESSAGES[data?.status || 'pending'] ?? ['提示', message || '操作成功'];
+    await showAlertAndWait(origin, title, text, [{ text: '确定' }]);
     leaveScreen(navigation.goBack);
   };
 

@@ -2,15 +2,15 @@ import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Friend } from '../../../services/people/chatContacts';
-import { People } from './People';
+import { UserList } from './UserList';
 
-/** Whom the user keeps away; their page lets them back in. */
-export function BlackList({ blackList, words }: { blackList: ScreenData<Friend[]>; words: string }) {
+/** Lists the blocked users. A press opens the user's page, where they can be unblocked. */
+export function BlackList({ blackList, searchText }: { blackList: ScreenData<Friend[]>; searchText: string }) {
   const navigation = useAppNavigation();
   return (
-    <People
-      people={blackList}
-      words={words}
+    <UserList
+      users={blackList}
+      searchText={searchText}
       rowOf={({ userId, nickname: name, picture }) => ({
         name,
         picture,
@@ -18,7 +18,7 @@ export function BlackList({ blackList, words }: { blackList: ScreenData<Friend[]
         onPress: () => navigation.navigate('FriendDetail', { userId, initialNickname: name, initialAvatar: picture }),
       })}
       empty={<EmptyState drawing="tea" title="黑名单为空" />}
-      nobodyFound={<EmptyState drawing="nobody" title="黑名单里没有这个人" />}
+      emptySearch={<EmptyState drawing="nobody" title="黑名单里没有这个人" />}
     />
   );
 }

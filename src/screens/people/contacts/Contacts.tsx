@@ -16,27 +16,28 @@ import { loadBlackList, loadFriends, loadGroups } from '../../../services/people
 import { normalizeContactsTab, type ContactsTab } from '../../../services/people/contactsTab';
 import { isPending, isReceived, loadFriendRequests } from '../../../services/people/friendRequests';
 import { BlackList } from './BlackList';
+import { FriendRequestRow } from './FriendRequestRow';
 import { Friends } from './Friends';
 import { Groups } from './Groups';
 import { PhoneBook } from './PhoneBook';
-import { RequestRow } from './RequestRow';
-import { Rows } from './Rows';
+import { RefreshableList } from './RefreshableList';
 import { usePhoneBook } from './usePhoneBook';
 
-const SEARCHES: Partial<Record<ContactsTab, string>> = {
+const SEARCH_PLACEHOLDERS: Partial<Record<ContactsTab, string>> = {
   friends: '搜索好友',
   blacklist: '搜索黑名单',
   phonebook: '搜索通讯录',
 };
 
-/** Everybody whom the user knows, asks or keeps away. */
+/** Shows friends, groups, friend requests, blocked users, and the phone's address book, each in a tab. */
 export function Contacts() {
   const { activeTab } = useParams('Contacts');
   const navigation = useAppNavigation();
-  const [choice, setChoice] = useState({ given: activeTab, tab: normalizeContactsTab(activeTab) });
-  const [words, setWords] = useState('');
-  // A notice may want another tab while the screen is open.
-  if (activeTab && activeTab !== choice.given) setChoice({ given: activeTab, tab: normalizeContactsTab(activeTab) });
+  const [choice, setChoice] = useState({ requestedTab: activeTab, tab: normalizeContactsTab(activeTab) });
+  const [searchText, setSearchText] = useState('');
+  // A notification can open another tab while this screen is already open.
+  if (activeTab && activeTab !== choice.requestedTab)
+    setChoice({ requestedTab: activeTab, tab: normalizeContactsTab(activeTab) });
   const { tab } = choice;
 
   const friends = useScreenData(loadFriends);
@@ -45,8 +46,8 @@ export function Contacts() {
   const blackList = useScreenData(loadBlackList);
   const phoneBook = usePhoneBook(tab === 'phonebook');
 
-  const waiting = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
-  const placeholder = SEARCHES[tab];
+  const pendingCount = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
+  const placeholder = SEARCH_PLACEHOLDERS[tab];
   const reloadAnswered = async () => void (await Promise.all([requests.reload(), friends.reload()]));
   const addFriend = () => navigation.navigate('AddFriend');
   return (
@@ -65,7 +66,7 @@ export function Contacts() {
             tabs={[
               { key: 'friends', label: '好友' },
               { key: 'groups', label: '群组' },
-              { key: 'requests', label: '申请', count: waiting },
+              { key: 'requests', label: '申请', count: pendingCount },
               { key: 'blacklist', label: '黑名单' },
               { key: 'phonebook', label: '电话薄' },
             ]}
@@ -77,21 +78,21 @@ export function Contacts() {
     >
       {placeholder && (
         <View style={styles.search}>
-          <SearchField placeholder={placeholder} value={words} onChangeText={setWords} />
+          <SearchField placeholder={placeholder} value={searchText} onChangeText={setSearchText} />
         </View>
       )}
-      {tab === 'friends' && <Friends friends={friends} words={words} />}
+      {tab === 'friends' && <Friends friends={friends} searchText={searchText} />}
       {tab === 'groups' && <Groups groups={groups} />}
       {tab === 'requests' && (
-        <Rows
-          of={requests}
+        <RefreshableList
+          screenData={requests}
           keyOf={({ id }) => String(id)}
-          renderRow={(request) => <RequestRow request={request} onAnswered={reloadAnswered} />}
+          renderRow={(request) => <FriendRequestRow request={request} onAnswered={reloadAnswered} />}
           empty={<EmptyState drawing="people" title="暂无好友申请" />}
         />
       )}
-      {tab === 'blacklist' && <BlackList blackList={blackList} words={words} />}
-      {tab === 'phonebook' && <PhoneBook {...phoneBook} friends={friends} words={words} />}
+      {tab === 'blacklist' && <BlackList blackList={blackList} searchText={searchText} />}
+      {tab === 'phonebook' && <PhoneBook {...phoneBook} friends={friends} searchText={searchText} />}
     </Screen>
   );
 }

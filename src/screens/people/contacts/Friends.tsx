@@ -2,16 +2,16 @@ import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Friend } from '../../../services/people/chatContacts';
-import { People } from './People';
+import { UserList } from './UserList';
 
-/** Each leads to the chat with them. */
-export function Friends({ friends, words }: { friends: ScreenData<Friend[]>; words: string }) {
+/** Lists the user's friends. A press opens the chat. */
+export function Friends({ friends, searchText }: { friends: ScreenData<Friend[]>; searchText: string }) {
   const navigation = useAppNavigation();
   const addFriend = { label: '添加好友', onPress: () => navigation.navigate('AddFriend') };
   return (
-    <People
-      people={friends}
-      words={words}
+    <UserList
+      users={friends}
+      searchText={searchText}
       rowOf={({ userId, name, nickname, picture }) => ({
         name,
         secondaryName: nickname === name ? undefined : nickname,
@@ -19,7 +19,7 @@ export function Friends({ friends, words }: { friends: ScreenData<Friend[]>; wor
         onPress: () => navigation.navigate('SingleChat', { userId, nickname: name, faceUrl: picture }),
       })}
       empty={<EmptyState drawing="people" title="暂无好友" action={addFriend} />}
-      nobodyFound={<EmptyState drawing="nobody" title="未找到相关好友" />}
+      emptySearch={<EmptyState drawing="nobody" title="未找到相关好友" />}
     />
   );
 }

@@ -3,22 +3,21 @@ import { EmptyState } from '../../../components/page/PageState';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Group } from '../../../services/people/chatContacts';
-import { Rows } from './Rows';
+import { RefreshableList } from './RefreshableList';
 
-/** The groups that the user belongs to. */
 export function Groups({ groups }: { groups: ScreenData<Group[]> }) {
   const navigation = useAppNavigation();
   return (
-    <Rows
-      of={groups}
+    <RefreshableList
+      screenData={groups}
       keyOf={({ groupId }) => groupId}
-      renderRow={({ groupId, name, picture, memberCount }, { last }) => (
+      renderRow={({ groupId, name, picture, memberCount }, { isLast }) => (
         <PersonRow
           isGroup
           name={name}
           note={memberCount === undefined ? undefined : `${memberCount} 名成员`}
           picture={picture}
-          isLast={last}
+          isLast={isLast}
           onPress={() => navigation.navigate('GroupChat', { groupId, groupName: name, memberCount })}
         />
       )}

@@ -15,29 +15,31 @@ import { openAppSettings, openSmsComposer } from '../../../platform/otherApps/li
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { Friend } from '../../../services/people/chatContacts';
 import type { PhoneBookItem } from '../../../services/people/phoneBook';
-import { GreetingDialog } from '../GreetingDialog';
+import { FriendRequestDialog } from '../FriendRequestDialog';
 import type { PhoneBookState } from './usePhoneBook';
-import { usePull } from './usePull';
+import { usePullToRefresh } from './usePullToRefresh';
 
 interface Props extends PhoneBookState {
   friends: ScreenData<Friend[]>;
-  words: string;
+  searchText: string;
 }
 
-/** Who in the phone book is here already, and who could be. */
-export function PhoneBook({ book, failed, reload, friends, words }: Props) {
-  const pull = usePull(reload);
+/**
+ * Lists the contacts in the phone's address book. Registered ones can be added as friends, the others can be invited.
+ */
+export function PhoneBook({ book, failed, reload, friends, searchText }: Props) {
+  const pull = usePullToRefresh(reload);
   const [chosen, setChosen] = useState<PhoneBookItem>();
-  const wanted = words.trim().toLowerCase();
+  const wanted = searchText.trim().toLowerCase();
   const shown = (book?.items ?? []).filter(({ name, phone, normalizedPhone }) =>
     [name.toLowerCase(), phone, normalizedPhone].some((text) => text.includes(wanted)),
   );
   const list = useResultCountAnnouncement(wanted, book && shown.length);
   if (!book) return failed ? <ErrorState title="没有读到通讯录" onRetry={pull.onRefresh} /> : <ListSkeleton />;
 
-  const stateOf = ({ user, ...item }: PhoneBookItem) => {
+  const getRowAction = ({ user, ...item }: PhoneBookItem) => {
     if (!user) return { action: { label: '邀请', kind: 'outline', onPress: () => void invite(item.phone) } } as const;
-    // Whether they are friends is unknown while the list of friends is missing.
+    // Show no button until the friends have loaded: the contact may already be a friend.
     if (!friends.data) return {};
     if (friends.data.some(({ userId }) => userId === user.userId)) return { statusText: '已添加' };
     return { action: { label: '添加', onPress: () => setChosen({ user, ...item }) } };
@@ -61,20 +63,20 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
               note={item.phone}
               picture={item.user?.avatar}
               isLast={index === shown.length - 1}
-              {...stateOf(item)}
+              {...getRowAction(item)}
             />
           )}
           refreshControl={<PullToRefresh {...pull} />}
-          ListEmptyComponent={<Nobody access={book.access} isSearch={wanted !== ''} />}
+          ListEmptyComponent={<EmptyPhoneBook access={book.access} isSearch={wanted !== ''} />}
           contentContainerStyle={styles.content}
         />
       </HeaderDividerOnScroll>
-      <GreetingDialog
-        person={chosen && { userId: chosen.user!.userId, name: chosen.user!.nickname || chosen.name }}
+      <FriendRequestDialog
+        user={chosen && { userId: chosen.user!.userId, name: chosen.user!.nickname || chosen.name }}
         placeholder="请输入验证消息（选填）"
-        usual="我是你的通讯录好友，想添加你为好友"
+        defaultMessage="我是你的通讯录好友，想添加你为好友"
         onClose={() => setChosen(undefined)}
-        onAsked={(origin, { outcome }) => {
+        onSent={(origin, { outcome }) => {
           showAlert(origin, '提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
           void friends.reload();
         }}
@@ -88,13 +90,13 @@ async function invite(phone: string): Promise<void> {
   if (!(await openSmsComposer(phone))) showAlert(origin, '提示', '无法打开短信');
 }
 
-/** Says why nobody is shown, and what people can do about it. */
-function Nobody({ access, isSearch }: { access: string; isSearch: boolean }) {
+/** Explains why the list is empty. If the user can change that, shows a button. */
+function EmptyPhoneBook({ access, isSearch }: { access: string; isSearch: boolean }) {
   const navigation = useAppNavigation();
   if (access === 'granted' || access === 'limited') {
     return <EmptyState drawing="nobody" title={isSearch ? '未找到匹配的联系人' : '通讯录为空或暂无有效手机号'} />;
   }
-  const wayOn = {
+  const solution = {
     blocked: {
       hint: '请在设置中开启通讯录权限，以匹配已注册好友。',
       action: { label: '去设置', onPress: openAppSettings },
@@ -104,7 +106,7 @@ function Nobody({ access, isSearch }: { access: string; isSearch: boolean }) {
       action: { label: '添加好友', onPress: () => navigation.navigate('AddFriend') },
     },
   }[access];
-  return <EmptyState drawing="nobody" title="需要通讯录权限才能匹配好友" {...wayOn} />;
+  return <EmptyState drawing="nobody" title="需要通讯录权限才能匹配好友" {...solution} />;
 }
 
 const styles = StyleSheet.create({

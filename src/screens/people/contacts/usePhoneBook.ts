@@ -7,18 +7,21 @@ import { log } from '../../../platform/log';
 import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 
 export interface PhoneBookState {
-  /** Nothing until it has been read. */
+  /** Undefined until the address book has been read. */
   book?: MatchedPhoneBook;
-  /** It could not be read. */
+  /** Whether reading the address book has failed. */
   failed: boolean;
   reload: () => Promise<void>;
 }
 
-/** The phone book, read when people first want to see it, and again where something was missing the last time. */
-export function usePhoneBook(isWanted: boolean): PhoneBookState {
+/**
+ * Reads the phone's address book when the user first opens the tab. Reads it again at the next visit if something was
+ * missing.
+ */
+export function usePhoneBook(isTabOpen: boolean): PhoneBookState {
   const [state, setState] = useState<{ book?: MatchedPhoneBook; failed: boolean }>({ failed: false });
   const isKnown = state.book !== undefined && state.book.items.length > 0 && !state.book.failure;
-  const { run } = useLatestResult(isWanted || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
+  const { run } = useLatestResult(isTabOpen || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
     try {
       const book = await loadPhoneBookMatches();
       if (isCurrent()) setState({ book, failed: false });
@@ -27,9 +30,9 @@ export function usePhoneBook(isWanted: boolean): PhoneBookState {
       if (isCurrent()) setState((old) => ({ ...old, failed: true }));
     }
   });
-  // They may have allowed it in the settings.
+  // The user may have granted the permission in the phone's settings.
   useOnAppReturn(async () => {
-    if (isWanted && state.book?.access === 'blocked' && (await hasPhoneBookPermission())) await run();
+    if (isTabOpen && state.book?.access === 'blocked' && (await hasPhoneBookPermission())) await run();
   });
   return { ...state, reload: () => run() };
 }

@@ -3,7 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { setMerchantInfoBatch } from '../../../services/chat/merchantCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { ContactProfile } from '../../../services/people/contactProfile';
-import { SendMessage } from './FriendActions';
+import { SendMessageButton } from './FriendActions';
 
 jest.mock('../../../services/navigation/useAppNavigation');
 
@@ -14,7 +14,9 @@ test.each([
   const popTo = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ popTo } as never);
   setMerchantInfoBatch({ 'owner-1': { store_name: '花溪牛肉粉（云栖店）', store_avatar: 'https://cdn/shop.jpg' } });
-  render(<SendMessage to={{ userId, name: '许佳宁', picture: 'https://cdn/person.jpg' } as ContactProfile} />);
+  render(
+    <SendMessageButton contact={{ userId, name: '许佳宁', picture: 'https://cdn/person.jpg' } as ContactProfile} />,
+  );
   await act(() => new Promise((resolve) => setTimeout(resolve)));
   fireEvent.press(screen.getByText('发送消息'));
   expect(popTo).toHaveBeenCalledWith('SingleChat', { userId, nickname, faceUrl });

@@ -17,10 +17,10 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useParams } from '../../../services/navigation/useParams';
 import { loadContactProfile, type ContactProfile } from '../../../services/people/contactProfile';
 import { maskFriendPhone } from '../../../services/people/maskFriendPhone';
-import { FriendActions, SendMessage } from './FriendActions';
+import { FriendActions, SendMessageButton } from './FriendActions';
 import { RemarkRow } from './RemarkRow';
 
-/** Somebody as the user knows them, and what can be done about it. */
+/** Shows the profile of another user, with buttons to chat with them, add them or block them. */
 export function FriendDetail() {
   const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
   const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
@@ -30,8 +30,10 @@ export function FriendDetail() {
   const { isNarrow } = useScreenSize();
   return (
     <Screen
-      // A small phone has no room for it below the person.
-      footer={isNarrow && person.data?.isFriend && !person.data.isBlocked && <SendMessage to={person.data} />}
+      // On a small phone, there is no room for this button below the profile, so show it in the footer.
+      footer={
+        isNarrow && person.data?.isFriend && !person.data.isBlocked && <SendMessageButton contact={person.data} />
+      }
       header={
         <>
           <Gradient name="profile" style={styles.ground}>
@@ -44,7 +46,7 @@ export function FriendDetail() {
       }
     >
       {userId ? (
-        <LoadedContent screenData={person} skeleton={<PaleFriend />}>
+        <LoadedContent screenData={person} skeleton={<FriendSkeleton />}>
           {(data) => (
             <>
               <Identity person={data} />
@@ -52,7 +54,7 @@ export function FriendDetail() {
                 <RemarkRow person={data} onSaved={person.reload} />
                 <DetailRow label="手机号" value={maskFriendPhone(data.phone)} />
                 {data.gender !== '' && <DetailRow label="性别" value={GENDERS[data.gender] ?? '未知'} />}
-                {data.birthday !== '' && <DetailRow label="生日" value={writeBirthday(data.birthday)} />}
+                {data.birthday !== '' && <DetailRow label="生日" value={formatBirthday(data.birthday)} />}
                 {data.bio !== '' && <DetailRow label="个性签名" value={data.bio} />}
               </Section>
               <FriendActions person={data} reload={person.reload} />
@@ -78,7 +80,7 @@ const Identity = ({ person: { name, nickname, picture } }: { person: ContactProf
   </View>
 );
 
-const PaleFriend = () => (
+const FriendSkeleton = () => (
   <Skeleton>
     <View style={styles.pale}>
       <View style={styles.identity}>
@@ -92,10 +94,10 @@ const PaleFriend = () => (
   </Skeleton>
 );
 
-/** Words of the platform, and the chat service's numbers for them. */
+/** The server sends words, but the chat service sends numbers. */
 const GENDERS: Record<string, string | undefined> = { male: '男', 1: '男', female: '女', 2: '女' };
 
-const writeBirthday = (birthday: string) => birthday.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
+const formatBirthday = (birthday: string) => birthday.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
 
 const styles = StyleSheet.create({
   ground: { position: 'absolute', top: 0, left: 0, right: 0, height: 300, overflow: 'hidden' },

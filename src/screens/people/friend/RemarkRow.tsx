@@ -14,18 +14,18 @@ import { appEvents } from '../../../services/appEvents';
 import { imService } from '../../../services/chat';
 import type { ContactProfile } from '../../../services/people/contactProfile';
 
-const LONGEST = 20;
+const MAX_REMARK_LENGTH = 20;
 
 interface Props {
   person: ContactProfile;
   onSaved: () => Promise<void>;
 }
 
-/** What the user calls a friend, changed where it stands. */
+/** Shows the name that the user has given to a friend, and lets the user edit it in place. */
 export function RemarkRow({ person, onSaved }: Props) {
   const [isOpen, setOpen] = useState(false);
   const shown = person.remark || '未设置';
-  // Only friends have one.
+  // Only a friend can be given a name.
   if (!person.isFriend) return <DetailRow label="备注名" value={shown} />;
   if (isOpen) return <RemarkForm person={person} onSaved={onSaved} onClose={() => setOpen(false)} />;
   return (
@@ -70,7 +70,7 @@ function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: 
         autoFocus
         label="备注名"
         placeholder="请输入备注名"
-        maxLength={LONGEST}
+        maxLength={MAX_REMARK_LENGTH}
         {...field('remark')}
         onSubmitEditing={() => void save()}
       />

@@ -1,5 +1,5 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { TALENTS } from '../../../domains/chat/noticeAccounts';
+import { TALENT_ACCOUNT } from '../../../domains/chat/noticeAccounts';
 import type { IMessage } from '../../../services/chat/IMessage';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -7,7 +7,7 @@ import { findCampaignTarget, leadsToPromote, parseTalentNotice } from '../../../
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
-/** Reviews, assessments and campaigns, for those who promote shops. */
+/** Shows notifications for 达人 (users who recommend shops), such as about their campaigns. */
 export function DarenNotification() {
   const navigation = useAppNavigation();
   const openPromote = () => navigation.navigate('Promote');
@@ -20,12 +20,12 @@ export function DarenNotification() {
       : leadsToPromote(notice)
         ? openPromote
         : undefined;
-    return <NoticeCard leads from={TALENTS} notice={notice} onPress={open} />;
+    return <NoticeCard hasTarget account={TALENT_ACCOUNT} notice={notice} onPress={open} />;
   };
   return (
     <NoticeFeed
       account="vaxo_dr"
-      title={TALENTS.name}
+      title={TALENT_ACCOUNT.name}
       empty={{ title: '暂无达人之家通知', hint: '审核与活动通知将在此显示' }}
       renderNotice={renderNotice}
       footer={

@@ -6,35 +6,35 @@ import { Touchable } from '../../../components/base/Touchable';
 import { styleAmountsInText } from '../../../components/figures/styleAmountsInText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
+import { NoticeAccountIcon } from '../../../domains/chat/NoticeAccountIcon';
 import type { NoticeAccount } from '../../../domains/chat/noticeAccounts';
-import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeDependentText } from '../../../hooks/useNow';
 import { formatDateLabel } from '../../../services/formats/formatDateLabel';
 import type { NoticeText } from '../../../services/notices/noticeText';
 
 interface Props {
-  from: NoticeAccount;
+  account: NoticeAccount;
   notice: NoticeText;
-  /** The row at its foot, for notices that say what to do. */
-  action?: string;
-  /** It leads somewhere, and answers the finger. */
-  leads: boolean;
+  /** Label of the row at the bottom, such as 查看详情 (see details). Without it, there is no such row. */
+  actionLabel?: string;
+  /** Whether a press opens another screen. If not, the card shows no press effect. */
+  hasTarget: boolean;
   onPress?: () => void;
 }
 
-/** What the platform has to tell: the headline first, the facts in one quiet block, and the way on. */
-export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
+/** Shows a notification: the title, then its details in a grey box, and then the text. */
+export function NoticeCard({ account, notice, actionLabel, hasTarget, onPress }: Props) {
   const { content, details } = notice;
-  // A record without a headline is no reading for people.
-  const title = notice.title.startsWith('{') ? from.name : notice.title;
+  // If the title is raw JSON data, show the name of the sender instead.
+  const title = notice.title.startsWith('{') ? account.name : notice.title;
   const card = (
     <Card unpadded style={styles.card}>
       <View style={styles.head}>
-        <NoticeSign of={from} size={28} />
+        <NoticeAccountIcon account={account} size={28} />
         <AppText kind="small" color="textSoft" style={styles.grows}>
-          {from.name}
+          {account.name}
         </AppText>
-        {action && <Icon name="xgengduo" size={20} color="textFaint" />}
+        {actionLabel && <Icon name="xgengduo" size={20} color="textFaint" />}
       </View>
       <AppText kind="button" style={styles.title}>
         {title}
@@ -56,10 +56,10 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
           {content}
         </AppText>
       )}
-      {action ? (
+      {actionLabel ? (
         <View style={styles.action}>
           <AppText strong numberOfLines={1} style={styles.grows}>
-            {action}
+            {actionLabel}
           </AppText>
           <Icon name="xyoujiantou" size={18} color="textFaint" />
         </View>
@@ -70,13 +70,13 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
   );
   if (!onPress) return card;
   return (
-    <Touchable pressEffect={leads ? 'shrink' : 'transparent'} onPress={onPress}>
+    <Touchable pressEffect={hasTarget ? 'shrink' : 'transparent'} onPress={onPress}>
       {card}
     </Touchable>
   );
 }
 
-/** Over the notices of one minute. */
+/** Shown once above all notifications of the same minute. */
 export function NoticeTime({ seconds }: { seconds: number }) {
   const label = useTimeDependentText(() => formatDateLabel(seconds));
   return (

@@ -12,23 +12,23 @@ import type { IMessage } from '../../../services/chat/IMessage';
 import { useAuth } from '../../../services/session/AuthContext';
 import { NoticeTime } from './NoticeCard';
 import { useNotices } from './useNotices';
-import { useUnread } from './useUnread';
+import { useUnreadCount } from './useUnreadCount';
 
 interface Props {
-  /** The account of the platform that speaks here. */
+  /** The chat account that sends the notifications, such as "vaxo_orders". */
   account: string;
   title: string;
   empty: { title: string; hint: string };
   renderNotice: (message: IMessage) => React.ReactElement;
-  /** At the right end of the head. */
+  /** Shown at the right end of the header. */
   settings?: React.ReactNode;
   footer?: React.ReactNode;
 }
 
-/** All that one account of the platform has told the user, the newest first. */
+/** Lists all notifications of one sender, newest first. */
 export function NoticeFeed(props: Props) {
   const { isLoggedIn, isLoading } = useAuth();
-  // Another account begins anew.
+  // The key creates a new list for each sender, so that no old notifications are left.
   if (isLoggedIn) return <Feed key={props.account} {...props} />;
   return (
     <Screen scroll={false} header={<ScreenHeader title={props.title} />}>
@@ -39,7 +39,7 @@ export function NoticeFeed(props: Props) {
 
 function Feed({ account, title, empty, renderNotice, settings, footer }: Props) {
   const notices = useNotices(account);
-  const { unread, clear } = useUnread(notices.dataKey);
+  const { unread, clear } = useUnreadCount(notices.dataKey);
   const { busy, run } = useOneAtATime();
 
   const clearing = unread > 0 && (

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { readText } from '../../../api/core/fields';
 import { IconButton } from '../../../components/controls/IconButton';
-import { noticeAccount } from '../../../domains/chat/noticeAccounts';
+import { getNoticeAccount } from '../../../domains/chat/noticeAccounts';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
@@ -15,11 +15,13 @@ import { handleOrdersSeen } from '../../../services/payment/counterPayments';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
-/** What the platform tells about services, orders or the user's business; each notice opens what it is about. */
+/**
+ * Shows notifications about services, orders or the user's business. A press on one opens the screen that it is about.
+ */
 export function SystemNotification() {
   const { userID = 'vaxo_services', title } = useParams('SystemNotification');
   const navigation = useAppNavigation();
-  const account = noticeAccount(userID);
+  const account = getNoticeAccount(userID);
   const { run } = useOneAtATime();
 
   const renderNotice = (message: IMessage) => {
@@ -33,13 +35,13 @@ export function SystemNotification() {
     return (
       <>
         <NoticeCard
-          from={account}
+          account={account}
           notice={notice}
-          action={notice.actionText}
-          leads={Boolean(target)}
+          actionLabel={notice.actionText}
+          hasTarget={Boolean(target)}
           onPress={() => void run(open)}
         />
-        <SeenPayment notice={notice} />
+        <MarkPaymentAsSeen notice={notice} />
       </>
     );
   };
@@ -60,8 +62,8 @@ export function SystemNotification() {
   );
 }
 
-/** Draws nothing: whoever reads of a payment here isn't reminded of it at the next counter. */
-function SeenPayment({ notice: { notificationBizType, customPayload } }: { notice: Notification }) {
+/** Renders nothing. When the user has read about a payment here, the app doesn't report its result again. */
+function MarkPaymentAsSeen({ notice: { notificationBizType, customPayload } }: { notice: Notification }) {
   const orderNo = notificationBizType === 'offline_coupon_consumer_paid' ? readText(customPayload.order_no) : '';
   useEffect(() => {
     if (orderNo) void handleOrdersSeen([orderNo]);

@@ -13,7 +13,7 @@ import { isConversationMuted, setConversationMuted, setMutedCache } from '../../
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
-/** Whether an account of the platform may be heard, and the end of all that it has said. */
+/** Settings for the notifications of one sender: mute them, or delete them all. */
 export function SystemNotificationSettings() {
   const { userID = 'vaxo_services' } = useParams('SystemNotificationSettings');
   const conversationID = `c2c_${userID}`;
@@ -40,7 +40,7 @@ export function SystemNotificationSettings() {
     const isDone =
       (await imService.clearC2CLocalHistory(conversationID)) && (await imService.deleteConversation(conversationID));
     if (!isDone) return showAlert(origin, '提示', '清空失败，请重试');
-    // The feed below still holds them.
+    // The previous screen still shows the notifications, so tell it to remove them.
     imService.requestConversationClear(conversationID);
     showAlert(origin, '提示', '已清空所有记录', [{ text: '确定', onPress: navigation.goBack }]);
   };

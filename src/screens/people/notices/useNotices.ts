@@ -8,13 +8,13 @@ import { useConversationState, useConversationStore } from '../../../services/ch
 import { useMarkReadWhileVisible } from '../../../services/chat/useMarkReadWhileVisible';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
-/** What an account of the platform has written, the newest first. It is read by being seen. */
+/** Returns the notifications of one sender, newest first. Marks them as read while the screen is visible. */
 export function useNotices(account: string): PagedListData<Entry> {
   const store = useConversationStore(`c2c_${account}`);
   const { phase, entries, hasOlder: hasNextPage, olderStatus } = useConversationState(store);
   const isScreenVisible = useIsScreenVisible();
   const [refreshing, setRefreshing] = useState(false);
-  const { isLate, startOver } = useLate(phase === 'loading');
+  const { isLate, startOver } = useIsLate(phase === 'loading');
 
   useMarkReadWhileVisible(phase === 'ready' ? store.id : undefined);
   useEffect(() => {
@@ -43,15 +43,15 @@ export function useNotices(account: string): PagedListData<Entry> {
   };
 }
 
-/** Chat waits much longer for its line than people look at an empty page. */
-const PATIENCE_MS = 5000;
+/** Show an error after this time: the chat service itself waits much longer for a connection. */
+const CONNECT_TIMEOUT_MS = 5000;
 
-function useLate(isLoading: boolean) {
+function useIsLate(isLoading: boolean) {
   const [lateAttempt, setLateAttempt] = useState<number>();
   const [attempt, setAttempt] = useState(0);
   useEffect(() => {
     if (!isLoading) return undefined;
-    const timer = setTimeout(() => setLateAttempt(attempt), PATIENCE_MS);
+    const timer = setTimeout(() => setLateAttempt(attempt), CONNECT_TIMEOUT_MS);
     return () => clearTimeout(timer);
   }, [isLoading, attempt]);
   return { isLate: isLoading && lateAttempt === attempt, startOver: () => setAttempt(attempt + 1) };

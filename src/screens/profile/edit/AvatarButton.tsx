@@ -10,9 +10,9 @@ import { colors, radius, space } from '../../../components/tokens';
 
 interface Props {
   avatar: string;
-  /** Lends its first letter where there is no picture. */
+  /** If there is no avatar image, the first letter of this name is shown. */
   nickname: string;
-  isReviewed: boolean;
+  isInReview: boolean;
   busy: boolean;
   onAlbum: () => void;
   onCamera: () => void;
@@ -20,17 +20,17 @@ interface Props {
 
 const MESSAGE = '权限说明：您选择的照片将用于设置个人头像，仅在个人资料中展示。\n\n请选择头像来源：';
 
-/** The face of the account; a press changes it. */
-export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCamera }: Props) {
+/** Shows the user's avatar. A press lets the user replace it. */
+export function AvatarButton({ avatar, nickname, isInReview, busy, onAlbum, onCamera }: Props) {
   const [choosing, setChoosing] = useState(false);
   const letter = initialLetter((!avatar.startsWith('http') && avatar) || nickname || 'U');
   return (
     <View style={styles.area}>
       <Touchable accessibilityLabel="更换头像" aria-busy={busy} disabled={busy} onPress={() => setChoosing(true)}>
         <View style={styles.circle}>
-          <Avatar size={SIZE} uri={avatar.startsWith('http') ? avatar : undefined} letter={letter} />
-          {isReviewed && (
-            <View style={styles.band}>
+          <Avatar size={AVATAR_SIZE} uri={avatar.startsWith('http') ? avatar : undefined} letter={letter} />
+          {isInReview && (
+            <View style={styles.reviewLabel}>
               <AppText kind="caption" strong color="onAccent">
                 待审核
               </AppText>
@@ -48,7 +48,7 @@ export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCa
       <AppText kind="small" color="textSoft">
         点击更换头像
       </AppText>
-      {isReviewed && (
+      {isInReview && (
         <AppText kind="small" color="warning">
           头像待审核
         </AppText>
@@ -67,13 +67,13 @@ export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCa
   );
 }
 
-const SIZE = 112;
-const LINE = 4;
+const AVATAR_SIZE = 112;
+const BORDER_WIDTH = 4;
 
 const styles = StyleSheet.create({
   area: { alignItems: 'center', gap: space.s },
-  circle: { overflow: 'hidden', borderWidth: LINE, borderColor: colors.card, borderRadius: radius.full },
-  band: {
+  circle: { overflow: 'hidden', borderWidth: BORDER_WIDTH, borderColor: colors.card, borderRadius: radius.full },
+  reviewLabel: {
     position: 'absolute',
     left: 0,
     right: 0,
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
     height: 40,
     alignItems: 'center',
     justifyContent: 'center',
-    borderWidth: LINE,
+    borderWidth: BORDER_WIDTH,
     borderColor: colors.background,
     borderRadius: radius.full,
     backgroundColor: colors.ink,

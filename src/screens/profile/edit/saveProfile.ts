@@ -9,32 +9,34 @@ export type ProfileFields = Required<Pick<UserProfile, 'nickname' | 'avatar' | '
 
 export interface SavedProfile {
   outcome: 'done' | 'refused' | 'unknown';
-  /** Others see the change only after a review. */
+  /** Whether staff must approve the change before other users see it. */
   needsAudit: boolean;
   message?: string;
   requiresLogin?: boolean;
 }
 
-/** Sends these fields. When no answer comes, the profile itself tells whether they have arrived. */
+/** Saves the given fields. If no response arrives, loads the profile to find out whether they were saved. */
 export async function saveProfile(fields: Partial<ProfileFields>): Promise<SavedProfile> {
   const answer = await apiService.updateProfile(fields);
   const { success, message, outcomeUnknown, requiresLogin } = answer;
   const needsAudit = readFlag(answer.needsAudit);
   if (!outcomeUnknown) return { outcome: success ? 'done' : 'refused', needsAudit, message, requiresLogin };
 
-  const names = Object.keys(fields) as (keyof ProfileFields)[];
-  const isHeld = (now: UserProfile) => (name: keyof ProfileFields) => fields[name] !== (now[name] ?? '');
-  const haveArrived = (now: UserProfile) =>
-    names.filter(isHeld(now)).every((name) => fields[name] === now.pendingAudit?.[name as 'nickname']);
-  const { data: now } = await pollUntil(refreshUserProfile, ({ data }) => !data || haveArrived(data));
-  if (!now) {
-    const doubt = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
-    return { outcome: 'unknown', needsAudit, message: outcomeUnknownMessage(answer, doubt) };
+  const fieldNames = Object.keys(fields) as (keyof ProfileFields)[];
+  const differsFrom = (profile: UserProfile) => (name: keyof ProfileFields) => fields[name] !== (profile[name] ?? '');
+  const containsChanges = (profile: UserProfile) =>
+    fieldNames
+      .filter(differsFrom(profile))
+      .every((name) => fields[name] === profile.pendingAudit?.[name as 'nickname']);
+  const { data: savedProfile } = await pollUntil(refreshUserProfile, ({ data }) => !data || containsChanges(data));
+  if (!savedProfile) {
+    const unknownOutcomeText = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
+    return { outcome: 'unknown', needsAudit, message: outcomeUnknownMessage(answer, unknownOutcomeText) };
   }
-  const arrived = haveArrived(now);
+  const isSaved = containsChanges(savedProfile);
   return {
-    outcome: arrived ? 'done' : 'refused',
-    needsAudit: names.some(isHeld(now)),
-    message: arrived ? undefined : message,
+    outcome: isSaved ? 'done' : 'refused',
+    needsAudit: fieldNames.some(differsFrom(savedProfile)),
+    message: isSaved ? undefined : message,
   };
 }

@@ -14,19 +14,19 @@ import { store } from '../../../store/store';
 import { updateUserProfile } from '../../../store/user';
 import { saveProfile, type ProfileFields } from './saveProfile';
 
-const AVATAR = {
+const CROP_OPTIONS = {
   cropping: true,
   cropTitle: '裁剪头像',
   compressImageMaxWidth: 400,
   compressImageMaxHeight: 400,
 };
 
-const SOURCES = {
+const AVATAR_MESSAGES = {
   album: { done: '头像更新成功', failed: '更换头像失败，请稍后重试' },
   camera: { done: '头像已更新', failed: '拍照更换头像失败，请稍后重试' },
 };
 
-/** The profile with what was typed over it. A new picture is sent at once, the rest with "保存", one after the other. */
+/** Form for the user's profile. A new avatar is uploaded and saved at once, the other fields only with 保存 (save). */
 export function useEditProfile() {
   const { goBack } = useAppNavigation();
   const isUnmounted = useIsUnmounted();
@@ -36,8 +36,8 @@ export function useEditProfile() {
   const form = useRecordForm({ kind: 'profile', recordId: 'own' }, stored, { refusalTitle: '保存失败' });
   const { uploads } = form;
 
-  /** What others may see at once. */
-  const keep = (fields: Partial<ProfileFields>) => {
+  /** Shows saved fields at once, here and on other screens. Only for changes that need no review. */
+  const applyChanges = (fields: Partial<ProfileFields>) => {
     profile.setData((held) => ({ ...held, ...fields }));
     store.dispatch(updateUserProfile(fields));
   };
@@ -55,40 +55,41 @@ export function useEditProfile() {
       },
       async ({ data: needsAudit, message }, fields, origin) => {
         if (needsAudit) {
-          // Whoever closes the app before they have read so finds the name in force.
+          // Mark the form as saved now. If the user closes the app during the alert, the form must not restore the sent
+          // changes.
           form.markSaved();
           await showAlertAndWait(origin, '提示', message || '资料已提交审核，昵称和头像将在审核通过后生效', [
             { text: '确定' },
           ]);
           return void (await profile.reload());
         }
-        keep(fields);
+        applyChanges(fields);
         await showAlertAndWait(origin, '提示', '个人资料保存成功', [{ text: '确定' }]);
         if (!isUnmounted.current) goBack();
       },
     );
 
-  const changeAvatar = (from: keyof typeof SOURCES) =>
+  const changeAvatar = (from: keyof typeof AVATAR_MESSAGES) =>
     uploads.trackUpload('avatar', async (origin) => {
-      const avatar = { ...origin, actionName: '头像' };
-      const { done, failed } = SOURCES[from];
+      const avatarOrigin = { ...origin, actionName: '头像' };
+      const { done, failed } = AVATAR_MESSAGES[from];
       try {
-        const [photo] = await pickPhotos({ ...AVATAR, from });
+        const [photo] = await pickPhotos({ ...CROP_OPTIONS, from });
         if (!photo) return;
-        const place = await apiService.getAvatarUploadCredentials();
-        if (!place.success || !place.data) {
-          return showAlert(avatar, '错误', place.message || '获取上传凭证失败，请稍后重试');
+        const credentials = await apiService.getAvatarUploadCredentials();
+        if (!credentials.success || !credentials.data) {
+          return showAlert(avatarOrigin, '错误', credentials.message || '获取上传凭证失败，请稍后重试');
         }
-        await uploadAvatarToCos(toLocalFile(photo), place.data);
-        const stored = { avatar: place.data.fileUrl };
-        const { outcome, needsAudit, message } = await saveProfile(stored);
-        if (outcome !== 'done') return showAlert(avatar, '提示', message || '头像地址保存失败，请稍后重试');
+        await uploadAvatarToCos(toLocalFile(photo), credentials.data);
+        const avatarField = { avatar: credentials.data.fileUrl };
+        const { outcome, needsAudit, message } = await saveProfile(avatarField);
+        if (outcome !== 'done') return showAlert(avatarOrigin, '提示', message || '头像地址保存失败，请稍后重试');
         if (needsAudit) await profile.reload();
-        else keep(stored);
-        showAlert(avatar, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
+        else applyChanges(avatarField);
+        showAlert(avatarOrigin, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert(avatar, '错误', errorMessageOf(error, failed));
+        showAlert(avatarOrigin, '错误', errorMessageOf(error, failed));
       }
     });
 

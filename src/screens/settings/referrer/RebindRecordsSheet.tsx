@@ -18,28 +18,28 @@ interface Props {
   onClose: () => void;
 }
 
-/** How the user came from one talent to another. */
+/** History of the user's referrers. A referrer is the talent (达人) who has invited the user. */
 export const RebindRecordsSheet = (props: Props) => (
   <Sheet largeTitle title="换绑记录" {...props}>
-    <Records />
+    <RebindRecords />
   </Sheet>
 );
 
-/** Asked for when the sheet opens. */
-function Records() {
+/** A separate component, so that the records are only loaded when the sheet opens. */
+function RebindRecords() {
   const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
   return (
     <LoadedContent screenData={records} skeleton={<BlocksSkeleton heights={[236, 236]} />}>
       {(data) => {
         const list = readRows(data?.list);
         if (list.length === 0) return <EmptyState drawingWidth={200} title="暂无换绑记录" />;
-        return list.map((record) => <Change key={String(record.id)} record={record} />);
+        return list.map((record) => <RebindRecordCard key={String(record.id)} record={record} />);
       }}
     </LoadedContent>
   );
 }
 
-function Change({ record }: { record: ReferrerRebindRecord }) {
+function RebindRecordCard({ record }: { record: ReferrerRebindRecord }) {
   const isDone = record.status === 'success';
   return (
     <View style={styles.card}>
@@ -53,35 +53,35 @@ function Change({ record }: { record: ReferrerRebindRecord }) {
       </View>
       <AppText kind="title">新推荐码：{readText(record.new_referral_code) || '-'}</AppText>
       <Referrer
-        mark="旧"
+        letter="旧"
         label="原推荐人"
         name={record.old_recommender_nickname}
-        picture={record.old_recommender_avatar}
+        avatar={record.old_recommender_avatar}
       />
       <View style={styles.arrow}>
         <Icon name="outgoing" size={18} color="textFaint" />
       </View>
       <Referrer
-        mark="新"
+        letter="新"
         label="新推荐人"
         name={record.new_recommender_nickname}
-        picture={record.new_recommender_avatar}
+        avatar={record.new_recommender_avatar}
       />
     </View>
   );
 }
 
 interface ReferrerProps {
-  /** In the place of a picture. */
-  mark: string;
+  /** Shown if there is no avatar image. */
+  letter: string;
   label: string;
   name?: string;
-  picture?: string;
+  avatar?: string;
 }
 
-const Referrer = ({ mark, label, name, picture }: ReferrerProps) => (
+const Referrer = ({ letter, label, name, avatar }: ReferrerProps) => (
   <View style={styles.person}>
-    <Avatar size={AVATAR_SIZE} uri={readText(picture)} letter={mark} />
+    <Avatar size={AVATAR_SIZE} uri={readText(avatar)} letter={letter} />
     <AppText numberOfLines={1} style={styles.name}>
       {label}：{readText(name) || '-'}
     </AppText>
@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
   time: { fontVariant: ['tabular-nums'] },
   person: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.m },
   name: { flex: 1 },
-  // From one picture to the next.
+  // Centres the arrow between the avatars of the old and the new referrer.
   arrow: { width: AVATAR_SIZE, alignItems: 'center', marginVertical: -space.s },
 });

@@ -28,17 +28,17 @@ interface Props {
 
 const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 
-/** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
+/** Lets the user switch to another referrer. The input stays while the user scans a referral code on another screen. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const { values, change, field, reset, busy, submit } = useForm({ kind: 'referrer', recordId: 'own' }, EMPTY, {
     transientFields: ['code', 'phoneMasked'],
   });
   const countdown = useCountdown();
-  const sending = useOneAtATime();
-  const scan = useChooserScreen('ScanCode', (referralCode) => change({ referralCode }));
+  const codeRequest = useOneAtATime();
+  const scanReferralCode = useChooserScreen('ScanCode', (referralCode) => change({ referralCode }));
 
   const handleSendReferrerRebindCode = () =>
-    sending.run(async (dialogOrigin) => {
+    codeRequest.run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: '更换达人验证码' };
       const { success, message, data } = await apiService.sendReferrerRebindCode();
       if (!success) return showAlert(origin, '提示', message || '发送验证码失败');
@@ -61,9 +61,9 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           whereToCheck: '换绑记录',
           loadServerState: async ({ of }) => {
             const { data, ...reply } = await apiService.getReferrerRebindRecords();
-            const isThis = ({ new_referral_code, status }: ReferrerRebindRecord) =>
+            const isThisRebind = ({ new_referral_code, status }: ReferrerRebindRecord) =>
               status === 'success' && readText(new_referral_code).toUpperCase() === of;
-            return { ...reply, data: readRows(data?.list).find(isThis)?.id };
+            return { ...reply, data: readRows(data?.list).find(isThisRebind)?.id };
           },
           send: ({ unsavedData }) => apiService.submitReferrerRebind(unsavedData),
           failureMessage: '换绑失败',
@@ -100,7 +100,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       <View style={styles.field}>
         <View style={styles.head}>
           <AppText strong>新的达人推荐码</AppText>
-          <TextLink icon="xsaoyisao" label="扫一扫识别推荐码" onPress={scan} />
+          <TextLink icon="xsaoyisao" label="扫一扫识别推荐码" onPress={scanReferralCode} />
         </View>
         <TextField
           placeholder="请输入新的达人推荐码"
@@ -120,9 +120,9 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
         <VerificationCodeField
           icon={undefined}
           placeholder="请输入6位验证码"
-          sendLabel={sending.busy ? '发送中' : '发送验证码'}
+          sendLabel={codeRequest.busy ? '发送中' : '发送验证码'}
           secondsLeft={countdown.seconds}
-          sendDisabled={sending.busy}
+          sendDisabled={codeRequest.busy}
           onSend={() => void handleSendReferrerRebindCode()}
           {...field('code')}
         />

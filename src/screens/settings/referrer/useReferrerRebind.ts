@@ -5,17 +5,20 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { currentUserUuid } from '../../../services/session/userUuid';
 import { useAppSelector } from '../../../store/useAppSelector';
 
-/** Whether the referrer can be changed, or was: where the platform doesn't tell one, the other is known all the same. */
+/**
+ * Returns whether the user can change the referrer, and whether there are earlier changes. Both are loaded separately:
+ * if one request fails, the other result is still used.
+ */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const eligibility = useScreenData({ uuid }, loadEligibility, { whenEmpty: false });
+  const eligibility = useScreenData({ uuid }, loadCanRebind, { whenEmpty: false });
   const records = useScreenData({ uuid }, loadHasRecords, { whenEmpty: false });
   const canRebind = eligibility.data ?? false;
   return {
     canRebind,
     hasRecords: records.data ?? false,
-    /** Nobody knows yet. */
-    isOpen: eligibility.isLoading || (!canRebind && records.isLoading),
+    /** False as soon as `canRebind` is true, because `hasRecords` doesn't matter then. */
+    isLoading: eligibility.isLoading || (!canRebind && records.isLoading),
     onRebound: () => {
       eligibility.setData(() => false);
       records.setData(() => true);
@@ -24,7 +27,7 @@ export function useReferrerRebind() {
   };
 }
 
-async function loadEligibility(): Promise<ApiResult<boolean>> {
+async function loadCanRebind(): Promise<ApiResult<boolean>> {
   if (!(await currentUserUuid())) return { success: true, data: false };
   const { data, ...answer } = await apiService.getReferrerRebindEligibility();
   return { ...answer, data: readFlag(data?.canRebind) };

@@ -8,15 +8,15 @@ import { LanternIcon } from '../../../components/drawings/Lantern';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
 import { colors, gradients, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
-import { PENDING_NOTE, type Stage } from './stage';
+import { IN_REVIEW_TEXT, type ApplicationStatus } from './applicationStatus';
 
-const BENEFITS: { icon: IconName; light: PastelColor; title: string; text: string }[] = [
-  { icon: 'invite', light: 'peach', title: '邀请奖励', text: '好友注册即得奖励，邀请越多赚越多' },
-  { icon: 'commission', light: 'butter', title: '达人佣金', text: '好友消费您有分成，持续收益不停' },
-  { icon: 'card', light: 'sky', title: '提现便捷', text: '收益自动到账消费券，随时提现到银行卡' },
+const BENEFITS: { icon: IconName; circleColor: PastelColor; title: string; text: string }[] = [
+  { icon: 'invite', circleColor: 'peach', title: '邀请奖励', text: '好友注册即得奖励，邀请越多赚越多' },
+  { icon: 'commission', circleColor: 'butter', title: '达人佣金', text: '好友消费您有分成，持续收益不停' },
+  { icon: 'card', circleColor: 'sky', title: '提现便捷', text: '收益自动到账消费券，随时提现到银行卡' },
 ];
 
-const LABELS: Record<Stage, string> = {
+const BUTTON_LABELS: Record<ApplicationStatus, string> = {
   none: '立即申请成为达人',
   pending: '申请中...',
   approved: '立即申请成为达人',
@@ -24,12 +24,12 @@ const LABELS: Record<Stage, string> = {
 };
 
 interface Props {
-  stage: Stage;
+  status: ApplicationStatus;
   busy: boolean;
   onApply: () => void;
 }
 
-export const ApplyCard = ({ stage, busy, onApply }: Props) => (
+export const ApplyCard = ({ status, busy, onApply }: Props) => (
   <Gradient colors={[...gradients.becomeTalent]} style={styles.card}>
     <CornerDecoration size={200} overflow={{ right: -180, top: 40 }} opacity={0.1} />
     <View style={styles.head}>
@@ -46,9 +46,9 @@ export const ApplyCard = ({ stage, busy, onApply }: Props) => (
       </View>
     </View>
     <View style={styles.plate}>
-      {BENEFITS.map(({ icon, light, title, text }) => (
+      {BENEFITS.map(({ icon, circleColor, title, text }) => (
         <View key={icon} style={styles.benefit}>
-          <IconWithCircle name={icon} size={28} circleColor={light} />
+          <IconWithCircle name={icon} size={28} circleColor={circleColor} />
           <View style={styles.words}>
             <AppText strong>{title}</AppText>
             <AppText kind="small" color="textSoft">
@@ -57,10 +57,10 @@ export const ApplyCard = ({ stage, busy, onApply }: Props) => (
           </View>
         </View>
       ))}
-      <Button label={LABELS[stage]} busy={busy} disabled={stage === 'pending'} onPress={onApply} />
-      {stage === 'pending' && (
+      <Button label={BUTTON_LABELS[status]} busy={busy} disabled={status === 'pending'} onPress={onApply} />
+      {status === 'pending' && (
         <AppText kind="small" color="textSoft" center>
-          {PENDING_NOTE}
+          {IN_REVIEW_TEXT}
         </AppText>
       )}
     </View>
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   card: { overflow: 'hidden', padding: space.s, paddingTop: space.xl, borderRadius: radius.l },
   head: { flexDirection: 'row', flexWrap: 'wrap', paddingLeft: space.m, paddingBottom: space.m },
   promise: { ...TEXT_BESIDE_IMAGE, gap: space.xs },
-  // Breaks after the comma.
+  // Narrow enough for the title to wrap after the comma.
   title: { maxWidth: 160 },
   lantern: { marginTop: -22, marginBottom: -space.m },
   plate: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.card },

@@ -27,7 +27,7 @@ import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { PENDING_NOTE, stageOf } from './stage';
+import { getApplicationStatus, IN_REVIEW_TEXT } from './applicationStatus';
 
 interface Props {
   visible: boolean;
@@ -36,11 +36,11 @@ interface Props {
 }
 
 const TITLE = '申请成为达人';
-const RULES_TITLE = '达人用户规则';
+const DEFAULT_RULES_TITLE = '达人用户规则';
 const TIPS = ['申请需已完成实名认证，并使用账号手机号验证', '申请提交后，我们将在1-3个工作日内完成审核'];
 const EMPTY = { code: '', agreed: false };
 
-/** The application itself, or how it stands. What was typed outlives the sheet. */
+/** Form to become a talent (达人), or the status of the application. The input stays when the user closes the sheet. */
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), {
     loadWhenSignedOut: true,
@@ -56,11 +56,11 @@ export function ApplySheet({ visible, application, onClose }: Props) {
     },
   );
   const { code, agreed } = values;
-  const [isReading, setReading] = useState(false);
+  const [areRulesOpen, setRulesOpen] = useState(false);
   const info = application.data;
-  const stage = stageOf(info);
+  const status = getApplicationStatus(info);
   const hasRules = hasContent(rules.data?.content);
-  const rulesTitle = readText(rules.data?.title) || RULES_TITLE;
+  const rulesTitle = readText(rules.data?.title) || DEFAULT_RULES_TITLE;
 
   const loadOnOpening = useEffectEvent(() => {
     void application.reload();
@@ -72,14 +72,14 @@ export function ApplySheet({ visible, application, onClose }: Props) {
 
   const close = () => {
     sms.reset();
-    setReading(false);
+    setRulesOpen(false);
     onClose();
   };
 
   const beginClose = useRunUnlessClosed(visible, close);
   const handleSubmit = () =>
     submit((form, origin) => {
-      const closeOwn = beginClose();
+      const closeIfStillOpen = beginClose();
       return sendExactlyOnce(
         {
           kind: 'apply as a talent',
@@ -88,15 +88,15 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           whereToCheck: '达人中心',
           loadServerState: async () => {
             const { data, ...reply } = await apiService.getPromoterApplyInfo();
-            const now = stageOf(data);
-            return { ...reply, data: now === 'pending' || now === 'approved' ? now : undefined };
+            const status = getApplicationStatus(data);
+            return { ...reply, data: status === 'pending' || status === 'approved' ? status : undefined };
           },
           send: ({ unsavedData }) => apiService.submitPromoterApply({ code: unsavedData, agreedToRules: true }),
           failureMessage: '请稍后重试',
         },
         async (result, origin) => {
           if (showUnlessDone(result, origin, '提交失败')) return false;
-          closeOwn();
+          closeIfStillOpen();
           reset();
           void application.reload();
           void refreshConsumerAccount();
@@ -107,14 +107,14 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       );
     });
 
-  if (isReading) {
+  if (areRulesOpen) {
     return (
-      <Sheet visible={visible} title={rulesTitle} onClose={() => setReading(false)}>
+      <Sheet visible={visible} title={rulesTitle} onClose={() => setRulesOpen(false)}>
         <Rules rules={rules.data} />
       </Sheet>
     );
   }
-  if (stage === 'pending' || stage === 'approved') {
+  if (status === 'pending' || status === 'approved') {
     return (
       <Sheet
         visible={visible}
@@ -122,7 +122,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         onClose={close}
         footer={<Button kind="ink" label="关闭" onPress={close} />}
       >
-        <Progress approved={stage === 'approved'} />
+        <ApplicationProgress approved={status === 'approved'} />
       </Sheet>
     );
   }
@@ -158,7 +158,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         </>
       )}
       {!hasRules && rules.failure ? (
-        <ErrorCard message={`《${RULES_TITLE}》${rules.failure}`} onRetry={() => void rules.reload()} />
+        <ErrorCard message={`《${DEFAULT_RULES_TITLE}》${rules.failure}`} onRetry={() => void rules.reload()} />
       ) : (
         <View style={[styles.agreement, !hasRules && styles.dimmed]}>
           <Checkbox
@@ -172,7 +172,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
               我已阅读并同意
             </AppText>
           </Checkbox>
-          <TextLink label={`《${rulesTitle}》`} disabled={!hasRules} onPress={() => setReading(true)} />
+          <TextLink label={`《${rulesTitle}》`} disabled={!hasRules} onPress={() => setRulesOpen(true)} />
         </View>
       )}
     </VerificationCodeSheet>
@@ -184,14 +184,14 @@ function Rules({ rules }: { rules?: Agreement }) {
   return <RichText html={readText(rules?.content)} textSize={13} linkColor="info" width={width - 2 * space.xl} />;
 }
 
-const Progress = ({ approved }: { approved: boolean }) => (
+const ApplicationProgress = ({ approved }: { approved: boolean }) => (
   <>
     <AppText strong>申请进度</AppText>
     <View style={styles.progress}>
       <AppText kind="title" color={approved ? 'success' : 'warning'}>
         {approved ? '已通过' : '待审核'}
       </AppText>
-      <AppText color="textSoft">{approved ? '您已成为达人，可享受达人相关权益。' : PENDING_NOTE}</AppText>
+      <AppText color="textSoft">{approved ? '您已成为达人，可享受达人相关权益。' : IN_REVIEW_TEXT}</AppText>
     </View>
   </>
 );

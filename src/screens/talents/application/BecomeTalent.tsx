@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { NO_RECORD } from '../../../api/account/realName';
+import { NO_REALNAME_AUTH } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
 import { defaultIfNotFound, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readText } from '../../../api/core/fields';
@@ -17,12 +17,12 @@ import { askToSignIn } from '../../../services/session/askToSignIn';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { ReferrerCard } from '../ReferrerCard';
 import { TalentHeader } from '../TalentHeader';
-import { talentTheme } from '../talentTheme';
+import { getTalentTheme } from '../talentTheme';
+import { getApplicationStatus } from './applicationStatus';
 import { ApplyCard } from './ApplyCard';
 import { ApplySheet } from './ApplySheet';
-import { stageOf } from './stage';
 
-/** What talents gain, and the way to become one. */
+/** Shows what talents (达人) earn, and lets the user apply to become one. */
 export function BecomeTalent() {
   const navigation = useAppNavigation();
   const referrer = useScreenData(() => apiService.getMyReferrer(), {
@@ -32,30 +32,33 @@ export function BecomeTalent() {
   const application = useScreenData(loadApplication, { whenEmpty: 'failed' });
   const { busy, run } = useOneAtATime();
   const [isApplying, setApplying] = useState(false);
-  const stage = stageOf(application.data);
+  const status = getApplicationStatus(application.data);
 
   const apply = () => {
     if (application.isSignedOut) return askToSignIn('申请达人');
-    void run(async (from) => {
-      const origin = { ...from, actionName: '申请达人' };
+    void run(async (dialogOrigin) => {
+      const origin = { ...dialogOrigin, actionName: '申请达人' };
       const { success, data, message, requiresLogin } = defaultIfNotFound(
         await apiService.getRealnameAuthStatus(),
-        NO_RECORD,
+        NO_REALNAME_AUTH,
       );
       if (requiresLogin || !navigation.isFocused()) return;
       if (!success) return showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       if (data?.status === 'success') return setApplying(true);
-      const goesThere = await showConfirm(origin, '提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
-      if (goesThere) navigation.navigate('RealNameAuth');
+      const wantsToVerify = await showConfirm(origin, '提示', '申请达人需先完成实名认证', {
+        yes: '去认证',
+        no: '取消',
+      });
+      if (wantsToVerify) navigation.navigate('RealNameAuth');
     });
   };
 
   return (
-    <Screen header={<TalentHeader theme={talentTheme(false)} />}>
+    <Screen header={<TalentHeader theme={getTalentTheme(false)} />}>
       {!referrer.isSignedOut && <ReferrerCard referrer={referrer} />}
       <ActivityTicker lineCount={[8, 12]} applicationShare={0.45} />
-      <ApplyCard stage={stage} busy={busy} onApply={apply} />
-      {stage === 'rejected' && (
+      <ApplyCard status={status} busy={busy} onApply={apply} />
+      {status === 'rejected' && (
         <Card>
           <AppText strong>未通过原因</AppText>
           <AppText color="textSoft">{readText(application.data?.rejectReason) || '您的申请未通过审核'}</AppText>
@@ -69,9 +72,12 @@ export function BecomeTalent() {
   );
 }
 
-/** Who has been accepted becomes a talent in the account, which decides what this page shows. */
+/**
+ * If the application was accepted, also reloads the account, which decides whether the user sees this page or the
+ * talent centre.
+ */
 async function loadApplication() {
   const result = await apiService.getPromoterApplyInfo();
-  if (stageOf(result.data) === 'approved') void refreshConsumerAccount();
+  if (getApplicationStatus(result.data) === 'approved') void refreshConsumerAccount();
   return result;
 }

@@ -8,24 +8,24 @@ import { RichText } from '../../../components/richText/RichText';
 import { colors, radius, space, typography } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 
-/** Of the screen's height, which the box takes at most. */
-interface Share {
-  share: number;
+/** Maximum height of the box, as a share of the screen's height. */
+interface HeightLimit {
+  maxScreenShare: number;
 }
 
-interface Props extends Share {
+interface Props extends HeightLimit {
   html: string;
   version: string;
 }
 
-/** Only the margin below the last line is out of sight. */
-const END = space.l;
+/** The text counts as completely visible if only its bottom padding is hidden. */
+const END_TOLERANCE = space.l;
 
-/** What is signed, scrolling by itself within the page. */
-export function AgreementBox({ html, version, share }: Props) {
+/** Shows the agreement in a box that scrolls separately from the page. */
+export function AgreementBox({ html, version, maxScreenShare }: Props) {
   const { width, height } = useScreenSize();
-  const tallest = Math.floor(height * share);
-  const [atEnd, setAtEnd] = useState(true);
+  const maxHeight = Math.floor(height * maxScreenShare);
+  const [isAtEnd, setIsAtEnd] = useState(true);
   return (
     <View style={styles.agreement}>
       <AppText kind="small" color="textSoft">
@@ -36,27 +36,27 @@ export function AgreementBox({ html, version, share }: Props) {
           nestedScrollEnabled
           persistentScrollbar
           scrollEventThrottle={16}
-          onContentSizeChange={(_width, content) => setAtEnd(tallest > content - END)}
+          onContentSizeChange={(_width, content) => setIsAtEnd(maxHeight > content - END_TOLERANCE)}
           onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
-            setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - END)
+            setIsAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - END_TOLERANCE)
           }
-          style={{ maxHeight: tallest }}
+          style={{ maxHeight }}
           contentContainerStyle={styles.text}
         >
           <RichText html={html} textSize={15} linkColor="success" width={Math.max(200, width - 72)} />
         </ScrollView>
-        {!atEnd && <Gradient name="moreOnGround" pointerEvents="none" style={styles.more} />}
+        {!isAtEnd && <Gradient name="moreOnGround" pointerEvents="none" style={styles.more} />}
       </View>
     </View>
   );
 }
 
-/** Agreements are long: it will take all that it may. */
-export const PaleAgreement = ({ share }: Share) => (
+/** The skeleton has the maximum height of the box, because agreements are long. */
+export const AgreementSkeleton = ({ maxScreenShare }: HeightLimit) => (
   <BlocksSkeleton
     label="协议内容加载中…"
     gap={space.s}
-    heights={[typography.small.lineHeight, Math.floor(useScreenSize().height * share)]}
+    heights={[typography.small.lineHeight, Math.floor(useScreenSize().height * maxScreenShare)]}
   />
 );
 

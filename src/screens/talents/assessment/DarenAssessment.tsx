@@ -13,12 +13,12 @@ import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/token
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useConfirmBeforeLeaving } from '../../../services/navigation/useConfirmBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
+import { useAssessmentProgress, type AssessmentProgress, type AssessmentStep } from './assessmentProgress';
 import { ExamTab } from './ExamTab';
 import { PracticeTab } from './PracticeTab';
 import { SignedContract, SignTab } from './SignTab';
-import { useStanding, type Standing, type Step } from './standing';
 import { StudyTab } from './StudyTab';
-import { useAgreementText, useContract } from './useContract';
+import { useAgreementData, useContractSigning } from './useContract';
 import { useExam } from './useExam';
 import { usePractice } from './usePractice';
 
@@ -33,34 +33,35 @@ type TabKey = (typeof ASSESSMENT_TABS)[number]['key'];
 
 const parseInitialTab = (tab?: string): TabKey => ASSESSMENT_TABS.find(({ key }) => key === tab)?.key ?? 'practice';
 
-/** How talents become certified ones: they learn, practise, pass the exam and sign. */
+/** Certification of talents (达人): they study the questions, practise, pass the exam and sign a contract. */
 export function DarenAssessment() {
   const { initialTab } = useParams('DarenAssessment');
   const [tab, setTab] = useState(() => parseInitialTab(initialTab));
-  const [lastRead, setLastRead] = useState(0);
-  const standing = useStanding();
-  /** What was reached here counts at once; the platform only confirms it. */
-  const [reached, setReached] = useState<Partial<Standing>>({});
-  const [certified, setCertified] = useState<boolean>();
-  // Who signs here stays on the tabs until the page is opened again.
-  if (certified === undefined && standing.data) setCertified(standing.data.certified);
-  const reach = (step: Step) => {
-    setReached((old) => ({ ...old, [step]: true }));
-    void standing.reload();
+  const [lastReadIndex, setLastReadIndex] = useState(0);
+  const serverProgress = useAssessmentProgress();
+  /** Steps that the user has completed on this screen. They count at once, before the progress is loaded again. */
+  const [completedHere, setCompletedHere] = useState<Partial<AssessmentProgress>>({});
+  const [wasCertified, setWasCertified] = useState<boolean>();
+  // Only the first value counts: after signing here, the user keeps the tabs until the screen is opened again.
+  if (wasCertified === undefined && serverProgress.data) setWasCertified(serverProgress.data.certified);
+  const markCompleted = (step: AssessmentStep) => {
+    setCompletedHere((old) => ({ ...old, [step]: true }));
+    void serverProgress.reload();
   };
 
   const exam = useExam(() => {
-    reach('examPassed');
+    markCompleted('examPassed');
     setTab('sign');
   });
-  const practice = usePractice({ onStart: exam.forgetResult, onCompleted: () => reach('practiceCompleted') });
-  const contract = useContract(() => reach('contractSigned'));
-  useAgreementText();
-  useConfirmBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
+  const practice = usePractice({ onStart: exam.clearResult, onCompleted: () => markCompleted('practiceCompleted') });
+  const contract = useContractSigning(() => markCompleted('contractSigned'));
+  useAgreementData();
+  useConfirmBeforeLeaving(exam.answered.includes(true), exam.confirmLeaving);
 
-  // Only certified ones are led to what they signed: they have no tabs, which would come and go.
-  const hasTabs = standing.data ? !certified : initialTab !== 'sign' && !standing.isSignedOut;
-  const title = certified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
+  // Show no tabs while a link to the contract is loading: certified talents don't have them, and they would disappear
+  // again.
+  const hasTabs = serverProgress.data ? !wasCertified : initialTab !== 'sign' && !serverProgress.isSignedOut;
+  const title = wasCertified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (
     <View style={styles.header}>
       <ScreenHeader transparent title={title} />
@@ -68,24 +69,24 @@ export function DarenAssessment() {
     </View>
   );
 
-  if (certified) return <SignedContract header={header} />;
-  if (!standing.data) {
+  if (wasCertified) return <SignedContract header={header} />;
+  if (!serverProgress.data) {
     return (
       <Screen background="card" header={header}>
-        {standing.isSignedOut ? (
+        {serverProgress.isSignedOut ? (
           <SignedOutState />
-        ) : standing.failure ? (
-          <ErrorState message={standing.failure} onRetry={() => void standing.reload()} />
+        ) : serverProgress.failure ? (
+          <ErrorState message={serverProgress.failure} onRetry={() => void serverProgress.reload()} />
         ) : (
           <ArticleSkeleton />
         )}
       </Screen>
     );
   }
-  const progress = { ...standing.data, ...reached };
+  const progress = { ...serverProgress.data, ...completedHere };
   switch (tab) {
     case 'study':
-      return <StudyTab header={header} startAt={lastRead} onLeave={setLastRead} />;
+      return <StudyTab header={header} startIndex={lastReadIndex} onLeave={setLastReadIndex} />;
     case 'practice':
       return (
         <PracticeTab

@@ -14,11 +14,11 @@ import { Screen } from '../../../components/page/Screen';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { Banner } from './Banner';
-import { Options } from './Options';
-import { Place } from './Place';
-import { inWords } from './questions';
-import { TabHead } from './TabHead';
+import { AnswerOptions } from './AnswerOptions';
+import { QuestionProgress } from './QuestionProgress';
+import { joinLetters } from './questions';
+import { StatusBanner } from './StatusBanner';
+import { TabIntro } from './TabIntro';
 import type { Exam, ExamResult } from './useExam';
 
 interface Props {
@@ -27,16 +27,16 @@ interface Props {
   onSign: () => void;
 }
 
-/** Choosing a paper, answering it, and correcting what was wrong until the platform reports a pass. */
+/** The user chooses an exam paper, answers it, and corrects wrong answers until the server reports a pass. */
 export function ExamTab(props: Props) {
   const { exam } = props;
-  if (exam.questions.length === 0) return <Papers {...props} />;
-  return exam.correcting ? <Corrections {...props} /> : <Answering {...props} />;
+  if (exam.questions.length === 0) return <PaperSelection {...props} />;
+  return exam.isCorrecting ? <CorrectionPage {...props} /> : <QuestionPage {...props} />;
 }
 
-const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) => (
+const ExamHeader = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) => (
   <>
-    <TabHead
+    <TabIntro
       title="达人考试"
       text="未通过后将仅展示错题清单，正确题不再显示；你需要根据提示手动重新选择答案后再次提交。"
     />
@@ -56,10 +56,10 @@ const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) =
 
 const keyOf = ({ id }: TalentAssessmentPaper) => String(id);
 
-function Papers({ header, exam, onSign }: Props) {
-  const offered = useScreenData(() => apiService.getTalentAssessmentPapers());
-  const papers = readRows(offered.data?.list);
-  // The one that was chosen may be gone from a newer list.
+function PaperSelection({ header, exam, onSign }: Props) {
+  const paperData = useScreenData(() => apiService.getTalentAssessmentPapers());
+  const papers = readRows(paperData.data?.list);
+  // The chosen paper may be missing from a reloaded list.
   const chosen = papers.find((paper) => keyOf(paper) === String(exam.paperId)) ?? papers[0];
   return (
     <Screen
@@ -73,13 +73,13 @@ function Papers({ header, exam, onSign }: Props) {
             color="textSoft"
             disabled={exam.busy}
             style={styles.link}
-            onPress={() => void offered.reload()}
+            onPress={() => void paperData.reload()}
           />
         </>
       }
     >
-      <Head result={exam.result} onSign={onSign} />
-      <LoadedContent screenData={offered} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
+      <ExamHeader result={exam.result} onSign={onSign} />
+      <LoadedContent screenData={paperData} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
         {() =>
           papers.length === 0 ? (
             <EmptyState title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
@@ -113,9 +113,9 @@ function Papers({ header, exam, onSign }: Props) {
   );
 }
 
-const passHint = ({ passNeed }: Exam) => (passNeed ? ` · 至少答对 ${passNeed} 题及格` : '');
+const getPassHint = ({ passNeed }: Exam) => (passNeed ? ` · 至少答对 ${passNeed} 题及格` : '');
 
-const GiveUp = ({ exam }: { exam: Exam }) => (
+const GiveUpLink = ({ exam }: { exam: Exam }) => (
   <TextLink
     label="放弃本次考试"
     color="textSoft"
@@ -125,7 +125,7 @@ const GiveUp = ({ exam }: { exam: Exam }) => (
   />
 );
 
-function Answering({ header, exam, onSign }: Props) {
+function QuestionPage({ header, exam, onSign }: Props) {
   const { questions, index, busy } = exam;
   const question = questions[index] ?? questions[0]!;
   const isLast = index >= questions.length - 1;
@@ -143,12 +143,12 @@ function Answering({ header, exam, onSign }: Props) {
               <Button label="下一题" disabled={busy} onPress={() => exam.goTo(index + 1)} />
             )}
           </ButtonRow>
-          <GiveUp exam={exam} />
+          <GiveUpLink exam={exam} />
         </>
       }
     >
-      <Head result={exam.result} onSign={onSign} />
-      <Place before="第" after="题" index={index} answered={exam.answered} note={passHint(exam)} />
+      <ExamHeader result={exam.result} onSign={onSign} />
+      <QuestionProgress prefix="第" suffix="题" index={index} answered={exam.answered} note={getPassHint(exam)} />
       <View>
         <AppText kind="heading">{question.title}</AppText>
         {readFlag(question.multi_select) && (
@@ -157,9 +157,9 @@ function Answering({ header, exam, onSign }: Props) {
           </AppText>
         )}
       </View>
-      <Options
+      <AnswerOptions
         question={question}
-        chosen={exam.chosenFor(question)}
+        chosen={exam.getChosenLetters(question)}
         disabled={busy}
         onChoose={(letter) => exam.choose(question, letter)}
       />
@@ -167,29 +167,29 @@ function Answering({ header, exam, onSign }: Props) {
   );
 }
 
-function Corrections({ header, exam, onSign }: Props) {
+function CorrectionPage({ header, exam, onSign }: Props) {
   return (
     <Screen
       header={header}
       footer={
         <>
           <Button label="提交纠错" busy={exam.busy} onPress={() => void exam.submit()} />
-          <GiveUp exam={exam} />
+          <GiveUpLink exam={exam} />
         </>
       }
     >
-      <Head result={exam.result} onSign={onSign} />
+      <ExamHeader result={exam.result} onSign={onSign} />
       <View>
         <AppText kind="title">
-          错题清单 {exam.questions.length} 题{passHint(exam)}
+          错题清单 {exam.questions.length} 题{getPassHint(exam)}
         </AppText>
         <AppText kind="small" color="textSoft">
           请根据正确答案手动重新选择，全部完成后一次提交纠错
         </AppText>
       </View>
       {exam.questions.map((question, index) => {
-        const right = exam.rightFor(question);
-        const chosen = exam.chosenFor(question);
+        const correctLetters = exam.getCorrectLetters(question);
+        const chosenLetters = exam.getChosenLetters(question);
         return (
           <Card key={String(question.id)} style={styles.wrong}>
             <AppText kind="small" color="textSoft">
@@ -197,11 +197,15 @@ function Corrections({ header, exam, onSign }: Props) {
               {readFlag(question.multi_select) ? ' · 多选' : ''}
             </AppText>
             <AppText kind="title">{question.title}</AppText>
-            {right.length > 0 && <Banner kind="danger" text={`正确答案：${inWords(right)}`} />}
-            <Options
+            {correctLetters.length > 0 && (
+              <StatusBanner kind="danger" text={`正确答案：${joinLetters(correctLetters)}`} />
+            )}
+            <AnswerOptions
               question={question}
-              chosen={chosen}
-              wrong={right.length > 0 ? chosen.filter((letter) => !right.includes(letter)) : []}
+              chosen={chosenLetters}
+              wrongLetters={
+                correctLetters.length > 0 ? chosenLetters.filter((letter) => !correctLetters.includes(letter)) : []
+              }
               disabled={exam.busy}
               onChoose={(letter) => exam.choose(question, letter)}
             />

@@ -7,11 +7,11 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Illustration } from '../../../components/drawings/Illustration';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
-import { Banner } from './Banner';
-import { Options } from './Options';
-import { Place } from './Place';
-import { inWords, lettersEqual, normalizeOptLetters, type Letter } from './questions';
-import { TabHead } from './TabHead';
+import { AnswerOptions } from './AnswerOptions';
+import { QuestionProgress } from './QuestionProgress';
+import { joinLetters, lettersEqual, normalizeOptLetters, type OptionLetter } from './questions';
+import { StatusBanner } from './StatusBanner';
+import { TabIntro } from './TabIntro';
 import type { Practice } from './usePractice';
 
 interface Props {
@@ -21,11 +21,11 @@ interface Props {
   onExam: () => void;
 }
 
-/** One question after another, with the answer right behind it. */
+/** Asks one question at a time, and shows the correct answer after each. */
 export function PracticeTab({ header, practice, completed, onExam }: Props) {
   const { question, answer, index, isLast, busy } = practice;
   const { chosen, revealed } = answer;
-  const toExam = (
+  const examLink = (
     <TextLink label={completed ? '练习已完成，去考试 →' : '去正式考试 →'} style={styles.link} onPress={onExam} />
   );
   if (!question) {
@@ -36,15 +36,15 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
         footer={
           <>
             <Button label={completed ? '再次练习' : '开始练习'} busy={busy} onPress={() => void practice.start()} />
-            {toExam}
+            {examLink}
           </>
         }
       >
-        <TabHead
+        <TabIntro
           title="达人练习"
           text="逐题作答后点「提交答案」可查看对错与正确答案；最后一题点「完成练习」会记录练习进度。正式考试可随时在「考试」页参加，建议先练习熟悉题型。"
         />
-        {completed && <Banner kind="success" text="您已完成练习，可切换到「考试」参加正式考核。" />}
+        {completed && <StatusBanner kind="success" text="您已完成练习，可切换到「考试」参加正式考核。" />}
         <View style={styles.drawing}>
           <Illustration name="tea" width={240} />
         </View>
@@ -52,8 +52,8 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
     );
   }
 
-  const right = normalizeOptLetters(question.correct_letters);
-  const isJudged = revealed && right.length > 0;
+  const correctLetters = normalizeOptLetters(question.correct_letters);
+  const hasKnownAnswer = revealed && correctLetters.length > 0;
   return (
     <Screen
       background="card"
@@ -68,11 +68,11 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
               <Button label="提交答案" onPress={practice.reveal} />
             )}
           </ButtonRow>
-          {toExam}
+          {examLink}
         </>
       }
     >
-      <Place before="练习" index={index} answered={practice.answered} />
+      <QuestionProgress prefix="练习" index={index} answered={practice.answered} />
       <View>
         <AppText kind="heading">{question.title}</AppText>
         {readFlag(question.multi_select) && (
@@ -81,22 +81,22 @@ export function PracticeTab({ header, practice, completed, onExam }: Props) {
           </AppText>
         )}
       </View>
-      {revealed && <Verdict chosen={chosen} right={right} />}
-      <Options
+      {revealed && <AnswerFeedback chosen={chosen} correctLetters={correctLetters} />}
+      <AnswerOptions
         question={question}
         chosen={revealed ? [] : chosen}
-        right={isJudged ? right : []}
-        wrong={isJudged ? chosen : []}
+        correctLetters={hasKnownAnswer ? correctLetters : []}
+        wrongLetters={hasKnownAnswer ? chosen : []}
         onChoose={revealed ? undefined : practice.choose}
       />
     </Screen>
   );
 }
 
-function Verdict({ chosen, right }: { chosen: Letter[]; right: Letter[] }) {
-  if (right.length === 0) return <Banner kind="warning" text="本题未配置标准答案，无法自动判分。" />;
-  if (lettersEqual(chosen, right)) return <Banner kind="success" text="回答正确" />;
-  return <Banner kind="danger" text={`回答错误 · 正确答案：${inWords(right)}`} />;
+function AnswerFeedback({ chosen, correctLetters }: { chosen: OptionLetter[]; correctLetters: OptionLetter[] }) {
+  if (correctLetters.length === 0) return <StatusBanner kind="warning" text="本题未配置标准答案，无法自动判分。" />;
+  if (lettersEqual(chosen, correctLetters)) return <StatusBanner kind="success" text="回答正确" />;
+  return <StatusBanner kind="danger" text={`回答错误 · 正确答案：${joinLetters(correctLetters)}`} />;
 }
 
 const styles = StyleSheet.create({

@@ -11,37 +11,37 @@ import { Icon } from '../../../components/icons/Icon';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, ignoreForcedColors, radius, space } from '../../../components/tokens';
-import { AgreementBox, PaleAgreement } from './AgreementBox';
-import { Banner } from './Banner';
+import { AgreementBox, AgreementSkeleton } from './AgreementBox';
+import type { AssessmentProgress } from './assessmentProgress';
 import { SignaturePad } from './SignaturePad';
-import type { Standing } from './standing';
-import { TabHead } from './TabHead';
-import { useAgreement, type Contract } from './useContract';
+import { StatusBanner } from './StatusBanner';
+import { TabIntro } from './TabIntro';
+import { useAgreement, type ContractSigning } from './useContract';
 import type { ExamResult } from './useExam';
 
 interface Props {
   header: React.ReactNode;
-  progress: Standing;
+  progress: AssessmentProgress;
   result?: ExamResult;
-  contract: Contract;
+  contract: ContractSigning;
 }
 
-/** Low enough for the signature to stand on the same screen. */
-const SHARE = 0.3;
-const WHOLE_SHARE = 0.62;
+/** Leaves enough room for the signature on the same screen. */
+const SIGNING_SCREEN_SHARE = 0.3;
+const READING_SCREEN_SHARE = 0.62;
 
-/** Reading the agreement, agreeing to it, and signing. Nobody signs what has not come. */
+/** The user reads the agreement, accepts it and signs. Signing is impossible until the agreement is loaded. */
 export function SignTab({ header, progress, result, contract }: Props) {
   const agreement = useAgreement();
-  const { version, isThere, reload } = agreement;
-  const maySign = progress.examPassed && !progress.contractSigned && isThere;
+  const { version, hasText, reload } = agreement;
+  const canSign = progress.examPassed && !progress.contractSigned && hasText;
   const agreed = contract.agreedVersion === version;
   return (
     <Screen
       background="card"
       header={header}
       footer={
-        maySign && (
+        canSign && (
           <Button
             label="提交签约"
             busy={contract.busy}
@@ -51,14 +51,14 @@ export function SignTab({ header, progress, result, contract }: Props) {
         )
       }
     >
-      <TabHead
+      <TabIntro
         title="达人签约"
         text="请完整阅读协议，勾选同意后再手写签名。点击「打开签名板」在全屏区域书写，完成后返回本页在底部提交。"
       />
-      <HowFar progress={progress} result={result} />
-      <AgreementText agreement={agreement} share={SHARE} />
-      {maySign && (
-        <Signing
+      <SigningStatus progress={progress} result={result} />
+      <AgreementText agreement={agreement} maxScreenShare={SIGNING_SCREEN_SHARE} />
+      {canSign && (
+        <SignatureSection
           contract={contract}
           agreed={agreed}
           onAgree={(yes) => contract.setAgreedVersion(yes ? version : undefined)}
@@ -68,45 +68,48 @@ export function SignTab({ header, progress, result, contract }: Props) {
   );
 }
 
-function HowFar({ progress, result }: Pick<Props, 'progress' | 'result'>) {
-  if (progress.contractSigned) return <Banner kind="success" text="您已完成签约，无需重复操作。" />;
-  if (!progress.examPassed) return <Banner kind="warning" text="请先通过「考试」后再签约。" />;
+function SigningStatus({ progress, result }: Pick<Props, 'progress' | 'result'>) {
+  if (progress.contractSigned) return <StatusBanner kind="success" text="您已完成签约，无需重复操作。" />;
+  if (!progress.examPassed) return <StatusBanner kind="warning" text="请先通过「考试」后再签约。" />;
   const score = result?.passed ? `（答对 ${result.correct}/${result.total} 题）` : '';
-  return <Banner kind="success" text={`恭喜通过考核${score}，请完成下方签约。`} />;
+  return <StatusBanner kind="success" text={`恭喜通过考核${score}，请完成下方签约。`} />;
 }
 
-/** The agreement of somebody who has signed, to be read again. */
+/** Shows certified talents (达人) the agreement that they have signed. */
 export function SignedContract({ header }: { header: React.ReactNode }) {
   const agreement = useAgreement();
   return (
     <Screen background="card" header={header}>
-      <TabHead title="我的签约" text="您已是认证达人。以下为签约时所依据的协议版本，仅供查阅。" />
-      <Banner kind="success" text="您的认证协议生效中" />
-      <AgreementText agreement={agreement} share={WHOLE_SHARE} />
+      <TabIntro title="我的签约" text="您已是认证达人。以下为签约时所依据的协议版本，仅供查阅。" />
+      <StatusBanner kind="success" text="您的认证协议生效中" />
+      <AgreementText agreement={agreement} maxScreenShare={READING_SCREEN_SHARE} />
     </Screen>
   );
 }
 
-interface TextProps {
+interface AgreementTextProps {
   agreement: ReturnType<typeof useAgreement>;
-  share: number;
+  maxScreenShare: number;
 }
 
-function AgreementText({ agreement: { data, failure, html, version, isThere, reload }, share }: TextProps) {
-  if (isThere) return <AgreementBox html={html} version={version} share={share} />;
+function AgreementText({
+  agreement: { data, failure, html, version, hasText, reload },
+  maxScreenShare,
+}: AgreementTextProps) {
+  if (hasText) return <AgreementBox html={html} version={version} maxScreenShare={maxScreenShare} />;
   if (failure || data) return <ErrorCard message={failure ?? '协议内容未能加载'} onRetry={() => void reload()} />;
-  return <PaleAgreement share={share} />;
+  return <AgreementSkeleton maxScreenShare={maxScreenShare} />;
 }
 
-interface SigningProps {
-  contract: Contract;
+interface SignatureSectionProps {
+  contract: ContractSigning;
   agreed: boolean;
   onAgree: (agreed: boolean) => void;
 }
 
-function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree }: SigningProps) {
-  const [isWriting, setWriting] = useState(false);
-  const write = () => setWriting(true);
+function SignatureSection({ contract: { signature, setSignature, busy }, agreed, onAgree }: SignatureSectionProps) {
+  const [isPadOpen, setPadOpen] = useState(false);
+  const openPad = () => setPadOpen(true);
   return (
     <>
       <Checkbox color="success" label="我已阅读并同意上述协议" checked={agreed} disabled={busy} onChange={onAgree}>
@@ -121,11 +124,16 @@ function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree 
               <AppText kind="small" color={agreed ? 'success' : 'textSoft'} style={styles.words}>
                 {agreed ? '已保存签名，请在底部点击「提交签约」' : '请勾选「我已阅读并同意上述协议」后再提交'}
               </AppText>
-              <TextLink label="重新签名" color="text" disabled={busy} onPress={write} />
+              <TextLink label="重新签名" color="text" disabled={busy} onPress={openPad} />
             </View>
           </>
         ) : (
-          <Touchable accessibilityLabel="打开全屏签名板" pressEffect="successSoft" style={styles.open} onPress={write}>
+          <Touchable
+            accessibilityLabel="打开全屏签名板"
+            pressEffect="successSoft"
+            style={styles.open}
+            onPress={openPad}
+          >
             <Icon name="edit" size={28} color="success" />
             <View style={styles.words}>
               <AppText kind="title">打开全屏签名板</AppText>
@@ -136,7 +144,7 @@ function Signing({ contract: { signature, setSignature, busy }, agreed, onAgree 
           </Touchable>
         )}
       </View>
-      <SignaturePad visible={isWriting} onClose={() => setWriting(false)} onSigned={setSignature} />
+      <SignaturePad visible={isPadOpen} onClose={() => setPadOpen(false)} onSigned={setSignature} />
     </>
   );
 }

@@ -15,17 +15,17 @@ import { SIGN_PAD_PAGE } from './signPadPage';
 interface Props {
   visible: boolean;
   onClose: () => void;
-  /** A PNG picture as a data URL. */
+  /** Called with the signature, which is a PNG image as a data URL. */
   onSigned: (signature: string) => void;
 }
 
-/** The whole screen to write one's name on, upright or turned. */
+/** Covers the whole screen, so that the user can write a signature. The phone may be held upright or sideways. */
 export function SignaturePad({ visible, onClose, onSigned }: Props) {
   const { top, bottom } = useSafeAreaInsets();
   useEffect(() => (visible ? allowScreenRotation() : undefined), [visible]);
 
-  const hear = (text: string) => {
-    const { type, base64, message } = readMessage(text);
+  const handleMessage = (text: string) => {
+    const { type, base64, message } = parseMessage(text);
     if (type === 'err') presentAlert('提示', typeof message === 'string' && message ? message : '签名失败');
     if (type !== 'sig' || typeof base64 !== 'string' || !base64) return;
     onSigned(base64);
@@ -50,7 +50,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
             scrollEnabled={false}
             placeholder={<LoadingState />}
             renderError={(retry) => <ErrorState onRetry={retry} />}
-            onMessage={hear}
+            onMessage={handleMessage}
           />
         </View>
       </View>
@@ -58,7 +58,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
   );
 }
 
-function readMessage(text: string): { type?: unknown; base64?: unknown; message?: unknown } {
+function parseMessage(text: string): { type?: unknown; base64?: unknown; message?: unknown } {
   try {
     return (JSON.parse(text) as object | null) ?? {};
   } catch {
@@ -69,7 +69,7 @@ function readMessage(text: string): { type?: unknown; base64?: unknown; message?
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.card },
   head: { height: 48, flexDirection: 'row', alignItems: 'center' },
-  // Both take the same room, so that the title stays in the middle.
+  // Both sides have the same width, so that the title stays in the centre.
   side: { flex: 1, alignItems: 'flex-start' },
   cancel: { paddingHorizontal: space.l },
   pad: { flex: 1 },

@@ -12,60 +12,60 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { Options } from './Options';
-import { idOf, inWords, normalizeOptLetters } from './questions';
-import { TabHead } from './TabHead';
+import { AnswerOptions } from './AnswerOptions';
+import { getQuestionId, joinLetters, normalizeOptLetters } from './questions';
+import { TabIntro } from './TabIntro';
 
 interface Props {
   header: React.ReactNode;
-  /** The question that was read last: people find it again after a look at another tab. */
-  startAt: number;
+  /** The question that the user read last. The list returns to it after a visit to another tab. */
+  startIndex: number;
   onLeave: (question: number) => void;
 }
 
-/** All questions with their answers, to be read before the exam. */
-export function StudyTab({ header, startAt, onLeave }: Props) {
+/** Lists all questions with their answers, so that the user can learn them before the exam. */
+export function StudyTab({ header, startIndex, onLeave }: Props) {
   const list = useRef<PagedListViewRef<TalentAssessmentQuestion>>(null);
-  const inSight = useRef(startAt);
-  // The platform sends the whole bank at once.
-  const bank = usePagedList(() => apiService.getTalentAssessmentPracticeQuestions(), {
-    keyOf: idOf,
+  const firstVisibleIndex = useRef(startIndex);
+  // The server sends all questions in one response.
+  const questions = usePagedList(() => apiService.getTalentAssessmentPracticeQuestions(), {
+    keyOf: getQuestionId,
     pageSize: Infinity,
   });
-  const isThere = bank.phase === 'ready';
-  const goOn = useEffectEvent(() => {
-    if (startAt > 0) void list.current?.scrollToIndex({ index: startAt, animated: false });
+  const isLoaded = questions.phase === 'ready';
+  const scrollToStart = useEffectEvent(() => {
+    if (startIndex > 0) void list.current?.scrollToIndex({ index: startIndex, animated: false });
   });
   useEffect(() => {
-    if (isThere) goOn();
-  }, [isThere]);
-  const leave = useEffectEvent(() => onLeave(inSight.current));
-  useEffect(() => () => leave(), []);
+    if (isLoaded) scrollToStart();
+  }, [isLoaded]);
+  const reportIndex = useEffectEvent(() => onLeave(firstVisibleIndex.current));
+  useEffect(() => () => reportIndex(), []);
   return (
     <Screen scroll={false} header={header}>
       <PagedListView
         ref={list}
         onScroll={() => {
-          if (isThere) inSight.current = list.current?.getFirstVisibleIndex() ?? 0;
+          if (isLoaded) firstVisibleIndex.current = list.current?.getFirstVisibleIndex() ?? 0;
         }}
-        list={bank}
-        keyOf={idOf}
+        list={questions}
+        keyOf={getQuestionId}
         empty={<EmptyState title="暂无题目" hint="暂无题目，请稍后再试或联系管理员。" />}
         ListHeaderComponent={
           <View style={styles.head}>
-            <TabHead
+            <TabIntro
               title="题目"
               text="以下为当前题库中的全部题目与参考答案，便于平时查阅。正式考试为随机抽题，实际试卷可能与下方列表不完全一致。"
             />
-            {bank.items.length > 0 && (
+            {questions.items.length > 0 && (
               <Button
                 kind="outline"
                 size="small"
                 icon="refresh"
                 label="刷新列表"
-                busy={bank.refreshing}
+                busy={questions.refreshing}
                 style={styles.refresh}
-                onPress={bank.refresh}
+                onPress={questions.refresh}
               />
             )}
           </View>
@@ -77,16 +77,16 @@ export function StudyTab({ header, startAt, onLeave }: Props) {
 }
 
 function Question({ question, number }: { question: TalentAssessmentQuestion; number: number }) {
-  const right = normalizeOptLetters(question.correct_letters);
+  const correctLetters = normalizeOptLetters(question.correct_letters);
   return (
     <Card style={styles.question}>
       <AppText kind="small" color="textSoft">
         第 {number} 题{readFlag(question.multi_select) ? ' · 多选' : ''}
       </AppText>
       <AppText kind="title">{question.title}</AppText>
-      <Options question={question} right={right} />
+      <AnswerOptions question={question} correctLetters={correctLetters} />
       <AppText kind="small" color="textSoft">
-        参考答案：{inWords(right) || '（未配置）'}
+        参考答案：{joinLetters(correctLetters) || '（未配置）'}
       </AppText>
     </Card>
   );

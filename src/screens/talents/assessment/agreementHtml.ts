@@ -10,7 +10,7 @@ const ESCAPES: [string, string][] = [
 const escapeHtmlPlain = (text: string) =>
   ESCAPES.reduce((escaped, [sign, name]) => escaped.replaceAll(sign, name), text);
 
-/** An agreement comes as HTML or as plain text, whose lines stay lines. */
+/** Converts the agreement to HTML. The server may also send plain text, which keeps its line breaks. */
 export function agreementHtmlForRender(content: unknown): string {
   const text = typeof content === 'string' ? content : '';
   if (!text.trim()) return '<p></p>';

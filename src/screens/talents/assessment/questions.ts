@@ -8,27 +8,28 @@ export const ASSESSMENT_OPTIONS = [
   { letter: 'D', field: 'option_d' },
 ] as const;
 
-export type Letter = (typeof ASSESSMENT_OPTIONS)[number]['letter'];
+export type OptionLetter = (typeof ASSESSMENT_OPTIONS)[number]['letter'];
 
-const isLetter = (text: string): text is Letter => ASSESSMENT_OPTIONS.some(({ letter }) => letter === text);
+const isLetter = (text: string): text is OptionLetter => ASSESSMENT_OPTIONS.some(({ letter }) => letter === text);
 
-const inOrder = (letters: Letter[]) => [...new Set(letters)].toSorted();
+const sortUnique = (letters: OptionLetter[]) => [...new Set(letters)].toSorted();
 
-/** The right choices of a question, which come as a list or as one text such as "a,c". */
-export function normalizeOptLetters(value: unknown): Letter[] {
+/** Returns the correct options of a question. The server sends them as a list, or as text such as "a,c". */
+export function normalizeOptLetters(value: unknown): OptionLetter[] {
   const parts: unknown[] = typeof value === 'string' ? [...value] : Array.isArray(value) ? value : [];
-  return inOrder(parts.map((part) => readText(part).toUpperCase()).filter(isLetter));
+  return sortUnique(parts.map((part) => readText(part).toUpperCase()).filter(isLetter));
 }
 
-/** What is chosen after a press on an option: one at a time, or any number of them. */
-export function toggleLetterSelection(chosen: Letter[], letter: Letter, multiple: boolean): Letter[] {
+/** Returns the chosen options after a press on `letter`. Without `multiple`, the new option replaces the old one. */
+export function toggleLetterSelection(chosen: OptionLetter[], letter: OptionLetter, multiple: boolean): OptionLetter[] {
   if (!multiple) return [letter];
-  return chosen.includes(letter) ? chosen.filter((each) => each !== letter) : inOrder([...chosen, letter]);
+  return chosen.includes(letter) ? chosen.filter((each) => each !== letter) : sortUnique([...chosen, letter]);
 }
 
-export const lettersEqual = (one: Letter[], other: Letter[]) => inOrder(one).join() === inOrder(other).join();
+export const lettersEqual = (one: OptionLetter[], other: OptionLetter[]) =>
+  sortUnique(one).join() === sortUnique(other).join();
 
-/** Ids come as numbers in one place and as text in another. */
-export const idOf = ({ id }: Pick<TalentAssessmentQuestion, 'id'>) => String(id);
+/** Returns the id as text, because the server sometimes sends a number. */
+export const getQuestionId = ({ id }: Pick<TalentAssessmentQuestion, 'id'>) => String(id);
 
-export const inWords = (letters: Letter[]) => letters.join('、');
+export const joinLetters = (letters: OptionLetter[]) => letters.join('、');

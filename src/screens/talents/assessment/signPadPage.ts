@@ -1,8 +1,8 @@
 import { colors } from '../../../components/tokens';
 
 /**
- * The page on which people write their name. It tells the app what came of it as JSON: `sig` with the picture as a
- * data URL, or `err` with words to show.
+ * Web page on which the user writes a signature. It reports the result to the app as JSON: `sig` with the image as a
+ * data URL, or `err` with a message for the user.
  */
 export const SIGN_PAD_PAGE = `<!DOCTYPE html>
 <html lang="zh-CN">

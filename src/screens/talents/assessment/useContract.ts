@@ -9,35 +9,35 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { agreementHtmlForRender } from './agreementHtml';
-import { takeStep } from './standing';
+import { sendAssessmentStep } from './assessmentProgress';
 
-/** The page asks for it as it opens, before anybody knows whether it is to be read first. */
-export const useAgreementText = () =>
+/** Loads the agreement. The screen calls this as soon as it opens, because certified talents see only the agreement. */
+export const useAgreementData = () =>
   useScreenData(() => apiService.getTalentAssessmentAgreement(), {
     sharedKey: 'assessment agreement',
     whenEmpty: 'failed',
   });
 
-/** The agreement as it is to be read, if there is anything that could be agreed to. */
+/** Returns the agreement as HTML. `hasText` is false if there is nothing to read, and so nothing to sign. */
 export function useAgreement() {
-  const agreement = useAgreementText();
+  const agreement = useAgreementData();
   const html = agreementHtmlForRender(agreement.data?.content);
-  return { ...agreement, html, isThere: hasContent(html), version: readText(agreement.data?.version) || 'v1' };
+  return { ...agreement, html, hasText: hasContent(html), version: readText(agreement.data?.version) || 'v1' };
 }
 
-/** What somebody has agreed to and signed so far, on whichever tab they are. */
-export function useContract(onSigned: () => void) {
+/** Holds the agreement that the user has accepted and the signature. They stay when the user switches tabs. */
+export function useContractSigning(onSigned: () => void) {
   const [agreedVersion, setAgreedVersion] = useState<string>();
   const [signature, setSignature] = useState<string>();
   const { busy, run } = useOneAtATime();
 
-  /** `onRefused`: there may be a newer agreement. */
-  const submit = (version: string, onRefused: () => void) =>
+  /** Pass the agreement's `reload` as `onFailed`, because the server may have a newer version. */
+  const submit = (version: string, onFailed: () => void) =>
     run(async (origin) => {
       if (agreedVersion !== version) return presentAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
       if (!signature) return presentAlert('提示', '请在手写板中签名并点「确认签名」');
       const contract = { agreement_version: version, signature_image: signature };
-      return takeStep(
+      return sendAssessmentStep(
         'contractSigned',
         {
           of: 'contract',
@@ -46,7 +46,7 @@ export function useContract(onSigned: () => void) {
           failureMessage: '签约失败',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) return onRefused();
+          if (showUnlessDone(result, origin)) return onFailed();
           setSignature(undefined);
           onSigned();
           await showAlertAndWait(origin, '成功', '签约已提交，达人中心将显示考核认证完成。');
@@ -58,4 +58,4 @@ export function useContract(onSigned: () => void) {
   return { agreedVersion, setAgreedVersion, signature, setSignature, busy, submit };
 }
 
-export type Contract = ReturnType<typeof useContract>;
+export type ContractSigning = ReturnType<typeof useContractSigning>;

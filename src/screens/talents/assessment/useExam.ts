@@ -13,13 +13,13 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
-import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
-import { takeStep } from './standing';
+import { sendAssessmentStep } from './assessmentProgress';
+import { getQuestionId, normalizeOptLetters, toggleLetterSelection, type OptionLetter } from './questions';
 
 interface Attempt {
   id: Id;
   questions: TalentAssessmentQuestion[];
-  /** How many right answers it takes. */
+  /** How many correct answers are needed to pass. */
   passNeed: number | null;
 }
 
@@ -31,26 +31,31 @@ export interface ExamResult {
 
 const EXAM = 'exam';
 
-/** An attempt at the exam. The platform judges it; what was wrong is corrected and handed in again. */
+/**
+ * One attempt at the exam. The server checks the answers. If the user fails, they correct the wrong answers and submit
+ * again.
+ */
 export function useExam(onPassed: () => void) {
   const [paperId, setPaperId] = useState<Id>();
   const [attempt, setAttempt] = useState<Attempt>();
-  const [answers, setAnswers] = useState<Record<string, Letter[]>>({});
-  /** After a failed attempt: the right letters of each question that was answered wrongly. */
-  const [wrong, setWrong] = useState<Record<string, Letter[]>>();
+  const [answers, setAnswers] = useState<Record<string, OptionLetter[]>>({});
+  /** After a failed attempt: the correct options of each question that was answered wrongly, by question id. */
+  const [wrongAnswers, setWrongAnswers] = useState<Record<string, OptionLetter[]>>();
   const [index, setIndex] = useState(0);
   const [result, setResult] = useState<ExamResult>();
-  const [isHandedIn, setHandedIn] = useState(false);
+  const [isSubmitted, setSubmitted] = useState(false);
   const { busy, run } = useOneAtATime();
   const isUnmounted = useIsUnmounted();
 
-  const questions = (attempt?.questions ?? []).filter((question) => !wrong || idOf(question) in wrong);
-  const chosenFor = (question: TalentAssessmentQuestion) => answers[idOf(question)] ?? [];
-  const answered = questions.map((question) => chosenFor(question).length > 0);
+  const questions = (attempt?.questions ?? []).filter(
+    (question) => !wrongAnswers || getQuestionId(question) in wrongAnswers,
+  );
+  const getChosenLetters = (question: TalentAssessmentQuestion) => answers[getQuestionId(question)] ?? [];
+  const answered = questions.map((question) => getChosenLetters(question).length > 0);
 
-  const end = () => {
+  const clearAttempt = () => {
     setAttempt(undefined);
-    setWrong(undefined);
+    setWrongAnswers(undefined);
     setAnswers({});
     setIndex(0);
   };
@@ -60,56 +65,57 @@ export function useExam(onPassed: () => void) {
       if (!paper) return presentAlert('提示', '请选择试卷');
       setResult(undefined);
       const { success, data, message } = await apiService.postTalentAssessmentExamStart(paper.id);
-      const asked = readRows(data?.questions);
-      if (!success || !data || asked.length === 0)
+      const newQuestions = readRows(data?.questions);
+      if (!success || !data || newQuestions.length === 0)
         return showAlert({ ...origin, actionName: '考试' }, '提示', (!success && message) || '开始考试失败');
-      end();
-      setAttempt({ id: data.attemptId, questions: asked, passNeed: readNumber(data.paper?.pass_correct_count) });
+      clearAttempt();
+      setAttempt({ id: data.attemptId, questions: newQuestions, passNeed: readNumber(data.paper?.pass_correct_count) });
     });
 
   const submit = () =>
     run(EXAM, async (origin) => {
       if (!attempt) return;
       if (answered.includes(false)) return presentAlert('提示', '请答完所有题目');
-      const given = Object.fromEntries(
-        attempt.questions.map((question) => [idOf(question), chosenFor(question).join(',')]),
+      const submittedAnswers = Object.fromEntries(
+        attempt.questions.map((question) => [getQuestionId(question), getChosenLetters(question).join(',')]),
       );
-      setHandedIn(true);
-      return takeStep(
+      setSubmitted(true);
+      return sendAssessmentStep(
         'examPassed',
         {
           of: attempt.id,
-          content: given,
+          content: submittedAnswers,
           send: async ({ of, content }) => {
             const answer = await apiService.postTalentAssessmentExamSubmit(of, content);
-            // Nothing was judged, whatever its words say.
+            // Without data, the server hasn't checked the answers, even if it reports success.
             return answer.success && !answer.data ? { success: false } : answer;
           },
           failureMessage: '交卷失败',
         },
-        (handedIn, origin) => {
-          setHandedIn(false);
-          return showUnlessDone(handedIn, origin) ? undefined : judge(origin, handedIn.data);
+        (submission, origin) => {
+          setSubmitted(false);
+          return showUnlessDone(submission, origin) ? undefined : showExamResult(origin, submission.data);
         },
         origin,
       );
     });
 
-  const judge = async (origin: DialogOrigin, data?: TalentExamResult): Promise<void> => {
-    if (isUnmounted.current) return tellFromAfar(origin, data);
+  const showExamResult = async (origin: DialogOrigin, data?: TalentExamResult): Promise<void> => {
+    if (isUnmounted.current) return showResultAfterLeaving(origin, data);
     setResult(data && { correct: data.correctCount, total: data.totalCount, passed: readFlag(data.passed) });
-    // Without an answer it is the progress that has told of the pass.
+    // If the response was lost, there is no result. But the progress on the server shows that the exam is passed.
     if (!data || readFlag(data.passed)) {
-      end();
+      clearAttempt();
       return onPassed();
     }
-    const missed = readRows(data.wrongQuestions).map(({ questionId, correctLetters }) => [
+    const wrongQuestions = readRows(data.wrongQuestions).map(({ questionId, correctLetters }) => [
       String(questionId),
       normalizeOptLetters(correctLetters),
     ]);
-    const known = new Set(attempt?.questions.map(idOf));
-    if (missed.some(([id]) => known.has(id as string))) setWrong(Object.fromEntries(missed));
-    else end();
+    const attemptQuestionIds = new Set(attempt?.questions.map(getQuestionId));
+    if (wrongQuestions.some(([id]) => attemptQuestionIds.has(id as string)))
+      setWrongAnswers(Object.fromEntries(wrongQuestions));
+    else clearAttempt();
     setIndex(0);
     await showAlertAndWait(
       origin,
@@ -118,11 +124,11 @@ export function useExam(onPassed: () => void) {
     );
   };
 
-  /** Asks first when there is something to lose. False when people would rather go on. */
-  const mayLeave = async () =>
+  /** Asks the user before answers are lost. Returns false if the user wants to continue the exam. */
+  const confirmLeaving = async () =>
     !answered.includes(true) ||
-    // What is on its way arrives, whoever looks on.
-    isHandedIn ||
+    // Submitted answers reach the server, even if the user leaves.
+    isSubmitted ||
     showConfirm(createDialogOrigin(), '放弃本次考试？', '已选择的答案不会保留。', {
       yes: '放弃考试',
       no: '继续考试',
@@ -137,36 +143,40 @@ export function useExam(onPassed: () => void) {
     answered,
     index,
     goTo: setIndex,
-    chosenFor,
-    choose: (question: TalentAssessmentQuestion, letter: Letter) =>
+    getChosenLetters,
+    choose: (question: TalentAssessmentQuestion, letter: OptionLetter) =>
       setAnswers({
         ...answers,
-        [idOf(question)]: toggleLetterSelection(chosenFor(question), letter, readFlag(question.multi_select)),
+        [getQuestionId(question)]: toggleLetterSelection(
+          getChosenLetters(question),
+          letter,
+          readFlag(question.multi_select),
+        ),
       }),
-    /** Only while what was wrong is corrected. */
-    rightFor: (question: TalentAssessmentQuestion) => wrong?.[idOf(question)] ?? [],
-    correcting: Boolean(wrong && result && !result.passed),
+    /** Empty, unless the user is correcting wrong answers. */
+    getCorrectLetters: (question: TalentAssessmentQuestion) => wrongAnswers?.[getQuestionId(question)] ?? [],
+    isCorrecting: Boolean(wrongAnswers && result && !result.passed),
     result,
-    forgetResult: () => setResult(undefined),
+    clearResult: () => setResult(undefined),
     busy,
     start,
     submit,
-    mayLeave,
+    confirmLeaving,
     abandon: () =>
       run(async () => {
-        if (!(await mayLeave())) return;
-        end();
+        if (!(await confirmLeaving())) return;
+        clearAttempt();
         setResult(undefined);
       }),
   };
 }
 
-/** Whoever has left after handing in has neither the wrong questions nor the contract before them. */
-async function tellFromAfar(origin: DialogOrigin, judged?: TalentExamResult): Promise<void> {
+/** For users who have left the screen after submitting: the message tells them where to continue. */
+async function showResultAfterLeaving(origin: DialogOrigin, examResult?: TalentExamResult): Promise<void> {
   const failed =
-    judged &&
-    !readFlag(judged.passed) &&
-    `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
+    examResult &&
+    !readFlag(examResult.passed) &&
+    `未通过：答对 ${examResult.correctCount}/${examResult.totalCount} 题（需至少 ${examResult.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
   await showAlertAndWait(origin, '考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }
 

@@ -7,25 +7,25 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
-import { idOf, toggleLetterSelection, type Letter } from './questions';
-import { takeStep } from './standing';
+import { sendAssessmentStep } from './assessmentProgress';
+import { getQuestionId, toggleLetterSelection, type OptionLetter } from './questions';
 
 interface Answer {
-  chosen: Letter[];
-  /** It was handed in, and can't be changed any more. */
+  chosen: OptionLetter[];
+  /** Whether the correct answer is shown. The user can't change the answer any more. */
   revealed: boolean;
 }
 
-const UNANSWERED: Answer = { chosen: [], revealed: false };
+const NO_ANSWER: Answer = { chosen: [], revealed: false };
 
-/** A practice: one question after another, each judged at once on the phone. */
+/** Practice for the exam. The phone checks each answer at once, without the server. */
 export function usePractice({ onStart, onCompleted }: { onStart: () => void; onCompleted: () => void }) {
   const [questions, setQuestions] = useState<TalentAssessmentQuestion[]>([]);
   const [index, setIndex] = useState(0);
   const [answers, setAnswers] = useState<Record<string, Answer>>({});
   const { busy, run } = useOneAtATime();
   const question = questions[index];
-  const answer = (question && answers[idOf(question)]) ?? UNANSWERED;
+  const answer = (question && answers[getQuestionId(question)]) ?? NO_ANSWER;
   const isLast = index === questions.length - 1;
 
   const start = () =>
@@ -44,11 +44,11 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
       setAnswers({});
     });
 
-  const put = (next: Answer) => question && setAnswers({ ...answers, [idOf(question)]: next });
+  const updateAnswer = (next: Answer) => question && setAnswers({ ...answers, [getQuestionId(question)]: next });
 
-  const finish = () =>
+  const completePractice = () =>
     run((origin) =>
-      takeStep(
+      sendAssessmentStep(
         'practiceCompleted',
         { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failureMessage: '提交失败' },
         async (result, origin) => {
@@ -68,14 +68,17 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
     answer,
     isLast,
     busy,
-    answered: questions.map((each) => answers[idOf(each)]?.revealed === true),
+    answered: questions.map((each) => answers[getQuestionId(each)]?.revealed === true),
     start,
-    choose: (letter: Letter) =>
-      put({ ...answer, chosen: toggleLetterSelection(answer.chosen, letter, readFlag(question?.multi_select)) }),
+    choose: (letter: OptionLetter) =>
+      updateAnswer({
+        ...answer,
+        chosen: toggleLetterSelection(answer.chosen, letter, readFlag(question?.multi_select)),
+      }),
     reveal: () =>
-      answer.chosen.length > 0 ? put({ ...answer, revealed: true }) : presentAlert('提示', '请先选择答案'),
+      answer.chosen.length > 0 ? updateAnswer({ ...answer, revealed: true }) : presentAlert('提示', '请先选择答案'),
     back: () => setIndex(index - 1),
-    next: () => (isLast ? void finish() : setIndex(index + 1)),
+    next: () => (isLast ? void completePractice() : setIndex(index + 1)),
   };
 }
 

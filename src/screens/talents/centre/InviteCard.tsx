@@ -17,29 +17,29 @@ import { copyText } from '../../../services/copyText';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { savePosterToAlbum } from '../../../services/sharing/savePosterToAlbum';
 import type { PromoterCenter } from '../../../services/talents/promoterCenter';
+import { TalentButton } from '../TalentButton';
 import type { TalentTheme } from '../talentTheme';
-import { ThemeButton } from '../ThemeButton';
 import { useShareInvite } from './useShareInvite';
 
-export const SCAN_HINT = '微信、支付宝等扫码打开页面，使用我的邀请码注册';
-export const WAITING_FOR_CODE = '邀请码加载中，二维码稍后展示';
+export const SCAN_CODE_HINT = '微信、支付宝等扫码打开页面，使用我的邀请码注册';
+export const CODE_LOADING_TEXT = '邀请码加载中，二维码稍后展示';
 
 interface Props {
   talent?: PromoterCenter;
   centre: ScreenData<PromoterCenterData>;
-  /** Of the invitation; empty while there is none. */
+  /** Link of the invitation, or an empty text until it is known. */
   link: string;
   theme: TalentTheme;
-  poster: React.RefObject<ViewInstance | null>;
+  posterRef: React.RefObject<ViewInstance | null>;
 }
 
-/** The code that brings people to a talent, and every way of handing it out. */
-export function InviteCard({ talent, centre, link, theme, poster }: Props) {
+/** The talent's invite code, with buttons to copy, save and share it. */
+export function InviteCard({ talent, centre, link, theme, posterRef }: Props) {
   const { inviteCode = '' } = talent ?? {};
   const saving = useOneAtATime();
   const { sharing, share } = useShareInvite(inviteCode, link);
   const save = () =>
-    saving.run(() => savePosterToAlbum(poster.current, { savedText: '推广图（邀请码与二维码）已保存到相册' }));
+    saving.run(() => savePosterToAlbum(posterRef.current, { savedText: '推广图（邀请码与二维码）已保存到相册' }));
   const { isLoading } = centre;
 
   return (
@@ -48,7 +48,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         <AppText kind="title" accessibilityRole="header" style={styles.fill}>
           我的邀请码
         </AppText>
-        {(talent ?? isLoading) && <Level talent={talent} theme={theme} />}
+        {(talent ?? isLoading) && <LevelBadge talent={talent} theme={theme} />}
       </View>
       {centre.failure && <ErrorCard message={centre.failure} onRetry={() => void centre.reload()} />}
       <View style={styles.codeRow}>
@@ -56,18 +56,18 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           <AppText kind="caption" color="textSoft">
             邀请码
           </AppText>
-          <LoadableText kind="display" color={theme.words} selectable style={styles.code}>
+          <LoadableText kind="display" color={theme.text} selectable style={styles.code}>
             {isLoading ? undefined : inviteCode || '--'}
           </LoadableText>
         </View>
-        <ThemeButton
+        <TalentButton
           theme={theme}
           icon="copy"
           label="复制"
           onPress={() => void copyText(inviteCode, `邀请码 ${inviteCode} 已复制到剪贴板`)}
         />
       </View>
-      <ThemeButton
+      <TalentButton
         theme={theme}
         icon="picture"
         label={saving.busy ? '保存中…' : '保存推广图到相册'}
@@ -79,20 +79,20 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         {link || isLoading ? (
           <>
             <View style={styles.paper}>
-              <QrCode text={link} label="邀请二维码" loadingText={WAITING_FOR_CODE} size={CODE} />
+              <QrCode text={link} label="邀请二维码" loadingText={CODE_LOADING_TEXT} size={QR_CODE_SIZE} />
             </View>
             <AppText kind="small" color="textSoft" center style={styles.hint}>
-              {SCAN_HINT}
+              {SCAN_CODE_HINT}
             </AppText>
           </>
         ) : (
           <AppText kind="small" color="textSoft" center>
-            {talent ? WAITING_FOR_CODE : '邀请码未能加载'}
+            {talent ? CODE_LOADING_TEXT : '邀请码未能加载'}
           </AppText>
         )}
       </View>
       <View style={styles.share}>
-        <ThemeButton
+        <TalentButton
           filled
           theme={theme}
           icon="xxiaoxi-zhihui"
@@ -101,8 +101,8 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           disabled={!link || Boolean(sharing)}
           onPress={() => share('session')}
         />
-        <ThemeButton
-          wide
+        <TalentButton
+          isLarge
           theme={theme}
           icon="aperture"
           label="微信朋友圈"
@@ -111,12 +111,12 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           onPress={() => share('timeline')}
         />
       </View>
-      {talent ? <Assessment talent={talent} /> : isLoading && <View style={styles.steps} />}
+      {talent ? <AssessmentLinks talent={talent} /> : isLoading && <View style={styles.steps} />}
     </Card>
   );
 }
 
-function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
+function LevelBadge({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
   if (talent?.certified) {
     return (
       <Gradient colors={theme.gradient} style={styles.level}>
@@ -127,20 +127,20 @@ function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
     );
   }
   return (
-    <View style={[styles.level, { backgroundColor: colors[theme.soft] }]}>
-      <LoadableText kind="small" strong letters={4} color={theme.words}>
+    <View style={[styles.level, { backgroundColor: colors[theme.softBackground] }]}>
+      <LoadableText kind="small" strong letters={4} color={theme.text}>
         {talent && '普通达人'}
       </LoadableText>
     </View>
   );
 }
 
-/** On the way to a certified talent, or back to what was signed. */
-function Assessment({ talent }: { talent: PromoterCenter }) {
+/** Links to the steps of the certification. Certified talents get a link to their contract instead. */
+function AssessmentLinks({ talent }: { talent: PromoterCenter }) {
   const navigation = useAppNavigation();
   if (talent.certified) {
     return (
-      <Step
+      <AssessmentLink
         icon="xqianyue"
         label="签约记录"
         note="查看已签署的达人协议与签约状态"
@@ -150,13 +150,13 @@ function Assessment({ talent }: { talent: PromoterCenter }) {
   }
   return (
     <>
-      <Step
+      <AssessmentLink
         icon="xjiaoyupeixun"
         label="题目资料"
         note="查看题库全部题目与参考答案，便于考前学习"
         onPress={() => navigation.navigate('DarenAssessment', { initialTab: 'study' })}
       />
-      <Step
+      <AssessmentLink
         icon={talent.examPassed ? 'xchenggong' : 'xceshi'}
         label={talent.examPassed ? '考核记录' : '考核认证'}
         note={talent.examPassed ? '已通过考核认证' : '完成考核后可获得认证达人资格'}
@@ -166,14 +166,14 @@ function Assessment({ talent }: { talent: PromoterCenter }) {
   );
 }
 
-interface StepProps {
+interface AssessmentLinkProps {
   icon: IconName;
   label: string;
   note: string;
   onPress: () => void;
 }
 
-const Step = ({ icon, label, note, onPress }: StepProps) => (
+const AssessmentLink = ({ icon, label, note, onPress }: AssessmentLinkProps) => (
   <Touchable accessibilityLabel={label} style={styles.step} onPress={onPress}>
     <Icon name={icon} size={24} />
     <View style={styles.fill}>
@@ -186,14 +186,14 @@ const Step = ({ icon, label, note, onPress }: StepProps) => (
   </Touchable>
 );
 
-const CODE = 150;
+const QR_CODE_SIZE = 150;
 
 const styles = StyleSheet.create({
   card: { paddingHorizontal: space.xl, paddingBottom: 0 },
   fill: { flex: 1 },
   head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.m },
   level: { paddingVertical: space.xs, paddingHorizontal: space.m, borderRadius: radius.full },
-  // A code is never cut: on a narrow screen the button goes below it.
+  // On narrow screens, the button wraps to the next line, so that the code is never cut.
   codeRow: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -212,9 +212,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
     backgroundColor: colors.background,
   },
-  // A scanner needs white around the code.
+  // Scanners need a white margin around the QR code.
   paper: { padding: space.m, borderRadius: radius.m, backgroundColor: colors.card },
-  // Two lines high in any case: what stands below must not move when the code comes.
+  // Always two lines high, so that the content below doesn't move when the code arrives.
   hint: { maxWidth: 190, minHeight: 40 },
   steps: { height: 128 },
   share: { flexDirection: 'row', gap: space.s, marginTop: space.l, marginBottom: space.m },

@@ -16,13 +16,12 @@ import type { TalentTheme } from '../talentTheme';
 
 interface Props {
   talent?: PromoterCenter;
-  /** The figures are on their way. */
-  coming: boolean;
+  isLoading: boolean;
   theme: TalentTheme;
 }
 
-/** What a talent has earned, and whom they have brought. */
-export function Statistics({ talent, coming, theme }: Props) {
+/** The talent's earnings, and the number of users and merchants who have joined through them. */
+export function Statistics({ talent, isLoading, theme }: Props) {
   const navigation = useAppNavigation();
   return (
     <Gradient colors={theme.gradient} style={styles.card}>
@@ -36,25 +35,25 @@ export function Statistics({ talent, coming, theme }: Props) {
         </View>
         <View style={styles.plate}>
           <View style={styles.sums}>
-            <Sum label="昨日收益" value={talent?.yesterdayEarnings} coming={coming} />
-            <Sum label="本月收益" value={talent?.monthEarnings} coming={coming} />
-            <Sum label="累计收益" value={talent?.totalEarnings} coming={coming} />
+            <Earnings label="昨日收益" value={talent?.yesterdayEarnings} isLoading={isLoading} />
+            <Earnings label="本月收益" value={talent?.monthEarnings} isLoading={isLoading} />
+            <Earnings label="累计收益" value={talent?.totalEarnings} isLoading={isLoading} />
           </View>
         </View>
       </HideableAmounts>
       <View style={[styles.plate, styles.lower]}>
         <View style={styles.tiles}>
-          <People
+          <ReferralCount
             label="推荐用户"
             count={talent?.referredUserCount}
-            coming={coming}
+            isLoading={isLoading}
             theme={theme}
             onPress={() => navigation.navigate('ReferralUsers', { type: 'user' })}
           />
-          <People
+          <ReferralCount
             label="推荐商家"
             count={talent?.referredMerchantCount}
-            coming={coming}
+            isLoading={isLoading}
             theme={theme}
             onPress={() => navigation.navigate('ReferralUsers', { type: 'merchant' })}
           />
@@ -63,10 +62,10 @@ export function Statistics({ talent, coming, theme }: Props) {
           达人收益自动转入消费券余额，可用于消费及提现
         </AppText>
         <View style={styles.links}>
-          <TextLink hasArrow color={theme.words} label="消费券管理" onPress={() => navigation.navigate('Coupon')} />
+          <TextLink hasArrow color={theme.text} label="消费券管理" onPress={() => navigation.navigate('Coupon')} />
           <TextLink
             hasArrow
-            color={theme.words}
+            color={theme.text}
             label="去提现"
             onPress={() => navigation.navigate('UnifiedWithdraw', { role: 'consumer', stack: 'life' })}
           />
@@ -76,43 +75,43 @@ export function Statistics({ talent, coming, theme }: Props) {
   );
 }
 
-interface SumProps {
+interface EarningsProps {
   label: string;
   value?: Numeric;
-  coming: boolean;
+  isLoading: boolean;
 }
 
-const Sum = ({ label, value, coming }: SumProps) => (
+const Earnings = ({ label, value, isLoading }: EarningsProps) => (
   <View style={styles.sum}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Amount size="m" unit="" isLoading={coming} value={value} />
+    <Amount size="m" unit="" isLoading={isLoading} value={value} />
   </View>
 );
 
-interface PeopleProps {
+interface ReferralCountProps {
   label: string;
   count?: Numeric;
-  coming: boolean;
+  isLoading: boolean;
   theme: TalentTheme;
   onPress: () => void;
 }
 
-const People = ({ label, count, coming, theme, onPress }: PeopleProps) => (
+const ReferralCount = ({ label, count, isLoading, theme, onPress }: ReferralCountProps) => (
   <Touchable
     accessibilityLabel={count === undefined ? label : `${label}，${count}人`}
     pressEffect="shrink"
-    style={[styles.tile, { backgroundColor: colors[theme.soft] }]}
+    style={[styles.tile, { backgroundColor: colors[theme.softBackground] }]}
     onPress={onPress}
   >
     <View style={styles.row}>
       <AppText kind="small" strong style={styles.fill}>
         {label}
       </AppText>
-      <Icon name="xyoujiantou" size={18} color={theme.words} />
+      <Icon name="xyoujiantou" size={18} color={theme.text} />
     </View>
-    <Amount size="m" unit="人" decimals={0} isLoading={coming} value={count} />
+    <Amount size="m" unit="人" decimals={0} isLoading={isLoading} value={count} />
     <AppText kind="caption" color="textSoft">
       点击查看名单
     </AppText>
@@ -137,7 +136,7 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: radius.m,
     borderBottomRightRadius: radius.m,
   },
-  // Long sums take a line of their own: none is ever cut.
+  // Long amounts wrap to the next line instead of being cut.
   sums: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingHorizontal: space.xs },
   sum: { flexGrow: 1, minWidth: '29%' },
   tiles: { flexDirection: 'row', gap: space.s },

@@ -23,61 +23,61 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { buildPromoteInviteQrUrl } from '../../../services/referral/inviteCode';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
-import { getSourceLabel, recordsOf, toSignedAmount, writtenTime } from '../earningsRecord';
+import { filterAndSortRecords, getSourceLabel, parseRecordTime, toSignedAmount } from '../earningsRecord';
 import { ReferrerCard } from '../ReferrerCard';
 import { TalentHeader } from '../TalentHeader';
-import { talentTheme } from '../talentTheme';
-import { InviteCard, SCAN_HINT, WAITING_FOR_CODE } from './InviteCard';
-import { RecordsHead } from './RecordsHead';
+import { getTalentTheme } from '../talentTheme';
+import { CODE_LOADING_TEXT, InviteCard, SCAN_CODE_HINT } from './InviteCard';
+import { RecordsHeader } from './RecordsHeader';
 import { Statistics } from './Statistics';
 
-/** One order may bring money and lose it again under the same number. */
-const keyOf = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([id, time, source, amount]);
+/** An order and its refund have the same id, so the key also contains the amount. */
+const getRecordKey = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([id, time, source, amount]);
 
-/** A talent's invitation, figures and earnings. */
+/** A talent's invite code, statistics and list of earnings. */
 export function TalentCentre() {
   const { phoneWidth } = useScreenSize();
   const navigation = useAppNavigation();
-  const poster = useRef<ViewInstance>(null);
+  const posterRef = useRef<ViewInstance>(null);
   const period = usePeriodFilter(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer(), {
     whenEmpty: { hasReferrer: false },
     whenRefused: { hasReferrer: false },
   });
   const centre = useScreenData(() => apiService.getPromoterCenterData(), { whenEmpty: {} });
-  // The platform sends all of them at once.
+  // The server sends all records in one response.
   const records = usePagedList(
     period,
     ({ daysForServer }) => {
       const { first, last } = daysForServer();
       return apiService.getPromoterRecords({ startDate: first, endDate: last });
     },
-    { keyOf, pageSize: Infinity, whenRefused: 'none' },
+    { keyOf: getRecordKey, pageSize: Infinity, whenRefused: 'none' },
   );
 
   const talent = centre.data && parsePromoterCenter(centre.data);
-  const theme = talentTheme(talent?.certified);
+  const theme = getTalentTheme(talent?.certified);
   const link = buildPromoteInviteQrUrl(talent?.inviteCode);
-  const shown = recordsOf(records.items, period.days());
-  /** Whatever failed, one touch asks for all of it again. */
+  const visibleRecords = filterAndSortRecords(records.items, period.days());
+  /** Reloads everything, whichever part has failed. */
   const refresh = () => {
     records.refresh();
     void centre.reload();
     void referrer.reload();
     void refreshConsumerAccount();
   };
-  const again = { reload: async () => refresh() };
+  const sharedReload = { reload: async () => refresh() };
 
   return (
     <>
       {talent && (
-        <HiddenPoster ref={poster} width={phoneWidth - 72}>
+        <HiddenPoster ref={posterRef} width={phoneWidth - 72}>
           <SharePoster
             label="邀请码"
             code={talent.inviteCode}
             link={link}
-            missingLinkText={WAITING_FOR_CODE}
-            hint={SCAN_HINT}
+            missingLinkText={CODE_LOADING_TEXT}
+            hint={SCAN_CODE_HINT}
           />
         </HiddenPoster>
       )}
@@ -85,38 +85,48 @@ export function TalentCentre() {
         <PagedListView
           keepsScrollPosition
           gap="none"
-          list={{ ...records, items: shown, refresh }}
-          keyOf={keyOf}
+          list={{ ...records, items: visibleRecords, refresh }}
+          keyOf={getRecordKey}
           extraData={theme}
           empty={<EmptyState drawingWidth={160} title="暂无记录" />}
           ListHeaderComponent={
             <View style={styles.head}>
-              <ReferrerCard referrer={{ ...referrer, ...again }} />
-              <InviteCard talent={talent} centre={{ ...centre, ...again }} link={link} theme={theme} poster={poster} />
-              <Statistics talent={talent} coming={centre.isLoading} theme={theme} />
-              <View style={styles.ways}>
-                <Way
+              <ReferrerCard referrer={{ ...referrer, ...sharedReload }} />
+              <InviteCard
+                talent={talent}
+                centre={{ ...centre, ...sharedReload }}
+                link={link}
+                theme={theme}
+                posterRef={posterRef}
+              />
+              <Statistics talent={talent} isLoading={centre.isLoading} theme={theme} />
+              <View style={styles.links}>
+                <LinkCard
                   icon="rules"
-                  light="butter"
+                  circleColor="butter"
                   label="达人规则"
                   note="达人赚钱规则说明"
                   onPress={() => navigation.navigate('TalentRules')}
                 />
-                <Way
+                <LinkCard
                   icon="xdaren1"
-                  light="peach"
+                  circleColor="peach"
                   label="达人广场"
                   note="发现达人，参与互动"
                   onPress={() => navigation.navigate('MainTabs', { screen: 'Talent' })}
                 />
               </View>
-              <RecordsHead records={records.phase === 'ready' ? shown : undefined} period={period} theme={theme} />
+              <RecordsHeader
+                records={records.phase === 'ready' ? visibleRecords : undefined}
+                period={period}
+                theme={theme}
+              />
             </View>
           }
           renderItem={({ item: record, index }) => {
-            const { text, readable } = writtenTime(record.time);
+            const { text, isValid } = parseRecordTime(record.time);
             const { sign, value } = toSignedAmount(record.amount, record.type);
-            const last = index === shown.length - 1;
+            const last = index === visibleRecords.length - 1;
             return (
               <View style={[styles.record, last && styles.lastRecord]}>
                 <TransactionRow
@@ -127,7 +137,7 @@ export function TalentCentre() {
                   unit=""
                   isReversed={sign === '-'}
                   typeLabel={getSourceLabel(record.source)}
-                  time={readable ? text.slice(5, 16) : text}
+                  time={isValid ? text.slice(5, 16) : text}
                   isLast={last}
                   onPress={() => navigation.navigate('PromoteRecordDetail', { record })}
                 />
@@ -140,18 +150,18 @@ export function TalentCentre() {
   );
 }
 
-interface WayProps {
+interface LinkCardProps {
   icon: IconName;
-  light: PastelColor;
+  circleColor: PastelColor;
   label: string;
   note: string;
   onPress: () => void;
 }
 
-const Way = ({ icon, light, label, note, onPress }: WayProps) => (
-  <Touchable accessibilityLabel={label} pressEffect="shrink" style={styles.way} onPress={onPress}>
+const LinkCard = ({ icon, circleColor, label, note, onPress }: LinkCardProps) => (
+  <Touchable accessibilityLabel={label} pressEffect="shrink" style={styles.linkCard} onPress={onPress}>
     <Card style={styles.wayCard}>
-      <IconWithCircle name={icon} size={24} circleColor={light} />
+      <IconWithCircle name={icon} size={24} circleColor={circleColor} />
       <View style={styles.words}>
         <AppText strong>{label}</AppText>
         <AppText kind="caption" color="textSoft">
@@ -164,8 +174,8 @@ const Way = ({ icon, light, label, note, onPress }: WayProps) => (
 
 const styles = StyleSheet.create({
   head: { gap: space.l },
-  ways: { flexDirection: 'row', gap: space.m },
-  way: { flex: 1 },
+  links: { flexDirection: 'row', gap: space.m },
+  linkCard: { flex: 1 },
   wayCard: {
     flexGrow: 1,
     flexDirection: 'row',
@@ -175,7 +185,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
   },
   words: { flex: 1 },
-  // One card with the head above it.
+  // Together with the header above, the rows look like one card.
   record: { backgroundColor: colors.card },
   lastRecord: { borderBottomLeftRadius: radius.l, borderBottomRightRadius: radius.l },
 });

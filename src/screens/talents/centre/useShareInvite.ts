@@ -10,13 +10,13 @@ import { shareToWechat, type SharedLink } from '../../../services/sharing/shareT
 import type { ShareScene } from '../../../services/wechat/WeChatSdk';
 
 const NOT_READY = '微信模块未就绪，请检查网络或更新应用后重试。';
-const REASONS = new Map<unknown, string>([
+const FAILURE_REASONS = new Map<unknown, string>([
   ['SEND_FAILED', '未能调起微信，请确认微信已登录、网络正常，或稍后重试。（若刚升级过 App，可尝试重启微信）'],
   ['NOT_REGISTERED', NOT_READY],
   ['NO_UNIVERSAL_LINK', NOT_READY],
 ]);
 
-/** Hands an invitation to WeChat, one at a time. `sharing` tells where one is on its way to. */
+/** Shares an invitation by WeChat. `sharing` is the chat or timeline that is being opened, or undefined. */
 export function useShareInvite(code: string, link: string) {
   const { run } = useOneAtATime();
   const [sharing, setSharing] = useState<ShareScene>();
@@ -29,12 +29,12 @@ export function useShareInvite(code: string, link: string) {
         link,
         title: '邀请好友',
         text: `邀请您加入Lumora！使用我的邀请码 ${code} 注册，买单既可获得消费券奖励！`,
-        // Loaded once for as long as the page is open.
+        // The thumbnail is only loaded once while the screen is open.
         loadThumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
       };
       await shareToWechat(invitation, scene, async (error, origin) => {
         log.warn(scene === 'session' ? '微信 SDK 分享失败:' : '微信 SDK 分享朋友圈失败:', error);
-        void offerOthers(error, invitation, origin);
+        void offerSystemShare(error, invitation, origin);
         return false;
       }).finally(() => setSharing(undefined));
     });
@@ -42,9 +42,13 @@ export function useShareInvite(code: string, link: string) {
   return { sharing, share };
 }
 
-async function offerOthers(error: unknown, { link, title, text }: SharedLink, origin: DialogOrigin): Promise<void> {
+async function offerSystemShare(
+  error: unknown,
+  { link, title, text }: SharedLink,
+  origin: DialogOrigin,
+): Promise<void> {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
-  const reason = REASONS.get(code) ?? (typeof message === 'string' && message ? message : '请稍后重试。');
+  const reason = FAILURE_REASONS.get(code) ?? (typeof message === 'string' && message ? message : '请稍后重试。');
   if (!(await showConfirm(origin, '微信分享未成功', reason, { yes: '改用系统分享', no: '知道了' }))) return;
   await shareText(text + link, title).catch(() => showAlert(origin, '提示', '无法打开系统分享'));
 }

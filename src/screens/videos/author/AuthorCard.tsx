@@ -20,41 +20,41 @@ import type { FollowChange } from '../../../services/appEvents';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
-import { checkFriend } from '../../../services/videos/reachOut';
-import { useFollowing } from '../../../services/videos/useFollowing';
+import { checkIsFriend } from '../../../services/videos/sendFriendRequestIfNeeded';
+import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
-import { FriendApplication } from './FriendApplication';
-import { useFriends } from './useFriends';
+import { FriendRequestDialog } from './FriendRequestDialog';
+import { useFriendList } from './useFriendList';
 
 interface Props {
   uuid: string;
-  /** What the way here told of them. */
-  known: { name: string; avatar: string };
+  /** Name and avatar from the previous screen, shown until the profile is loaded. */
+  initial: { name: string; avatar: string };
   profile: ScreenData<AuthorProfile>;
 }
 
-/** A count; "—" while nobody knows. */
-const countOf = (value: unknown) => String(readNumber(value) ?? '—');
+/** Returns the number as text, or "—" if it is unknown. */
+const formatCount = (value: unknown) => String(readNumber(value) ?? '—');
 
-/** An author with their counts, and the ways to follow them and to write to them. */
-export function AuthorCard({ uuid, known, profile }: Props) {
+/** An author's profile, with buttons to follow the author and to send a message. */
+export function AuthorCard({ uuid, initial, profile }: Props) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const isOwn = useOwnUuid() === uuid;
-  /** Newer than the record that it was heard over. */
-  const [heard, setHeard] = useState<{ change: FollowChange; over?: AuthorProfile }>();
-  const { isBusy, follow } = useFollowing(
-    (change) => change.authorUuid === uuid && setHeard({ change, over: profile.data }),
+  /** A follow or unfollow that is newer than the loaded profile. It is ignored as soon as another profile arrives. */
+  const [followUpdate, setFollowUpdate] = useState<{ change: FollowChange; shownProfile?: AuthorProfile }>();
+  const { isBusy, follow } = useFollowActions(
+    (change) => change.authorUuid === uuid && setFollowUpdate({ change, shownProfile: profile.data }),
   );
-  const friends = useFriends();
+  const friends = useFriendList();
   const { run } = useOneAtATime();
-  const [applying, setApplying] = useState(false);
+  const [isRequestDialogOpen, setRequestDialogOpen] = useState(false);
 
   const { data, isLoading, failure } = profile;
-  const newer = heard && heard.over === data ? heard.change : undefined;
-  const isFollowing = newer?.isFollowing ?? readFlag(data?.is_following);
-  const name = readText(data?.nickname) || known.name || '用户';
-  const avatar = readText(data?.avatar) || known.avatar;
+  const currentUpdate = followUpdate && followUpdate.shownProfile === data ? followUpdate.change : undefined;
+  const isFollowing = currentUpdate?.isFollowing ?? readFlag(data?.is_following);
+  const name = readText(data?.nickname) || initial.name || '用户';
+  const avatar = readText(data?.avatar) || initial.avatar;
   const bio = readText(data?.bio);
   const joined = readText(data?.joined_at).slice(0, 10);
   const gender = readText(data?.gender);
@@ -68,14 +68,14 @@ export function AuthorCard({ uuid, known, profile }: Props) {
       total: readNumber(total) ?? undefined,
     });
   const openChat = () => navigation.navigate('SingleChat', { userId: uuid, nickname: name, faceUrl: avatar });
-  const write = async (origin: DialogOrigin) => {
-    const { data: isFriend, message } = await checkFriend(uuid);
+  const openChatOrRequest = async (origin: DialogOrigin) => {
+    const { data: isFriend, message } = await checkIsFriend(uuid);
     if (isFriend === undefined) return showAlert({ ...origin, actionName: `「${name}」` }, '提示', message ?? '');
-    if (!isFriend) return setApplying(true);
+    if (!isFriend) return setRequestDialogOpen(true);
     if (navigation.isFocused()) openChat();
   };
 
-  if (isLoading) return <PaleAuthor known={known} isOwn={isOwn} />;
+  if (isLoading) return <AuthorCardSkeleton initial={initial} isOwn={isOwn} />;
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
@@ -104,14 +104,14 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         />
         <Count
           label="粉丝"
-          value={newer?.followersCount ?? data?.followers_count}
+          value={currentUpdate?.followersCount ?? data?.followers_count}
           onPress={(count) => openRelations('followers', '粉丝', count)}
         />
         <Count label="视频" value={data?.videos_count} />
       </View>
       <AppText kind="small" color="textSoft" style={styles.recent}>
-        近7天新增粉丝 <NumberText size="xs">{countOf(data?.recent_followers_7d)}</NumberText>
-        {' · '}近7天发布视频 <NumberText size="xs">{countOf(data?.recent_videos_7d)}</NumberText>
+        近7天新增粉丝 <NumberText size="xs">{formatCount(data?.recent_followers_7d)}</NumberText>
+        {' · '}近7天发布视频 <NumberText size="xs">{formatCount(data?.recent_videos_7d)}</NumberText>
       </AppText>
       {failure && <ErrorCard message={failure} onRetry={() => void profile.reload()} />}
       {!isOwn && (
@@ -125,21 +125,21 @@ export function AuthorCard({ uuid, known, profile }: Props) {
             onPress={() => (isLoggedIn ? void follow(uuid, !isFollowing) : askToSignIn('关注'))}
           />
           <Button
-            label={friends.checking ? '检查中...' : friends.has(uuid) ? '私信' : '私信(先加好友)'}
+            label={friends.isLoading ? '检查中...' : friends.isFriend(uuid) ? '私信' : '私信(先加好友)'}
             kind="outline"
             size="medium"
-            disabled={friends.checking}
+            disabled={friends.isLoading}
             style={styles.action}
-            onPress={() => (isLoggedIn ? run(write) : askToSignIn('私信'))}
+            onPress={() => (isLoggedIn ? run(openChatOrRequest) : askToSignIn('私信'))}
           />
         </View>
       )}
-      <FriendApplication
+      <FriendRequestDialog
         userId={uuid}
         name={name}
-        visible={applying}
-        onClose={() => setApplying(false)}
-        onAdded={() => {
+        visible={isRequestDialogOpen}
+        onClose={() => setRequestDialogOpen(false)}
+        onFriendAdded={() => {
           void friends.reload();
           openChat();
         }}
@@ -148,8 +148,11 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   );
 }
 
-/** In the place of the card, with what is known already. Nobody is followed before it is said who they are. */
-const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & { isOwn: boolean }) => (
+/**
+ * Shows the name and avatar that are already known. The buttons only appear with the profile, so that nobody is
+ * followed by mistake.
+ */
+const AuthorCardSkeleton = ({ initial: { name, avatar }, isOwn }: Pick<Props, 'initial'> & { isOwn: boolean }) => (
   <Card style={styles.card}>
     <View style={styles.person}>
       {name || avatar ? (
@@ -170,7 +173,7 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
     <Skeleton>
       <View style={styles.counts}>
         {[1, 2, 3].map((count) => (
-          <View key={count} style={[styles.count, styles.pale]}>
+          <View key={count} style={[styles.count, styles.countSkeleton]}>
             <SkeletonBlock width={36} height={20} />
             <SkeletonBlock width={28} height={12} />
           </View>
@@ -199,7 +202,7 @@ interface CountProps {
 }
 
 function Count({ label, value, onPress }: CountProps) {
-  const count = countOf(value);
+  const count = formatCount(value);
   const words = (
     <>
       <NumberText size="m">{count}</NumberText>
@@ -224,8 +227,8 @@ const styles = StyleSheet.create({
   words: TEXT_BESIDE_IMAGE,
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
-  pale: { gap: space.s },
-  // As the line of words and the room around it.
+  countSkeleton: { gap: space.s },
+  // As high as the line of text that replaces it, including the gaps.
   facts: { paddingTop: space.s, paddingBottom: space.xl },
   recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -14,20 +14,21 @@ import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
-import { reachOut } from '../../../services/videos/reachOut';
+import { sendFriendRequestIfNeeded } from '../../../services/videos/sendFriendRequestIfNeeded';
 
 interface Props {
   person: AuthorRelationItem;
   isFriend: boolean;
-  /** The platform is asked to follow them, or not to any more. */
-  isAsking: boolean;
+  /** Whether a request to follow or unfollow this user is running. */
+  isFollowPending: boolean;
   onFollow: () => void;
-  /** They have become a friend. */
-  onFriend: () => void;
+  onFriendAdded: () => void;
 }
 
-/** Somebody among followers. On a narrow screen the buttons stand below, so that the name keeps its room. */
-export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: Props) {
+/**
+ * One user in a list of followers. On narrow screens, the buttons wrap below the name, so that there is room for it.
+ */
+export function RelationRow({ person, isFriend, isFollowPending, onFollow, onFriendAdded }: Props) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
@@ -37,16 +38,16 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
   const faceUrl = readText(person.avatar);
   const isFollowing = readFlag(person.is_following);
 
-  const write = async (origin: DialogOrigin) => {
-    const asking = { ...origin, actionName: `「${name}」` };
-    const reached = await reachOut(asking, userId, '添加失败');
-    if (!reached) return;
-    if (reached.outcome === 'friend') {
+  const openChatOrRequest = async (origin: DialogOrigin) => {
+    const requestOrigin = { ...origin, actionName: `「${name}」` };
+    const result = await sendFriendRequestIfNeeded(requestOrigin, userId, '添加失败');
+    if (!result) return;
+    if (result.outcome === 'friend') {
       if (navigation.isFocused()) navigation.navigate('SingleChat', { userId, nickname: name, faceUrl });
       return;
     }
-    if (reached.outcome === 'added') onFriend();
-    showAlert(asking, '提示', reached.message || '好友申请已发送');
+    if (result.outcome === 'added') onFriendAdded();
+    showAlert(requestOrigin, '提示', result.message || '好友申请已发送');
   };
 
   return (
@@ -85,13 +86,13 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
           label={busy ? '发送中' : isFriend ? '私信' : '私信(先加好友)'}
           busy={busy}
           style={[styles.action, !isFriend && styles.stranger]}
-          onPress={() => (isLoggedIn ? run(write) : askToSignIn('私信'))}
+          onPress={() => (isLoggedIn ? run(openChatOrRequest) : askToSignIn('私信'))}
         />
         <Button
           size="small"
           kind={isFollowing ? 'outline' : 'primary'}
-          label={isAsking ? '...' : isFollowing ? '已关注' : '+关注'}
-          disabled={isAsking}
+          label={isFollowPending ? '...' : isFollowing ? '已关注' : '+关注'}
+          disabled={isFollowPending}
           style={[styles.action, isFollowing && styles.followed]}
           onPress={() => (isLoggedIn ? onFollow() : askToSignIn('关注'))}
         />
@@ -114,7 +115,7 @@ const styles = StyleSheet.create({
   },
   person: { flexGrow: 1, flexBasis: 150, flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1, gap: space.xxs },
-  // A long name has a line of its own.
+  // If the name is long, the tags wrap to the next line.
   tags: {
     minHeight: 20,
     flexDirection: 'row',

@@ -15,7 +15,7 @@ import { usePagedList } from '../../../hooks/usePagedList';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { Counts, keyOf, titleOf, VideoGrid } from '../VideoGrid';
+import { getVideoKey, getVideoTitle, VideoCounts, VideoGrid } from '../VideoGrid';
 import { AuthorCard } from './AuthorCard';
 
 const ORDERS = [
@@ -27,7 +27,7 @@ const ORDERS = [
 
 const PAGE_SIZE = 50;
 
-/** Who somebody is that films, and what they have filmed. */
+/** Page of a video author, with the profile and all videos. */
 export function VideoAuthorProfile() {
   const { authorUuid } = useParams('VideoAuthorProfile');
   const uuid = readText(authorUuid);
@@ -49,7 +49,7 @@ function Author({ uuid }: { uuid: string }) {
   const videos = usePagedList(
     { uuid, sort },
     (wanted, page) => apiService.getVideoAuthorVideos(wanted.uuid, { page, page_size: PAGE_SIZE, sort: wanted.sort }),
-    { keyOf, pageSize: PAGE_SIZE, loadWhenSignedOut: true },
+    { keyOf: getVideoKey, pageSize: PAGE_SIZE, loadWhenSignedOut: true },
   );
 
   const open = ({ id }: VideoItem) =>
@@ -73,7 +73,7 @@ function Author({ uuid }: { uuid: string }) {
         <View style={styles.head}>
           <AuthorCard
             uuid={uuid}
-            known={{ name: readText(authorName), avatar: readText(authorAvatar) }}
+            initial={{ name: readText(authorName), avatar: readText(authorAvatar) }}
             profile={profile}
           />
           <ChipRow>
@@ -84,12 +84,12 @@ function Author({ uuid }: { uuid: string }) {
         </View>
       }
       onOpen={open}
-      onCover={(video) => (
+      renderOnCover={(video) => (
         <Gradient name="filmCover" style={styles.foot}>
           <AppText strong color="onAccent" numberOfLines={2} style={styles.title}>
-            {titleOf(video)}
+            {getVideoTitle(video)}
           </AppText>
-          <Counts video={video} color="onAccent" />
+          <VideoCounts video={video} color="onAccent" />
         </Gradient>
       )}
     />

@@ -17,23 +17,23 @@ import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { appEvents } from '../../../services/appEvents';
 import { useParams } from '../../../services/navigation/useParams';
-import { useFollowing } from '../../../services/videos/useFollowing';
+import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
 import { RelationRow } from './RelationRow';
-import { useFriends } from './useFriends';
+import { useFriendList } from './useFriendList';
 
 const PAGE_SIZE = 20;
 
 const FILTERS = [
-  { key: 'all', label: '全部', fits: () => true },
-  { key: 'mutual', label: '互关', fits: (person: AuthorRelationItem) => readFlag(person.is_mutual_follow) },
-  { key: 'following', label: '我关注', fits: (person: AuthorRelationItem) => readFlag(person.is_following) },
-  { key: 'followers', label: '关注我', fits: (person: AuthorRelationItem) => readFlag(person.is_following_me) },
+  { key: 'all', label: '全部', matches: () => true },
+  { key: 'mutual', label: '互关', matches: (person: AuthorRelationItem) => readFlag(person.is_mutual_follow) },
+  { key: 'following', label: '我关注', matches: (person: AuthorRelationItem) => readFlag(person.is_following) },
+  { key: 'followers', label: '关注我', matches: (person: AuthorRelationItem) => readFlag(person.is_following_me) },
 ] as const;
 
 const keyOf = ({ user_uuid }: AuthorRelationItem) => readText(user_uuid);
 
-/** Who follows an author, or whom they follow, and how each of them stands to the user. */
+/** Lists the followers of an author, or the users whom the author follows. */
 export function VideoAuthorRelations() {
   const { authorUuid, tab, title, total } = useParams('VideoAuthorRelations');
   const uuid = readText(authorUuid);
@@ -41,22 +41,25 @@ export function VideoAuthorRelations() {
   const [typed, setTyped] = useState('');
   const [keyword, setKeyword] = useState('');
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>(FILTERS[0]);
-  const friends = useFriends();
-  const people = useRelations(uuid, isFollowing, keyword);
+  const friends = useFriendList();
+  const relations = useRelations(uuid, isFollowing, keyword);
 
-  const following = useFollowing(({ authorUuid: changed, isFollowing: now }) =>
-    people.updateRows((person) => (keyOf(person) === changed ? withFollow(person, now) : person)),
+  const followActions = useFollowActions(({ authorUuid: changed, isFollowing: now }) =>
+    relations.updateRows((person) => (keyOf(person) === changed ? withFollowState(person, now) : person)),
   );
   const follow = (person: AuthorRelationItem) =>
-    following.follow(keyOf(person), !readFlag(person.is_following), (now) =>
-      people.updateRows((each) => (keyOf(each) === keyOf(person) ? withFollow(each, now) : each)),
+    followActions.follow(keyOf(person), !readFlag(person.is_following), (now) =>
+      relations.updateRows((each) => (keyOf(each) === keyOf(person) ? withFollowState(each, now) : each)),
     );
 
   const search = () => setKeyword(typed.trim());
-  const shown = people.items.filter(filter.fits);
-  const isWhole = people.phase === 'ready' && !people.hasNextPage;
-  /** Until the end of the list has come, the author's page knows better, as long as nothing is left out. */
-  const count = isWhole ? shown.length : filter === FILTERS[0] && !keyword ? readNumber(total) : null;
+  const shown = relations.items.filter(filter.matches);
+  const isComplete = relations.phase === 'ready' && !relations.hasNextPage;
+  /**
+   * How many users there are, or null if unknown. Until the last page is loaded, this is the total from the author's
+   * page, which is only right without a filter or keyword.
+   */
+  const count = isComplete ? shown.length : filter === FILTERS[0] && !keyword ? readNumber(total) : null;
 
   return (
     <Screen
@@ -90,21 +93,21 @@ export function VideoAuthorRelations() {
         </ChipRow>
       </View>
       <PagedListView
-        list={{ ...people, items: shown }}
+        list={{ ...relations, items: shown }}
         keyOf={keyOf}
         gap="line"
         contentContainerStyle={styles.rows}
-        // With a filter on, further pages may hold somebody.
-        empty={people.hasNextPage && !people.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
+        // With a filter, the next pages may still contain matching users.
+        empty={relations.hasNextPage && !relations.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
         renderItem={({ item }) => (
-          // On phones the list gives its rows to other people, who must not find them busy.
+          // On phones, the list reuses its rows. The key resets a row when it shows another user.
           <RelationRow
             key={keyOf(item)}
             person={item}
-            isFriend={friends.has(keyOf(item))}
-            isAsking={following.isBusy(keyOf(item))}
+            isFriend={friends.isFriend(keyOf(item))}
+            isFollowPending={followActions.isBusy(keyOf(item))}
             onFollow={() => void follow(item)}
-            onFriend={() => void friends.reload()}
+            onFriendAdded={() => void friends.reload()}
           />
         )}
       />
@@ -112,7 +115,7 @@ export function VideoAuthorRelations() {
   );
 }
 
-const withFollow = (person: AuthorRelationItem, isFollowing: boolean): AuthorRelationItem => ({
+const withFollowState = (person: AuthorRelationItem, isFollowing: boolean): AuthorRelationItem => ({
   ...person,
   is_following: isFollowing,
   is_mutual_follow: isFollowing && readFlag(person.is_following_me),
@@ -120,12 +123,15 @@ const withFollow = (person: AuthorRelationItem, isFollowing: boolean): AuthorRel
 
 function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
   const isOwn = useOwnUuid() === uuid && isFollowing;
-  /** Unfollowed since the list came: the platform lists whoever comes after them that much sooner. */
-  const unfollowed = useRef(0);
+  /**
+   * How many users were unfollowed since the first page was loaded. The server's list is shorter by now, so some users
+   * of the next page have moved to an earlier one.
+   */
+  const unfollowedCount = useRef(0);
   useEffect(
     () =>
       appEvents.listen('life:videoAuthorFollowChanged', ({ isFollowing: now }) => {
-        if (isOwn && !now) unfollowed.current += 1;
+        if (isOwn && !now) unfollowedCount.current += 1;
       }),
     [isOwn],
   );
@@ -136,13 +142,13 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
       ? apiService.getVideoAuthorFollowing(uuid, query)
       : apiService.getVideoAuthorFollowers(uuid, query);
   };
-  const load = async (_question: object, page: number) => {
-    if (page === 1) unfollowed.current = 0;
+  const load = async (_query: object, page: number) => {
+    if (page === 1) unfollowedCount.current = 0;
     const rows: AuthorRelationItem[] = [];
-    for (let each = Math.max(1, page - Math.ceil(unfollowed.current / PAGE_SIZE)); each < page; each += 1) {
-      const earlier = await fetchPage(each);
-      if (!earlier.success) return earlier;
-      rows.push(...readRows(earlier.data));
+    for (let each = Math.max(1, page - Math.ceil(unfollowedCount.current / PAGE_SIZE)); each < page; each += 1) {
+      const earlierPage = await fetchPage(each);
+      if (!earlierPage.success) return earlierPage;
+      rows.push(...readRows(earlierPage.data));
     }
     const answer = await fetchPage(page);
     return { ...answer, data: answer.data && [...rows, ...readRows(answer.data)] };

@@ -5,26 +5,26 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 
-const LINES = 4;
-/** Fits into these lines on every phone. */
-const SHORT = 40;
-/** Of the screen: the film stays in sight behind a long text. */
-const SHARE = 0.4;
+const COLLAPSED_LINES = 4;
+/** Texts up to this length fit into the visible lines on every phone. */
+const MAX_SHORT_LENGTH = 40;
+/** Maximum height of the text, as a share of the screen's height, so that the video stays visible behind it. */
+const MAX_SCREEN_SHARE = 0.4;
 
-/** What an author says of a film. A long text shows its beginning, and the rest when it is pressed. */
+/** The author's text about a video. A long text is collapsed until the user presses it. */
 export function Caption({ text }: { text: string }) {
-  const [isOpen, setOpen] = useState(false);
+  const [isExpanded, setExpanded] = useState(false);
   const { height } = useScreenSize();
   const words = (
-    <AppText kind="lead" color="onAccent" numberOfLines={isOpen ? undefined : LINES}>
+    <AppText kind="lead" color="onAccent" numberOfLines={isExpanded ? undefined : COLLAPSED_LINES}>
       {text}
     </AppText>
   );
-  if (text.length <= SHORT && !text.includes('\n')) return words;
+  if (text.length <= MAX_SHORT_LENGTH && !text.includes('\n')) return words;
   return (
-    <Touchable aria-expanded={isOpen} accessibilityLabel={text} onPress={() => setOpen(!isOpen)}>
-      {isOpen ? (
-        <ScrollView nestedScrollEnabled style={{ maxHeight: height * SHARE }}>
+    <Touchable aria-expanded={isExpanded} accessibilityLabel={text} onPress={() => setExpanded(!isExpanded)}>
+      {isExpanded ? (
+        <ScrollView nestedScrollEnabled style={{ maxHeight: height * MAX_SCREEN_SHARE }}>
           {words}
         </ScrollView>
       ) : (

@@ -17,16 +17,16 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { currentUserUuid } from '../../../services/session/userUuid';
 
 interface Props {
-  /** Left out where the list is what it is. */
+  /** Leave this out if the list of videos is fixed. */
   onRefresh?: () => void;
   refreshing: boolean;
-  /** On the tab there is nothing to go back to. */
+  /** Whether the screen is a tab, which has no back button. */
   isTab: boolean;
-  /** Brings the tab bar back; only while it is away. */
+  /** Shows the tab bar again. Set this only while the bar is hidden. */
   onExitFullScreen?: () => void;
 }
 
-/** Lies over the film: to the user's own videos, to whom they follow, to a post. */
+/** Buttons at the top of the video: the user's own videos, followed authors, refresh, and posting a video. */
 export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props) {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
@@ -34,9 +34,9 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
   const { isLoggedIn } = useAuth();
   const { run } = useOneAtATime();
 
-  const openOwn = (name: 'MyVideos' | 'PostVideo', message: string) =>
+  const openOwnPage = (name: 'MyVideos' | 'PostVideo', message: string) =>
     isLoggedIn ? navigation.navigate(name) : showSignInDialog(message);
-  const openFollowing = async (origin: DialogOrigin) => {
+  const openFollowedAuthors = async (origin: DialogOrigin) => {
     const uuid = (await currentUserUuid()) || (await apiService.getUserProfile()).data?.uuid;
     if (!uuid) return showAlert({ ...origin, actionName: '我的关注' }, '提示', '用户信息加载中，请稍后重试');
     if (navigation.isFocused())
@@ -57,29 +57,29 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
           name="xfenlei"
           size={22}
           label="我的视频"
-          onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
+          onPress={() => openOwnPage('MyVideos', '查看与管理我的视频请先登录')}
         />
       )}
       {!isVeryNarrow && <View pointerEvents="none" style={styles.room} />}
-      <Capsule
+      <PillButton
         label="我的关注"
         style={tight}
-        onPress={() => (isLoggedIn ? void run(openFollowing) : askToSignIn('查看关注列表'))}
+        onPress={() => (isLoggedIn ? void run(openFollowedAuthors) : askToSignIn('查看关注列表'))}
       />
       {onRefresh && (
-        <Capsule label={refreshing ? '刷新中' : '刷新'} style={tight} disabled={refreshing} onPress={onRefresh} />
+        <PillButton label={refreshing ? '刷新中' : '刷新'} style={tight} disabled={refreshing} onPress={onRefresh} />
       )}
-      <Capsule
+      <PillButton
         withIcon={!tight}
         label="发视频"
         style={tight}
-        onPress={() => openOwn('PostVideo', '发布视频请先登录')}
+        onPress={() => openOwnPage('PostVideo', '发布视频请先登录')}
       />
     </View>
   );
 }
 
-interface CapsuleProps {
+interface PillButtonProps {
   label: string;
   withIcon?: boolean;
   disabled?: boolean;
@@ -87,7 +87,7 @@ interface CapsuleProps {
   onPress: () => void;
 }
 
-const Capsule = ({ label, withIcon, style, ...props }: CapsuleProps) => (
+const PillButton = ({ label, withIcon, style, ...props }: PillButtonProps) => (
   <Touchable accessibilityLabel={label} style={[styles.capsule, style]} {...props}>
     {withIcon && <Icon name="xbofang" size={18} color="onAccent" strokeWidth={2} />}
     <AppText kind="small" strong color="onAccent" numberOfLines={1}>

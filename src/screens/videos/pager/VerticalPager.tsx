@@ -15,31 +15,34 @@ import { MAX_PHONE_WIDTH } from '../../../hooks/useScreenSize';
 
 interface Props {
   count: number;
-  /** In sight. Another list, or a leap to another page, wants a pager of its own: give it a `key`. */
+  /** The visible page. To show another list or to jump to another page, set a new `key`. */
   page: number;
-  /** When half of the page is in sight: a film starts then, not when the movement has ended. */
-  onPage: (page: number) => void;
+  /** Called when half of the next page is visible, so that its video starts before the swipe has ended. */
+  onPageChange: (page: number) => void;
   renderPage: (page: number) => React.ReactNode;
 }
 
-/** On each side of the one in sight. */
-const KEPT_PAGES = 2;
+/** How many pages are rendered before and after the visible one. */
+const RENDERED_NEIGHBOURS = 2;
 
-/** Pages as high as the window, one swipe from one to the next. Only those near the one in sight are drawn. */
-export function VerticalPager({ count, page, onPage, renderPage }: Props) {
+/**
+ * Shows one page at a time, and the next one with each vertical swipe. Only pages near the visible one are rendered.
+ */
+export function VerticalPager({ count, page, onPageChange, renderPage }: Props) {
   const view = useRef<ScrollViewInstance>(null);
-  const shown = useRef(page);
+  const visiblePage = useRef(page);
   const window = useWindowDimensions();
   const [height, setHeight] = useState(window.height);
-  /** Only where it begins: phones would jump to a later one in the middle of a swipe. */
-  const [start] = useState({ x: 0, y: page * height });
+  /** This value must not change: phones would jump to the new offset in the middle of a swipe. */
+  const [initialOffset] = useState({ x: 0, y: page * height });
 
-  // A turned phone has pages of another height. `page` itself may lag behind a quick finger, and is not scrolled to.
-  useEffect(() => view.current?.scrollTo({ y: shown.current * height, animated: false }), [height]);
+  // When the phone is turned, the pages get another height. Don't use `page` here: during a fast swipe, it may be
+  // outdated.
+  useEffect(() => view.current?.scrollTo({ y: visiblePage.current * height, animated: false }), [height]);
 
   const isWide = window.width > MAX_PHONE_WIDTH;
-  const [byKeys, setByKeys] = useState(false);
-  const turn = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
+  const [hasKeyboardFocus, setHasKeyboardFocus] = useState(false);
+  const scrollByPages = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
 
   return (
     <>
@@ -48,32 +51,38 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
         pagingEnabled
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={16}
-        contentOffset={start}
+        contentOffset={initialOffset}
         style={styles.pager}
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
-          const reached = Math.round(nativeEvent.contentOffset.y / height);
-          if (reached === shown.current || reached < 0 || reached >= count) return;
-          shown.current = reached;
-          onPage(reached);
+          const newPage = Math.round(nativeEvent.contentOffset.y / height);
+          if (newPage === visiblePage.current || newPage < 0 || newPage >= count) return;
+          visiblePage.current = newPage;
+          onPageChange(newPage);
         }}
       >
         {Array.from({ length: count }, (_, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
           <PagerPage key={index} isCurrent={index === page} style={[styles.page, { height }]}>
-            {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
+            {Math.abs(index - page) <= RENDERED_NEIGHBOURS && renderPage(index)}
           </PagerPage>
         ))}
       </ScrollView>
-      {/* A mouse can't swipe, and one notch of its wheel is too little for a page. Fingers find them only in a wide window. */}
+      {/* For mouse users: a mouse can't swipe, and one step of its wheel doesn't turn a page. On narrow screens, the buttons are only visible to keyboard users. */}
       <View
         pointerEvents={isWide ? 'auto' : 'none'}
-        style={[styles.buttons, !isWide && !byKeys && styles.unseen]}
-        onFocus={() => setByKeys(true)}
-        onBlur={() => setByKeys(false)}
+        style={[styles.buttons, !isWide && !hasKeyboardFocus && styles.hidden]}
+        onFocus={() => setHasKeyboardFocus(true)}
+        onBlur={() => setHasKeyboardFocus(false)}
       >
-        <IconButton onPicture name="up" label="上一个视频" disabled={page === 0} onPress={() => turn(-1)} />
-        <IconButton onPicture name="down" label="下一个视频" disabled={page >= count - 1} onPress={() => turn(1)} />
+        <IconButton onPicture name="up" label="上一个视频" disabled={page === 0} onPress={() => scrollByPages(-1)} />
+        <IconButton
+          onPicture
+          name="down"
+          label="下一个视频"
+          disabled={page >= count - 1}
+          onPress={() => scrollByPages(1)}
+        />
       </View>
     </>
   );
@@ -81,8 +90,8 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
 
 const styles = StyleSheet.create({
   buttons: { position: 'absolute', left: space.m, top: '40%', gap: space.s },
-  unseen: { opacity: 0 },
-  // However strong the swipe, a browser stops at the next one.
+  hidden: { opacity: 0 },
+  // Even after a strong swipe, browsers stop at the next page.
   page: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
   pager: { flex: 1, overscrollBehaviorY: 'contain' } as ViewStyle,
 });

@@ -13,34 +13,34 @@ import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
-import { Film } from './Film';
-import { Overlay } from './Overlay';
-import { ShareVideo } from './ShareVideo';
+import { ShareVideoSheet } from './ShareVideoSheet';
 import { TopBar } from './TopBar';
-import { useDetails } from './useDetails';
 import { useFullScreen } from './useFullScreen';
+import { useRecordWatchedVideo } from './useRecordWatchedVideo';
 import { useVideoActions } from './useVideoActions';
+import { useVideoDetails } from './useVideoDetails';
 import { useVideoList } from './useVideoList';
-import { useWatched } from './useWatched';
 import { VerticalPager } from './VerticalPager';
+import { VideoOverlay } from './VideoOverlay';
+import { VideoPage } from './VideoPage';
 
-/** Short videos, one to a page: the feed on its tab, elsewhere the videos that it is opened with. */
+/** Short videos, one per page. The tab shows the feed, and other screens pass their own list of videos. */
 export function VideoDetail() {
-  const { videos: given, initialIndex, fromMyVideos: isOwn = false } = useParams('VideoDetail');
-  const isFeed = !isOwn && readRows(given).length === 0;
+  const { videos: givenVideos, initialIndex, fromMyVideos: isOwn = false } = useParams('VideoDetail');
+  const isFeed = !isOwn && readRows(givenVideos).length === 0;
   const isScreenVisible = useIsScreenVisible();
-  const list = useVideoList(readRows(given), readNumber(initialIndex) ?? 0, isFeed);
+  const list = useVideoList(readRows(givenVideos), readNumber(initialIndex) ?? 0, isFeed);
   const { videos, index, phase } = list;
-  const details = useDetails(list);
-  const inSight = videos[index] && details.complete(videos[index]);
-  const actions = useVideoActions(inSight, list.edition, details.read);
+  const details = useVideoDetails(list);
+  const currentVideo = videos[index] && details.addDetail(videos[index]);
+  const actions = useVideoActions(currentVideo, list.listVersion, details.loadDetail);
   const [paused, setPaused] = useState<Record<string, boolean>>({});
-  const { isFull, hasBar, enter, exit } = useFullScreen(videos.length);
-  const lift = useLift(hasBar && !isFull);
+  const { isFull, hasTabBar, hideTabBar, showTabBar } = useFullScreen(videos.length);
+  const tabBarOffset = useTabBarOffset(hasTabBar && !isFull);
   const { profile } = useOwnProfile();
-  useWatched(inSight, isScreenVisible);
+  useRecordWatchedVideo(currentVideo, isScreenVisible);
 
-  const signed = (video: VideoItem): VideoItem =>
+  const withOwnProfile = (video: VideoItem): VideoItem =>
     isOwn
       ? {
           ...video,
@@ -50,22 +50,22 @@ export function VideoDetail() {
       : video;
 
   const renderPage = (page: number) => {
-    const video = signed(details.complete(videos[page]!));
+    const video = withOwnProfile(details.addDetail(videos[page]!));
     return (
       <>
-        <Film
+        <VideoPage
           key={video.id}
           video={video}
           isCurrent={page === index}
-          // Whatever lies over the pager may want to play something itself.
+          // Remove the player while another screen is open, because that screen may play something itself.
           hasPlayer={isScreenVisible && Math.abs(page - index) <= 1}
           paused={paused[video.id] === true}
-          readDetail={details.read}
-          askAgain={details.askAgain(video)}
+          loadDetail={details.loadDetail}
+          retryDetail={details.getRetry(video)}
           onPause={(wanted) => setPaused((old) => ({ ...old, [video.id]: wanted }))}
         />
-        <Animated.View pointerEvents="box-none" style={[styles.overlay, { transform: [{ translateY: lift }] }]}>
-          <Overlay video={video} isOwn={isOwn} actions={actions} />
+        <Animated.View pointerEvents="box-none" style={[styles.overlay, { transform: [{ translateY: tabBarOffset }] }]}>
+          <VideoOverlay video={video} isOwn={isOwn} actions={actions} />
         </Animated.View>
       </>
     );
@@ -81,13 +81,13 @@ export function VideoDetail() {
       {videos.length > 0 && (
         <>
           <VerticalPager
-            key={list.edition}
+            key={list.listVersion}
             count={videos.length}
             page={index}
             renderPage={renderPage}
-            onPage={(page) => {
-              enter();
-              list.turnTo(page);
+            onPageChange={(page) => {
+              hideTabBar();
+              list.showPage(page);
             }}
           />
           <Gradient name="filmHead" pointerEvents="none" style={styles.head} />
@@ -95,19 +95,23 @@ export function VideoDetail() {
       )}
       {phase !== 'loading' && (
         <TopBar
-          isTab={hasBar}
+          isTab={hasTabBar}
           refreshing={list.refreshing}
           onRefresh={isFeed ? list.refresh : undefined}
-          onExitFullScreen={isFull && hasBar ? exit : undefined}
+          onExitFullScreen={isFull && hasTabBar ? showTabBar : undefined}
         />
       )}
-      <ShareVideo video={actions.shared} onClose={() => actions.share(undefined)} onBusy={actions.setSharing} />
+      <ShareVideoSheet
+        video={actions.videoToShare}
+        onClose={() => actions.setVideoToShare(undefined)}
+        onBusy={actions.setSharing}
+      />
     </View>
   );
 }
 
-/** Glides out of the way of the tab bar, and back. */
-function useLift(isLifted: boolean): Animated.Value {
+/** Returns an animated offset that moves the buttons and texts up while the tab bar is visible. */
+function useTabBarOffset(isLifted: boolean): Animated.Value {
   const { bottom } = useSafeAreaInsets();
   const barHeight = useTabBarHeight();
   const target = isLifted ? -barHeight - bottom : 0;

@@ -3,30 +3,35 @@ import { useEffect, useState } from 'react';
 import { useHideTabBar } from '../../../components/navigation/tabBar';
 import { useIsTabBarFocused } from '../../../platform/view/useIsTabBarFocused';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import { useReturns } from './useReturns';
+import { useReturnCount } from './useReturnCount';
 
-const HIDES_AFTER_MS = 5000;
+const HIDE_TAB_BAR_AFTER_MS = 5000;
 
 /**
- * The tab bar leaves the film alone after a while, or with the first swipe, and comes back with further videos. Whoever
- * stands on it keeps it.
+ * Hides the tab bar after some seconds or with the first swipe, so that the video fills the screen. The bar stays while
+ * a keyboard user has focused it, and comes back when more videos are loaded.
  */
-export function useFullScreen(length: number) {
+export function useFullScreen(videoCount: number) {
   const isScreenVisible = useIsScreenVisible();
-  // Whoever comes back finds their way on.
-  const returns = useReturns();
-  const [turn, setTurn] = useState(0);
-  const subject = `${length} ${turn} ${returns}`;
-  const [fullFor, setFullFor] = useState<string>();
+  // When the user comes back to this screen, the tab bar appears again.
+  const returnCount = useReturnCount();
+  const [exitCount, setExitCount] = useState(0);
+  const barKey = `${videoCount} ${exitCount} ${returnCount}`;
+  const [hiddenForKey, setHiddenForKey] = useState<string>();
 
   useEffect(() => {
-    if (length === 0 || !isScreenVisible) return undefined;
-    const timer = setTimeout(() => setFullFor(subject), HIDES_AFTER_MS);
+    if (videoCount === 0 || !isScreenVisible) return undefined;
+    const timer = setTimeout(() => setHiddenForKey(barKey), HIDE_TAB_BAR_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [length, isScreenVisible, subject]);
+  }, [videoCount, isScreenVisible, barKey]);
 
-  const onTabs = useIsTabBarFocused();
-  const isFull = fullFor === subject && !onTabs;
-  const hasBar = useHideTabBar(isFull);
-  return { isFull, hasBar, enter: () => setFullFor(subject), exit: () => setTurn(turn + 1) };
+  const isTabBarFocused = useIsTabBarFocused();
+  const isFull = hiddenForKey === barKey && !isTabBarFocused;
+  const hasTabBar = useHideTabBar(isFull);
+  return {
+    isFull,
+    hasTabBar,
+    hideTabBar: () => setHiddenForKey(barKey),
+    showTabBar: () => setExitCount(exitCount + 1),
+  };
 }

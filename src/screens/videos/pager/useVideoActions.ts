@@ -9,42 +9,45 @@ import { showAlert } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
-import { reachOut } from '../../../services/videos/reachOut';
+import { sendFriendRequestIfNeeded } from '../../../services/videos/sendFriendRequestIfNeeded';
 import { useOwnUuid } from '../useOwnUuid';
-import { useFollows } from './useFollows';
-import { useLikes } from './useLikes';
-import { useMarks } from './useMarks';
+import { useFollowedAuthors } from './useFollowedAuthors';
+import { useVideoFavorites } from './useVideoFavorites';
+import { useVideoLikes } from './useVideoLikes';
 
-/** What viewers do with a video and its author. */
+/**
+ * Everything that the user can do with a video and its author: like, add to favorites, follow, share, and send a
+ * message.
+ */
 export function useVideoActions(
-  inSight: VideoItem | undefined,
-  edition: number,
-  readDetail: (id: string) => Promise<VideoDetail | undefined>,
+  currentVideo: VideoItem | undefined,
+  listVersion: number,
+  loadDetail: (id: string) => Promise<VideoDetail | undefined>,
 ) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const ownUuid = useOwnUuid();
-  const likes = useLikes(inSight, edition, readDetail);
-  const marks = useMarks(inSight && edition);
-  const follows = useFollows(inSight);
+  const likes = useVideoLikes(currentVideo, listVersion, loadDetail);
+  const favorites = useVideoFavorites(currentVideo && listVersion);
+  const follows = useFollowedAuthors(currentVideo);
   const { isBusy, run } = useOneAtATime();
-  /** The video whose ways to be shared are offered: another one may be in sight by the time one is chosen. */
-  const [shared, share] = useState<VideoItem>();
+  /** The video that the share sheet is about. The user may see another video before choosing how to share. */
+  const [videoToShare, setVideoToShare] = useState<VideoItem>();
   const [sharing, setSharing] = useState(false);
 
-  const write = async ({ author_uuid, author, avatar }: VideoItem, origin: DialogOrigin) => {
+  const openChatOrRequest = async ({ author_uuid, author, avatar }: VideoItem, origin: DialogOrigin) => {
     const userId = readText(author_uuid);
-    const asking = { ...origin, actionName: `「${readText(author) || '用户'}」` };
-    const reached = await reachOut(asking, userId, '私信前需要先建立好友关系');
-    if (!reached) return;
-    if (reached.outcome === 'pending') return showAlert(asking, '提示', '已发送好友申请，待对方同意后可私信');
+    const requestOrigin = { ...origin, actionName: `「${readText(author) || '用户'}」` };
+    const result = await sendFriendRequestIfNeeded(requestOrigin, userId, '私信前需要先建立好友关系');
+    if (!result) return;
+    if (result.outcome === 'pending') return showAlert(requestOrigin, '提示', '已发送好友申请，待对方同意后可私信');
     if (navigation.isFocused())
       navigation.navigate('SingleChat', { userId, nickname: readText(author) || '用户', faceUrl: readText(avatar) });
   };
 
   return {
     ...likes,
-    ...marks,
+    ...favorites,
     ...follows,
     canFollow: ({ author_uuid }: VideoItem) => readText(author_uuid) !== '' && readText(author_uuid) !== ownUuid,
     openAuthor: ({ author_uuid, author, avatar }: VideoItem) => {
@@ -62,10 +65,10 @@ export function useVideoActions(
       if (!isLoggedIn) return askToSignIn('私信');
       if (!authorUuid) return presentAlert('提示', '暂无法联系作者');
       if (authorUuid === ownUuid) return presentAlert('提示', '不能给自己发私信');
-      void run(authorUuid, (origin) => write(video, origin));
+      void run(authorUuid, (origin) => openChatOrRequest(video, origin));
     },
-    shared,
-    share,
+    videoToShare,
+    setVideoToShare,
     sharing,
     setSharing,
   };

@@ -24,12 +24,12 @@ test('a page that is asked for a second time in the moment of its arrival comes 
   });
   const { result } = renderHook(() => useVideoList([], 0, true));
   await waitFor(() => expect(result.current.phase).toBe('ready'));
-  await act(async () => result.current.turnTo(18));
+  await act(async () => result.current.showPage(18));
   const askAgain = jest.mocked(onNetworkReconnect).mock.lastCall![0];
   await act(async () => {
     arrive();
     await new Promise(setImmediate);
-    // What has arrived isn't drawn yet.
+    // The videos that have arrived aren't rendered yet.
     askAgain();
   });
   expect(feed.mock.calls.map(([asked]) => asked?.page)).toEqual([1, 2, 2]);

@@ -11,65 +11,73 @@ import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
 
 const PAGE_SIZE = 20;
-/** The next page is asked for while one of these last videos plays. */
-const NEAR_END = 3;
-/** A platform that sends the same videos for ever isn't asked for ever. */
-const MOST_PAGES_WITHOUT_NEWS = 5;
+/** The next page is loaded when the user watches one of the last videos. */
+const LOAD_MORE_BEFORE_END = 3;
+/** After so many pages, the app stops asking a server that always sends the same videos. */
+const MAX_PAGES_WITHOUT_NEW_VIDEOS = 5;
 
 interface State {
-  /** Changes when all videos do. */
-  edition: number;
+  /** Changes when the whole list is replaced. */
+  listVersion: number;
   videos: VideoItem[];
-  /** For whom the platform has marked them as liked. */
-  user?: string | null;
+  /** The user whose likes the server has marked in this list. */
+  likesUser?: string | null;
   index: number;
   pages: number;
-  more: boolean;
+  hasMore: boolean;
   phase: 'loading' | 'ready' | 'failed';
   message?: string;
 }
 
-/** The rows that aren't held yet, each once. */
-function newRows(rows: VideoItem[], held: VideoItem[]): VideoItem[] {
-  const known = new Map(held.map((video) => [video.id, video]));
+/** Returns the videos that aren't in the list yet, without duplicates. */
+function getNewVideos(rows: VideoItem[], knownVideos: VideoItem[]): VideoItem[] {
+  const known = new Map(knownVideos.map((video) => [video.id, video]));
   const fresh = rows.map((row) => ({ ...row, id: readText(row.id) })).filter(({ id }) => id && !known.has(id));
   return [...new Map(fresh.map((video) => [video.id, video])).values()];
 }
 
-/** An answer without data means that there are none. */
+/** A response without data means that there are no videos. */
 async function loadPage(page: number) {
   const { data, ...answer } = await apiService.getVideoFeed({ page, page_size: PAGE_SIZE });
   return { ...answer, data: data ?? [] };
 }
 
-/** What the pager shows: the videos that it was opened with, else the feed, page by page. */
-export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: boolean) {
-  const { isLoading, userKey: user } = useAuth();
+/** The videos that the pager shows: the given ones, or the feed, which is loaded page by page. */
+export function useVideoList(givenVideos: VideoItem[], initialIndex: number, isFeed: boolean) {
+  const { isLoading, userKey } = useAuth();
   const [state, setState] = useState<State>(() => {
-    const videos = newRows(readRows(given), []);
-    const opened = readText(given[initialIndex]?.id);
+    const videos = getNewVideos(readRows(givenVideos), []);
+    const opened = readText(givenVideos[initialIndex]?.id);
     const index = Math.max(
       0,
       videos.findIndex(({ id }) => id === opened),
     );
-    return { edition: 0, videos, user, index, pages: 0, more: false, phase: videos.length > 0 ? 'ready' : 'loading' };
+    return {
+      listVersion: 0,
+      videos,
+      likesUser: userKey,
+      index,
+      pages: 0,
+      hasMore: false,
+      phase: videos.length > 0 ? 'ready' : 'loading',
+    };
   });
   const [refreshing, setRefreshing] = useState(false);
   const lastRun = useRef(0);
   const loadingMore = useRef(false);
-  /** Somebody has swiped on while a page was under way: they want another try if it doesn't come. */
-  const wantedMeanwhile = useRef(false);
+  /** Set if the user swipes on while a page is loading. If that page fails, it is tried again immediately. */
+  const retryWanted = useRef(false);
 
-  /** Where people have asked for it, they read why nothing comes. */
+  /** Loads the first page. After the user's press, pass `origin`, so that a failure is shown. */
   const loadFirst = async (origin?: DialogOrigin) => {
     const run = (lastRun.current += 1);
     const { success, data, message } = await loadPage(1);
     if (run !== lastRun.current) return;
     setRefreshing(false);
     if (success && Array.isArray(data)) {
-      const more = isFeed && data.length >= PAGE_SIZE;
-      const videos = newRows(readRows(data), []);
-      return setState({ edition: run, videos, user, index: 0, pages: 1, more, phase: 'ready' });
+      const hasMore = isFeed && data.length >= PAGE_SIZE;
+      const videos = getNewVideos(readRows(data), []);
+      return setState({ listVersion: run, videos, likesUser: userKey, index: 0, pages: 1, hasMore, phase: 'ready' });
     }
     if (state.phase !== 'ready') setState((old) => ({ ...old, phase: 'failed', message }));
     else if (origin) showAlert({ ...origin, actionName: '刷新视频' }, '提示', message || '刷新失败，请稍后重试');
@@ -80,51 +88,51 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   };
 
   const loadMore = async () => {
-    wantedMeanwhile.current = loadingMore.current;
+    retryWanted.current = loadingMore.current;
     if (loadingMore.current || refreshing) return;
     loadingMore.current = true;
     const run = lastRun.current;
-    let { pages, more } = state;
+    let { pages, hasMore } = state;
     let added: VideoItem[] = [];
-    const last = pages + MOST_PAGES_WITHOUT_NEWS;
-    while (more && added.length === 0) {
+    const last = pages + MAX_PAGES_WITHOUT_NEW_VIDEOS;
+    while (hasMore && added.length === 0) {
       const { success, data } = await loadPage(pages + 1);
       if (!success || !Array.isArray(data)) {
-        // The next swipe asks again.
-        if (!wantedMeanwhile.current) break;
-        wantedMeanwhile.current = false;
+        // Give up for now. The next swipe tries again.
+        if (!retryWanted.current) break;
+        retryWanted.current = false;
         continue;
       }
-      added = newRows(readRows(data), state.videos);
+      added = getNewVideos(readRows(data), state.videos);
       pages += 1;
-      more = data.length >= PAGE_SIZE && (added.length > 0 || pages < last);
+      hasMore = data.length >= PAGE_SIZE && (added.length > 0 || pages < last);
     }
     loadingMore.current = false;
     if (run !== lastRun.current) return;
-    // A swipe at the moment at which a page arrives asks for the same one again: what has come is drawn only after it.
-    setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...newRows(added, old.videos)] }));
+    // Check for duplicates again: until new videos are rendered, another swipe may load the same page a second time.
+    setState((old) => ({ ...old, pages, hasMore, videos: [...old.videos, ...getNewVideos(added, old.videos)] }));
   };
 
-  useLatestResult(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());
-  // Nobody who has just posted something waits for it.
-  const renew = useEffectEvent(() => refresh());
-  useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
+  useLatestResult(state.phase === 'loading' && !isLoading ? { isFeed, userKey } : undefined, () => loadFirst());
+  // Show no error if this fails: the user has just posted a video, and isn't waiting for the feed.
+  const refreshSilently = useEffectEvent(() => refresh());
+  useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => refreshSilently()) : undefined), [isFeed]);
 
-  const { videos, index, more } = state;
-  const loadOn = useEffectEvent((_index: number) => void loadMore());
-  const isNearEnd = more && index >= videos.length - NEAR_END;
+  const { videos, index, hasMore } = state;
+  const loadNextPage = useEffectEvent((_index: number) => void loadMore());
+  const isNearEnd = hasMore && index >= videos.length - LOAD_MORE_BEFORE_END;
   useEffect(() => {
     if (!isNearEnd) return undefined;
-    loadOn(index);
-    return onNetworkReconnect(() => loadOn(index));
+    loadNextPage(index);
+    return onNetworkReconnect(() => loadNextPage(index));
   }, [isNearEnd, index]);
 
   return {
     ...state,
     refreshing: refreshing && state.phase === 'ready',
-    /** For the first videos, when they did not come. */
+    /** Loads the first videos again after a failure. */
     retry: () => setState((old) => ({ ...old, phase: 'loading' })),
     refresh: () => refresh(createDialogOrigin()),
-    turnTo: (page: number) => setState((old) => ({ ...old, index: page })),
+    showPage: (page: number) => setState((old) => ({ ...old, index: page })),
   };
 }

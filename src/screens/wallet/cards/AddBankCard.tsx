@@ -17,9 +17,9 @@ import { space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
-import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import { EMPTY_BANK_ACCOUNT, useBankAccountFields } from '../../../domains/money/bankAccount/useBankAccountFields';
 import { FormTip } from '../../../domains/money/FormTip';
-import { useHolder } from '../../../domains/money/useHolder';
+import { useAccountHolder } from '../../../domains/money/useAccountHolder';
 import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useForm } from '../../../hooks/useForm';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
@@ -27,18 +27,18 @@ import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 
-const EMPTY = { name: '', phone: '', ...NO_ACCOUNT };
+const EMPTY = { name: '', phone: '', ...EMPTY_BANK_ACCOUNT };
 
-const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
+const removeSpaces = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
-/** Binds a debit card to which the consumer can withdraw. */
+/** Adds a debit card to which the user can withdraw money. */
 export function AddBankCard() {
-  const holder = useHolder();
+  const holder = useAccountHolder();
   const { returnChoice } = useReturnChoice('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
   const { values, change, field, errorProps, busy, submit } = useForm({ kind: 'bank card', recordId: 'new' }, EMPTY, {
     check: (filled) => {
-      const digits = digitsOf(filled.cardNumber);
+      const digits = removeSpaces(filled.cardNumber);
       return [
         [!(realName || filled.name).trim() && '请先完成实名认证，持卡人姓名将自动带出', 'name'],
         [!idCard && '请先完成实名认证', 'name'],
@@ -53,11 +53,14 @@ export function AddBankCard() {
     },
   });
   const { cardNumber, cnapsCode, cnapsName } = values;
-  const account = useBankAccount(values, change);
+  const account = useBankAccountFields(values, change);
 
-  /** Hints stand only where somebody types. */
-  const [inUse, setInUse] = useState<'number' | 'phone'>();
-  const using = (place: typeof inUse) => ({ onFocus: () => setInUse(place), onBlur: () => setInUse(undefined) });
+  /** The field that the user is typing in. Only this field shows its hint. */
+  const [focusedField, setFocusedField] = useState<'number' | 'phone'>();
+  const getFocusProps = (place: typeof focusedField) => ({
+    onFocus: () => setFocusedField(place),
+    onBlur: () => setFocusedField(undefined),
+  });
 
   const name = realName || values.name;
   const bankName = values.bankName.trim();
@@ -68,7 +71,7 @@ export function AddBankCard() {
       const card = {
         realName: name.trim(),
         idCard,
-        bankcard: digitsOf(cardNumber),
+        bankcard: removeSpaces(cardNumber),
         bankName,
         cardType: '储蓄卡',
         cnaps_code: cnapsCode.trim(),
@@ -79,7 +82,7 @@ export function AddBankCard() {
         async (bound, origin) => {
           if (showUnlessDone(bound, origin)) return false;
           await showAlertAndWait(origin, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
-          void returnChoice(bound.data && shownCard(bound.data));
+          void returnChoice(bound.data && toListedCard(bound.data));
           return true;
         },
         origin,
@@ -110,20 +113,20 @@ export function AddBankCard() {
               label="持卡人姓名"
               placeholder={idCard ? '已从实名认证带出' : '请先完成实名认证'}
               disabled={Boolean(idCard)}
-              endContent={idCard ? <Mark label="已实名" /> : undefined}
+              endContent={idCard ? <VerifiedTag label="已实名" /> : undefined}
               {...field('name')}
               value={name}
             />
-            <BankField required of={account} {...errorProps('bankName')} />
-            <Hinted hint={inUse === 'number' && '请输入16-19位银行卡号'}>
+            <BankField required bankAccount={account} {...errorProps('bankName')} />
+            <FieldWithHint hint={focusedField === 'number' && '请输入16-19位银行卡号'}>
               <CardNumberField
                 required
-                of={account}
+                bankAccount={account}
                 placeholder="请输入银行卡号"
-                {...using('number')}
+                {...getFocusProps('number')}
                 {...errorProps('cardNumber')}
               />
-            </Hinted>
+            </FieldWithHint>
             <View style={styles.kind}>
               <AppText strong>卡类型</AppText>
               <AppText kind="small" color="textSoft" style={styles.right}>
@@ -132,20 +135,22 @@ export function AddBankCard() {
             </View>
             <BranchField
               required
-              of={account}
+              bankAccount={account}
               hint="不同地区网点联行号不同；列表无网点时可手填"
               {...errorProps('cnapsCode')}
             />
-            <Hinted hint={inUse === 'phone' && '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号'}>
+            <FieldWithHint
+              hint={focusedField === 'phone' && '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号'}
+            >
               <TextField
                 label="预留手机号（选填）"
-                {...using('phone')}
+                {...getFocusProps('phone')}
                 placeholder="请输入预留手机号"
                 inputMode="tel"
                 {...field('phone')}
                 onChangeText={(text) => change({ phone: normalizePhoneNumber(text) })}
               />
-            </Hinted>
+            </FieldWithHint>
           </View>
         )}
       </LoadedContent>
@@ -153,8 +158,8 @@ export function AddBankCard() {
   );
 }
 
-/** As the list shows it until the platform does. */
-const shownCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => ({
+/** Returns the card as the list shows it, until the server sends a new list. */
+const toListedCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => ({
   id,
   bankName,
   cardNumber: readText(cardNo).slice(-4),
@@ -162,8 +167,11 @@ const shownCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => (
   isDefault,
 });
 
-/** The hint lies in the room below the field: if it took room of its own, the next press would miss what has moved. */
-const Hinted = ({ hint, children }: { hint: string | false; children: React.ReactNode }) => (
+/**
+ * The hint lies over the gap below the field. If it needed space of its own, the layout would shift, and the user's
+ * next press would miss its target.
+ */
+const FieldWithHint = ({ hint, children }: { hint: string | false; children: React.ReactNode }) => (
   <View>
     {children}
     {hint && (
@@ -174,14 +182,14 @@ const Hinted = ({ hint, children }: { hint: string | false; children: React.Reac
   </View>
 );
 
-const Mark = ({ label }: { label: string }) => (
+const VerifiedTag = ({ label }: { label: string }) => (
   <View style={styles.mark}>
     <Tag label={label} tone="success" />
   </View>
 );
 
 const styles = StyleSheet.create({
-  // The last hint has two lines.
+  // Leaves room for the hint of the last field, which has two lines.
   form: { gap: space.xl, paddingBottom: space.xxl },
   hint: { position: 'absolute', top: '100%', left: 0, right: 0 },
   mark: { marginRight: space.m },

@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { useReveal } from '../../../domains/money/useReveal';
+import { useRevealWithPassword } from '../../../domains/money/useRevealWithPassword';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { BankCard } from './BankCard';
 import { useBankCards } from './useBankCards';
 
-jest.mock('../../../domains/money/useReveal');
+jest.mock('../../../domains/money/useRevealWithPassword');
 jest.mock('../../../services/navigation/useAppNavigation');
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
@@ -17,12 +17,12 @@ jest.mock('./useBankCards');
 const add = jest.fn();
 
 beforeEach(() => {
-  jest.mocked(useReveal).mockReturnValue({} as ReturnType<typeof useReveal>);
+  jest.mocked(useRevealWithPassword).mockReturnValue({} as ReturnType<typeof useRevealWithPassword>);
   const navigation = { isFocused: () => true } as ReturnType<typeof useAppNavigation>;
   jest.mocked(useAppNavigation).mockReturnValue(navigation);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
-  const cards = { data: { data: { list: [] } }, list: [], add } as unknown as ReturnType<typeof useBankCards>;
+  const cards = { screenData: { data: { list: [] } }, list: [], add } as unknown as ReturnType<typeof useBankCards>;
   jest.mocked(useBankCards).mockReturnValue(cards);
   jest
     .spyOn(apiService, 'getRealnameAuthStatus')
@@ -43,6 +43,6 @@ test.each([
 ])('a payment password that is refused with %s: people read %s', async (message, refusal) => {
   jest.spyOn(apiService, 'verifyPaymentPassword').mockResolvedValue({ success: false, message });
   render(<BankCard />);
-  const check = jest.mocked(useReveal).mock.lastCall![0];
+  const check = jest.mocked(useRevealWithPassword).mock.lastCall![0];
   await act(async () => expect(await check('123456', { id: 1 })).toEqual({ refusal }));
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard as Card } from '../../../api/account/bankCards';
-import { NO_RECORD, type RealnameAuthStatus } from '../../../api/account/realName';
+import { NO_REALNAME_AUTH, type RealnameAuthStatus } from '../../../api/account/realName';
 import { apiService } from '../../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { AppText } from '../../../components/base/AppText';
@@ -15,39 +15,42 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
-import { useReveal } from '../../../domains/money/useReveal';
+import { useRevealWithPassword } from '../../../domains/money/useRevealWithPassword';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { getMaskedCardNumber } from '../../../services/wallet/cardNumbers';
 import { ConsumerCard } from './ConsumerCard';
 import { useBankCards } from './useBankCards';
 
-/** Whoever waits for the review may bind cards already. */
-const mayAdd = ({ status }: RealnameAuthStatus) => ['success', 'pending'].includes(status);
+/** Users can already add cards while their verification is under review. */
+const canAddCards = ({ status }: RealnameAuthStatus) => ['success', 'pending'].includes(status);
 
-/** The cards to which the signed-in consumer withdraws money. */
+/** The bank cards to which the user withdraws money. */
 export function BankCard() {
   const navigation = useAppNavigation();
-  const realName = useScreenData(apiService.getRealnameAuthStatus, { whenEmpty: 'failed', whenRefused: NO_RECORD });
-  /** Undefined while nobody knows. */
-  const isVerified = realName.data && mayAdd(realName.data);
-  // The note on it stands above the cards, and comes with them.
-  const isTold = Boolean(realName.data || realName.failure || realName.isSignedOut);
+  const verification = useScreenData(apiService.getRealnameAuthStatus, {
+    whenEmpty: 'failed',
+    whenRefused: NO_REALNAME_AUTH,
+  });
+  /** Undefined until the verification status is loaded. */
+  const isVerified = verification.data && canAddCards(verification.data);
+  // The notice about the verification stands above the cards, so both must appear together.
+  const isVerificationLoaded = Boolean(verification.data || verification.failure || verification.isSignedOut);
   const cards = useBankCards();
-  const reveal = useReveal(checkFor);
+  const reveal = useRevealWithPassword(checkPaymentPassword);
 
   const goToVerification = () => navigation.navigate('RealNameAuth');
-  const { busy: asking, run } = useOneAtATime();
+  const { busy: isChecking, run } = useOneAtATime();
   const handleAddCard = () =>
     run(async (origin) => {
-      // They may have come back from there a moment ago.
-      const newest = isVerified ? undefined : await realName.loadNow();
-      if (newest?.requiresLogin || !navigation.isFocused()) return;
-      const data = newest?.data ?? realName.data;
-      if (!data) return showAlert(origin, '提示', newest?.message || REQUEST_FAILED_MESSAGE);
-      if (mayAdd(data)) return cards.add();
+      // Load the status again: the user may have completed the verification a moment ago.
+      const newestStatus = isVerified ? undefined : await verification.loadNow();
+      if (newestStatus?.requiresLogin || !navigation.isFocused()) return;
+      const data = newestStatus?.data ?? verification.data;
+      if (!data) return showAlert(origin, '提示', newestStatus?.message || REQUEST_FAILED_MESSAGE);
+      if (canAddCards(data)) return cards.add();
       const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
       if (await showConfirm(origin, '需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
     });
@@ -61,18 +64,21 @@ export function BankCard() {
             <IconButton
               name="plus"
               label="添加银行卡"
-              aria-busy={asking}
-              color={asking ? 'idle' : undefined}
+              aria-busy={isChecking}
+              color={isChecking ? 'idle' : undefined}
               onPress={() => void handleAddCard()}
             />
           }
         />
       }
     >
-      <LoadedContent screenData={isTold ? cards.data : { ...cards.data, data: undefined }} skeleton={<CardsSkeleton />}>
+      <LoadedContent
+        screenData={isVerificationLoaded ? cards.screenData : { ...cards.screenData, data: undefined }}
+        skeleton={<CardsSkeleton />}
+      >
         {() => (
           <>
-            {isVerified === false && <Unverified onPress={goToVerification} />}
+            {isVerified === false && <VerificationNotice onPress={goToVerification} />}
             {cards.list.length === 0 && (
               <EmptyState
                 title="暂无银行卡"
@@ -88,9 +94,9 @@ export function BankCard() {
               <ConsumerCard
                 key={card.id}
                 card={card}
-                revealed={card.id === reveal.shown}
+                revealed={card.id === reveal.revealed}
                 busy={cards.isBusy(card)}
-                onShow={() => reveal.show(card)}
+                onShow={() => reveal.startReveal(card)}
                 onHide={reveal.hide}
                 onMakeDefault={() => void cards.makeDefault(card)}
                 onDelete={() => void cards.remove(card)}
@@ -100,22 +106,24 @@ export function BankCard() {
         )}
       </LoadedContent>
       <PaymentPasswordPrompt
-        visible={Boolean(reveal.asked)}
+        visible={Boolean(reveal.cardToReveal)}
         title="输入支付密码以查看卡号"
-        purpose={reveal.asked ? `${reveal.asked.bankName} ${maskedNumberOf(reveal.asked)}` : ''}
-        onFilled={reveal.check}
+        purpose={
+          reveal.cardToReveal ? `${reveal.cardToReveal.bankName} ${getMaskedCardNumber(reveal.cardToReveal)}` : ''
+        }
+        onFilled={reveal.submitPassword}
         onClose={reveal.cancel}
       />
     </Screen>
   );
 }
 
-const checkFor = async (password: string, { id }: Card) => {
+const checkPaymentPassword = async (password: string, { id }: Card) => {
   const { success, message } = await apiService.verifyPaymentPassword(password);
   return success ? { shown: id } : { refusal: message || '支付密码错误，请重新输入' };
 };
 
-const Unverified = ({ onPress }: { onPress: () => void }) => (
+const VerificationNotice = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.notice}>
     <Icon name="xjinggao" size={22} color="warning" />
     <View style={TEXT_BESIDE_IMAGE}>

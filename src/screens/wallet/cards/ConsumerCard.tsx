@@ -7,13 +7,13 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { MIN_TOUCH_SIZE } from '../../../components/tokens';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
-import { CardAction, CardTile } from '../../../domains/money/CardTile';
+import { BankCardAction, BankCardTile } from '../../../domains/money/BankCardTile';
 import { copyText } from '../../../services/copyText';
-import { inFours, maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { getMaskedCardNumber, groupCardDigits } from '../../../services/wallet/cardNumbers';
 
 interface Props {
   card: BankCard;
-  /** Its whole number is to be seen. */
+  /** Whether the complete card number is visible. */
   revealed: boolean;
   busy: boolean;
   onShow: () => void;
@@ -22,19 +22,19 @@ interface Props {
   onDelete: () => void;
 }
 
-/** A card with its number, which only the payment password brings to light. */
+/** A bank card. The user must enter the payment password to see its complete number. */
 export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefault, onDelete }: Props) {
   const { cardNo } = card;
   const isDefault = readFlag(card.isDefault);
   const bankName = readText(card.bankName);
   const copy = () => copyText(readText(cardNo).replace(/\s/g, ''), '卡号已复制');
   return (
-    <CardTile
+    <BankCardTile
       face={
         <BankCardFace
           bankName={bankName}
-          kind={readText(card.cardType) || '储蓄卡'}
-          number={revealed && cardNo ? inFours(cardNo) : maskedNumberOf(card)}
+          cardType={readText(card.cardType) || '储蓄卡'}
+          number={revealed && cardNo ? groupCardDigits(cardNo) : getMaskedCardNumber(card)}
           isDefault={isDefault}
         >
           {revealed && cardNo && (
@@ -49,21 +49,21 @@ export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefau
       }
     >
       {cardNo && (
-        <CardAction
+        <BankCardAction
           icon={revealed ? 'eyeOff' : 'eye'}
           label={revealed ? '隐藏' : '显示'}
-          about={bankName}
+          bankName={bankName}
           onPress={revealed ? onHide : onShow}
         />
       )}
-      <CardAction
+      <BankCardAction
         label={isDefault ? '默认卡' : '设为默认'}
-        about={bankName}
+        bankName={bankName}
         disabled={isDefault || busy}
         onPress={onMakeDefault}
       />
-      <CardAction icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
-    </CardTile>
+      <BankCardAction icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
+    </BankCardTile>
   );
 }
 

@@ -1,25 +1,25 @@
 import type { BankCard } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
 import { readRows } from '../../../api/core/fields';
-import { isSameCard, useCards, type CardKeeper } from '../../../domains/money/useCards';
+import { isSameCardAs, useBankCardList, type BankCardApi } from '../../../domains/money/useBankCardList';
 import { useChooserScreen } from '../../../hooks/useChooserScreen';
 
-const CONSUMERS: CardKeeper<BankCard> = {
+const CONSUMER_CARDS: BankCardApi<BankCard> = {
   list: apiService.getBankCardList,
   remove: apiService.deleteBankCard,
   makeDefault: apiService.setDefaultBankCard,
-  question: { title: '确认删除', text: (bank) => `确定要删除${bank}银行卡吗？`, yes: '删除' },
+  removeConfirmation: { title: '确认删除', text: (bank) => `确定要删除${bank}银行卡吗？`, yes: '删除' },
 };
 
-/** The consumer's cards. A new one stands among them at once, also when the platform's next list doesn't come. */
+/** The user's bank cards. A new card is added to the list at once, even if the server's next list doesn't arrive. */
 export function useBankCards() {
-  const cards = useCards(CONSUMERS);
+  const cards = useBankCardList(CONSUMER_CARDS);
   const add = useChooserScreen('AddBankCard', (added) => {
     if (!added) return;
-    cards.data.setData((data) => {
+    cards.screenData.setData((data) => {
       const list = readRows(data?.list);
-      // The platform knows more of it.
-      return list.some(isSameCard(added)) ? data : { ...data, list: [...list, added] };
+      // If the server's list already contains the card, keep that record, because it has more details.
+      return list.some(isSameCardAs(added)) ? data : { ...data, list: [...list, added] };
     });
   });
   return { ...cards, add };

@@ -19,7 +19,7 @@ import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { gradients, space } from '../../../components/tokens';
-import { HeldCoupons } from '../../../domains/money/HeldCoupons';
+import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -27,14 +27,14 @@ import { useWholeList } from '../../../hooks/useWholeList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import {
+  filterRecordsByDays,
   getCouponRecordDisplayDescription,
-  recordsWithin,
-  signedAmount,
-  sumOf,
+  getSignedAmount,
+  sumRecordAmounts,
 } from '../../../services/wallet/couponRecords';
 import { CouponBalance } from './CouponBalance';
-import { DebtCard } from './DebtCard';
-import { Ways } from './Ways';
+import { CouponLinks } from './CouponLinks';
+import { RefundDebtCard } from './RefundDebtCard';
 
 const TYPES = [
   { key: 'all', label: '全部' },
@@ -46,39 +46,42 @@ type Type = (typeof TYPES)[number]['key'];
 
 const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
-const DEBT_LIMIT_MS = 1000;
-const keyOf = ({ id, type, bizType, time, amount }: CouponLedgerRecord) =>
+const DEBT_TIMEOUT_MS = 1000;
+const getRecordKey = ({ id, type, bizType, time, amount }: CouponLedgerRecord) =>
   compositeKeyOf(id, type, bizType, time, amount);
 
-/** The consumer's coupons: how many there are, and every one that came or went. */
+/** The user's coupon balance (消费券), and a list of all coupons received and spent. */
 export function Coupon() {
   const navigation = useAppNavigation();
   const { account, failure } = useConsumerAccount();
   const [type, setType] = useState<Type>('all');
   const period = usePeriodFilter(PERIODS);
-  const [choosingDays, setChoosingDays] = useState(false);
+  const [isDateSheetOpen, setDateSheetOpen] = useState(false);
   const ledger = useWholeList(
     { type },
     (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
-    { pageSize: PAGE_SIZE, totalMayBePageCount: true, keyOf, whenRefused: 'none' },
+    { pageSize: PAGE_SIZE, totalMayBePageCount: true, keyOf: getRecordKey, whenRefused: 'none' },
   );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { whenEmpty: {} });
-  const hasCome = ledger.phase !== 'loading';
-  const [hasWaited, setWaited] = useState(false);
+  const isLedgerLoaded = ledger.phase !== 'loading';
+  const [isDebtTimedOut, setDebtTimedOut] = useState(false);
   useEffect(() => {
-    if (!hasCome) return undefined;
-    const timer = setTimeout(() => setWaited(true), DEBT_LIMIT_MS);
+    if (!isLedgerLoaded) return undefined;
+    const timer = setTimeout(() => setDebtTimedOut(true), DEBT_TIMEOUT_MS);
     return () => clearTimeout(timer);
-  }, [hasCome]);
-  /** The records stand below what is owed: they wait a moment for its answer, so that it doesn't push them down. */
-  const isDebtKnown = debt.data !== undefined || debt.failure !== undefined || hasWaited;
+  }, [isLedgerLoaded]);
+  /**
+   * The card about debts stands above the records. Wait a moment for its data, so that it doesn't push the records
+   * down.
+   */
+  const showsRecords = debt.data !== undefined || debt.failure !== undefined || isDebtTimedOut;
   const refresh = () => {
     void refreshConsumerAccount();
     void debt.reload();
     ledger.refresh();
   };
-  // Without an end: what has just come in may bear the platform's next day.
-  const records = recordsWithin(ledger.items, period.customDays ?? { first: period.days().first }).filter(
+  // Set no last day, unless the user has chosen one: the server may already use tomorrow's date for new records.
+  const records = filterRecordsByDays(ledger.items, period.customDays ?? { first: period.days().first }).filter(
     (record) => type === 'all' || record.type === type,
   );
   const openRecord = (record: CouponLedgerRecord) =>
@@ -86,31 +89,31 @@ export function Coupon() {
       record: { ...record, description: getCouponRecordDisplayDescription(record) },
     });
 
-  const head = (
+  const listHeader = (
     <View style={styles.head}>
       <CouponBalance account={account} isLoading={!account && !failure} />
-      <HeldCoupons onReturned={ledger.refresh} />
-      <Ways />
+      <HeldCouponsNotice onCouponsReturned={ledger.refresh} />
+      <CouponLinks />
       <View style={styles.notice}>
         <Icon name="bell" size={18} color="accentText" />
         <AppText kind="small" style={styles.words}>
           消费越多 分红权重将会有所增加哟
         </AppText>
       </View>
-      {debt.data && <DebtCard debt={debt.data} />}
-      {isDebtKnown && (
+      {debt.data && <RefundDebtCard debt={debt.data} />}
+      {showsRecords && (
         <>
           <View style={styles.filters}>
             <View style={styles.title}>
               <AppText kind="heading" accessibilityRole="header">
                 消费券记录
               </AppText>
-              <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
+              <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setDateSheetOpen(true)} />
             </View>
             <SegmentedControl small label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
             <PeriodChips filter={period} />
           </View>
-          <Totals type={type} coming={ledger.isLoading} records={ledger.complete ? records : undefined} />
+          <CouponTotals type={type} isLoading={ledger.isLoading} records={ledger.complete ? records : undefined} />
         </>
       )}
     </View>
@@ -125,27 +128,27 @@ export function Coupon() {
           inCard
           list={{
             ...ledger,
-            items: isDebtKnown ? records : [],
-            phase: isDebtKnown ? ledger.phase : 'loading',
+            items: showsRecords ? records : [],
+            phase: showsRecords ? ledger.phase : 'loading',
             refresh,
           }}
-          keyOf={keyOf}
+          keyOf={getRecordKey}
           renderItem={({ item, index }) => (
             <TransactionRow
               currency="coupons"
               title={getCouponRecordDisplayDescription(item)}
-              amount={signedAmount(item)}
+              amount={getSignedAmount(item)}
               time={readText(item.time)}
               isLast={index === records.length - 1}
               onPress={() => openRecord(item)}
             />
           )}
-          ListHeaderComponent={head}
+          ListHeaderComponent={listHeader}
           skeleton={<ListSkeleton />}
           empty={<EmptyState drawingWidth={180} title="暂无记录" />}
         />
       )}
-      <DateRangeSheet filter={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
+      <DateRangeSheet filter={period} visible={isDateSheetOpen} onClose={() => setDateSheetOpen(false)}>
         <AppText strong>类型筛选</AppText>
         <ChipRow>
           <SegmentedControl small label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
@@ -157,18 +160,26 @@ export function Coupon() {
 
 interface TotalsProps {
   type: Type;
-  coming: boolean;
+  isLoading: boolean;
   records: CouponLedgerRecord[] | undefined;
 }
 
-/** Unknown until the list has come whole. */
-function Totals({ type, coming, records }: TotalsProps) {
-  const income = { label: '收入合计', value: records && sumOf(records, 'income'), color: 'success' as const };
-  const expense = { label: '支出合计', value: records && -sumOf(records, 'expense'), color: 'danger' as const };
+/** The totals are unknown until all records are loaded. */
+function CouponTotals({ type, isLoading, records }: TotalsProps) {
+  const income = {
+    label: '收入合计',
+    value: records && sumRecordAmounts(records, 'income'),
+    color: 'success' as const,
+  };
+  const expense = {
+    label: '支出合计',
+    value: records && -sumRecordAmounts(records, 'expense'),
+    color: 'danger' as const,
+  };
   return (
     <TotalsCard
       title="合计统计"
-      isLoading={coming}
+      isLoading={isLoading}
       unit="¥"
       totals={[...(type === 'expense' ? [] : [income]), ...(type === 'income' ? [] : [expense])]}
     />

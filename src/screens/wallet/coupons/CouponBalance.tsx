@@ -11,22 +11,21 @@ import { colors, radius, shadow, space } from '../../../components/tokens';
 
 interface Props {
   account: ConsumerAccount | null;
-  /** It is on its way. */
   isLoading: boolean;
 }
 
-/** What somebody owns, on coupon paper that lies over the coloured head of the page. */
+/** The user's coupon balance on a ticket that overlaps the coloured header. */
 export const CouponBalance = ({ account, isLoading }: Props) => (
   <HideableAmounts>
     <View>
-      <Gradient name="shop" style={styles.ground} />
+      <Gradient name="shop" style={styles.background} />
       <View style={styles.ticket}>
         <View style={styles.head}>
           <AppText kind="title">可用消费券</AppText>
           <HideAmountsButton />
         </View>
         <View style={styles.usable}>
-          <Usable isLoading={isLoading} value={account?.coupon_balance} />
+          <UsableAmount isLoading={isLoading} value={account?.coupon_balance} />
         </View>
         <View style={styles.tear}>
           <TicketDivider color="ticketLine" />
@@ -45,7 +44,7 @@ interface SumProps {
   value: number | undefined;
 }
 
-const Usable = (sum: SumProps) =>
+const UsableAmount = (sum: SumProps) =>
   useAreAmountsHidden() ? <NumberText size="l">*****</NumberText> : <Amount size="l" unit="" {...sum} />;
 
 const Total = ({ label, ...sum }: SumProps & { label: string }) => (
@@ -58,8 +57,8 @@ const Total = ({ label, ...sum }: SumProps & { label: string }) => (
 );
 
 const styles = StyleSheet.create({
-  // Wider than the page's content, so that it joins the head above it.
-  ground: { position: 'absolute', top: -space.m, left: -space.l, right: -space.l, height: 108 },
+  // Extends beyond the padding of the page, so that the colour joins the header without a gap.
+  background: { position: 'absolute', top: -space.m, left: -space.l, right: -space.l, height: 108 },
   ticket: { borderRadius: radius.l, backgroundColor: colors.ticket, ...shadow.float },
   head: {
     flexDirection: 'row',
@@ -70,7 +69,7 @@ const styles = StyleSheet.create({
     paddingRight: space.s,
   },
   usable: { paddingHorizontal: space.xl, paddingBottom: space.s },
-  // The notches end at the paper's edge, which its shadow needs to be open.
+  // Cuts off the notches at the edge of the ticket. The ticket itself can't do that, because it would lose its shadow.
   tear: { overflow: 'hidden' },
   totals: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.xl, paddingTop: space.s },
   total: { flexGrow: 1, flexBasis: '45%' },

@@ -4,9 +4,9 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
-import { isIncome, signedAmount } from '../../../services/wallet/couponRecords';
+import { getSignedAmount, isIncome } from '../../../services/wallet/couponRecords';
 
-/** One entry of the coupon ledger, which the ledger hands over whole. */
+/** Shows one coupon record. The list passes the whole record, so nothing has to be loaded. */
 export function CouponRecordDetail() {
   const { record } = useParams('CouponRecordDetail');
   const header = <ScreenHeader title="记录详情" fallbackRoute="Coupon" />;
@@ -21,7 +21,7 @@ export function CouponRecordDetail() {
   return (
     <Screen header={header}>
       <TransactionReceipt
-        amount={signedAmount(record)}
+        amount={getSignedAmount(record)}
         isIncome={isIncome(record)}
         incomeLabel="收入"
         details={[

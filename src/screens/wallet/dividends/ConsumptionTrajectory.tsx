@@ -8,21 +8,21 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
-import { PoolWarning } from '../../../domains/money/PoolWarning';
-import { usePools } from '../../../domains/money/usePools';
+import { DividendPoolWarning } from '../../../domains/money/DividendPoolWarning';
+import { useDividendPools } from '../../../domains/money/useDividendPools';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { PoolCard } from './PoolCard';
 
-/** The dividend pools of the regions in which the consumer has shopped. */
+/** The dividend pools of the regions where the user has shopped. */
 export function ConsumptionTrajectory() {
   const navigation = useAppNavigation();
-  const pools = usePools('consumer');
+  const pools = useDividendPools('consumer');
   return (
     <Screen
       header={
         <>
           <ScreenHeader title="消费轨迹 · 分红进度" />
-          <PoolWarning style={styles.warning} />
+          <DividendPoolWarning style={styles.warning} />
         </>
       }
     >
@@ -64,7 +64,7 @@ export function ConsumptionTrajectory() {
 }
 
 const styles = StyleSheet.create({
-  // From edge to edge.
+  // The warning fills the whole width, so it has no round corners.
   warning: { borderRadius: 0 },
   head: { gap: space.xxs },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },

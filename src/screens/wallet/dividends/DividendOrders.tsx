@@ -4,7 +4,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
 
-/** Keeps the place of a list that the platform doesn't send yet. */
+/** Placeholder for a list that the server doesn't offer yet. */
 export function DividendOrders() {
   const region = readText(useParams('DividendOrders').regionId);
   return (

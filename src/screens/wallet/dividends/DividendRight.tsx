@@ -10,23 +10,23 @@ import { useParams } from '../../../services/navigation/useParams';
 
 const ALL = 'all';
 
-/** The consumer's orders that pay dividends, all of them or those of one region's pool. */
+/** The user's orders that pay dividends, for all regions or for one. */
 export function DividendRight() {
   const { regionId, regionName } = useParams('DividendRight');
   const openedFor = readText(regionId);
   const [region, setRegion] = useState(openedFor || ALL);
   const regions = useScreenData(apiService.getDividendRightRegionPools);
-  // One without an id can't be asked for.
+  // The server can't filter by a region without an id.
   const pools = readRows(regions.data?.list).filter(({ id }) => readText(id) !== '');
   const known = regions.data ? pools.find(({ id }) => readText(id) === region)?.name : regionName;
   const poolName = readText(known) || '我的';
 
   return (
     <DividendRightPage
-      of="consumer"
+      role="consumer"
       title={openedFor ? `${poolName}地区分红池订单` : undefined}
       load={(query) => apiService.getDividendRightDetail({ ...query, regionId: region === ALL ? undefined : region })}
-      narrowedTo={region}
+      filterKey={region}
     >
       <AppText strong>地区筛选</AppText>
       <ChipRow>

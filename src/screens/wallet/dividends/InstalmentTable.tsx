@@ -8,34 +8,34 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { formatYuan, toCents } from '../../../services/formats/money';
 import type { Instalment } from '../../../services/wallet/instalments';
 
-/** Line by line: what should come, what came, and when. Without room for columns, each line names what stands in it. */
+/** Table of instalments: expected amount, paid amount and date. On narrow screens, labels replace the columns. */
 export function InstalmentTable({ instalments }: { instalments: Instalment[] }) {
   const { isNarrow } = useScreenSize();
-  const Line = isNarrow ? NamedLine : ColumnLine;
+  const InstalmentLine = isNarrow ? NamedLine : ColumnLine;
   return (
     <Card unpadded style={styles.table}>
       {!isNarrow && (
         <View style={styles.head}>
-          <Cell column="period" word="期数" />
-          <Cell column="pool" word="分红池期数" />
-          <Cell column="expected" word="理论期额" />
-          <Cell column="actual" word="实际到账" />
+          <Cell column="period" text="期数" />
+          <Cell column="pool" text="分红池期数" />
+          <Cell column="expected" text="理论期额" />
+          <Cell column="actual" text="实际到账" />
         </View>
       )}
       {instalments.map((instalment, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
         <View key={index} style={[styles.line, isNarrow && styles.tall, index === 0 && isNarrow && styles.first]}>
-          <Line {...instalment} />
+          <InstalmentLine {...instalment} />
         </View>
       ))}
     </Card>
   );
 }
 
-const Cell = ({ column, word }: { column: 'period' | 'pool' | 'expected' | 'actual'; word: string }) => (
+const Cell = ({ column, text }: { column: 'period' | 'pool' | 'expected' | 'actual'; text: string }) => (
   <View style={styles[column]}>
     <AppText kind="caption" color="textSoft">
-      {word}
+      {text}
     </AppText>
   </View>
 );

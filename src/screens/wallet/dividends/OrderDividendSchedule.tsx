@@ -16,11 +16,11 @@ import { CyanCard } from '../../../domains/money/CyanCard';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { asInstalments, estimatedInstalments } from '../../../services/wallet/instalments';
+import { estimateInstalments, toInstalments } from '../../../services/wallet/instalments';
 import { calcConsumerOfflineDividend, round2Consumer } from '../../../services/wallet/offlineDividend';
 import { InstalmentTable } from './InstalmentTable';
 
-/** In which instalments an order's dividend right comes back, for whoever paid it or was paid. */
+/** Shows in which instalments the dividend of an order is paid, to the customer or to the merchant. */
 export function OrderDividendSchedule() {
   const params = useParams('OrderDividendSchedule');
   const orderId = readText(params.orderId);
@@ -35,15 +35,15 @@ export function OrderDividendSchedule() {
 
   const amount = readNumber(params.amount);
   const rows = readRows(schedule.data?.list);
-  const isKnown = rows.length > 0;
-  const total = isKnown
+  const hasSchedule = rows.length > 0;
+  const total = hasSchedule
     ? round2Consumer(rows.reduce((sum, row) => sum + (readNumber(row.period_amount) ?? 0), 0))
     : round2Consumer(
         readNumber(params.dividendRightTotal) ??
           calcConsumerOfflineDividend(amount ?? 0, readNumber(params.profitRatio) ?? 15),
       );
-  const paidBefore = readNumber(params.dividendPaidPeriods) ?? 0;
-  const instalments = isKnown ? asInstalments(rows) : estimatedInstalments(total, paidBefore);
+  const paidPeriods = readNumber(params.dividendPaidPeriods) ?? 0;
+  const instalments = hasSchedule ? toInstalments(rows) : estimateInstalments(total, paidPeriods);
   const paid = instalments.filter(({ actual }) => actual !== undefined).length;
 
   return (
@@ -77,7 +77,7 @@ export function OrderDividendSchedule() {
         </View>
         <InstalmentProgress onCyan paid={paid} total={instalments.length} />
         {orderId !== '' && (
-          <GoodsButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
+          <OrderDetailButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
         )}
       </CyanCard>
       <AppText kind="small" color="textSoft" style={styles.tip}>
@@ -93,7 +93,7 @@ export function OrderDividendSchedule() {
           <InstalmentTable instalments={instalments} />
           <AppText kind="small" color="textSoft" style={styles.tip}>
             共{instalments.length}期，已发放{paid}期。
-            {isKnown
+            {hasSchedule
               ? ' 实际到账为地区分红池分账后进入消费券的金额，可与理论期额不同。数据与分红权明细一致。'
               : ' 暂无分期接口数据，以下为按分红权均摊的估算。'}
           </AppText>
@@ -103,13 +103,13 @@ export function OrderDividendSchedule() {
   );
 }
 
-interface GoodsProps {
+interface OrderDetailButtonProps {
   orderId: string;
   orderNumber: string;
   isMerchant: boolean;
 }
 
-function GoodsButton({ orderId, orderNumber, isMerchant }: GoodsProps) {
+function OrderDetailButton({ orderId, orderNumber, isMerchant }: OrderDetailButtonProps) {
   const navigation = useAppNavigation();
   const openOrderGoodsDetail = () =>
     isMerchant

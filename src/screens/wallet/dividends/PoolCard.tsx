@@ -8,24 +8,24 @@ import { HelpButton } from '../../../components/figures/HelpButton';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
-import { DividendRightTip, NothingExpectedTip, WeightTip } from '../../../domains/money/poolTips';
-import type { Pool } from '../../../domains/money/usePools';
+import { DividendRightHelp, DividendWeightHelp, ZeroDividendHelp } from '../../../domains/money/dividendHelp';
+import type { DividendPool } from '../../../domains/money/useDividendPools';
 import { useNow } from '../../../hooks/useNow';
 import { countdownText } from '../../../services/formats/countdownText';
-import { groupedYuan, twoDecimals } from '../../../services/formats/money';
-import { getNextSettlementTime } from '../../../services/wallet/settlementClock';
+import { formatRegionYuan, formatTwoDecimals } from '../../../services/formats/money';
+import { getNextSettlementTime } from '../../../services/wallet/nextSettlementTime';
 
-/** What a region's pool holds, when it is paid out next, and what of it comes to the consumer. */
-export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () => void }) => (
+/** A region's dividend pool: its amount, the next payout, and the user's expected share. */
+export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrders: () => void }) => (
   <CyanCard style={styles.card}>
     <View style={styles.head}>
       <AppText kind="heading" color="onAccent" numberOfLines={1}>
         {pool.name}
       </AppText>
       <View style={styles.columns}>
-        <Column label="本期订单" value={`${pool.orders} 单`} />
-        <Column label="GDP" value={groupedYuan(pool.turnover)} />
-        <Column label="历史累计分红" value={groupedYuan(pool.paidSoFar)} />
+        <Column label="本期订单" value={`${pool.orderCount} 单`} />
+        <Column label="GDP" value={formatRegionYuan(pool.turnover)} />
+        <Column label="历史累计分红" value={formatRegionYuan(pool.totalPaid)} />
       </View>
       <AppText kind="small" color="onDark" style={styles.digits}>
         第{pool.period}期分红 · 上期 {pool.lastPaidAt || '未首期分红'}
@@ -46,9 +46,9 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         <View style={styles.line}>
           <AppText color="textSoft">分红权</AppText>
           <Amount value={pool.dividendRight} />
-          <DividendRightTip />
+          <DividendRightHelp />
         </View>
-        <Fact label="当前池" value={groupedYuan(pool.amount)} />
+        <Fact label="当前池" value={formatRegionYuan(pool.amount)} />
         <Fact label="结算规则" value="池有多少分多少" />
         <Fact label="结算时间" value="周一至周五 12:00 / 18:00" />
       </View>
@@ -58,17 +58,17 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         </AppText>
         <View style={styles.sums}>
           <View style={styles.line}>
-            <Amount size="l" color="accentText" value={pool.expected} />
-            <NothingExpectedTip pool={pool} />
+            <Amount size="l" color="accentText" value={pool.expectedDividend} />
+            <ZeroDividendHelp pool={pool} />
           </View>
           <View style={styles.line}>
             <View style={styles.weight}>
               <Icon name="xjinggao" size={14} color="warning" strokeWidth={2} />
               <AppText kind="small" color="warning" style={styles.digits}>
-                分红权重 {twoDecimals(pool.weight * 100)}%
+                分红权重 {formatTwoDecimals(pool.weight * 100)}%
               </AppText>
             </View>
-            <WeightTip />
+            <DividendWeightHelp />
           </View>
         </View>
       </View>
@@ -109,7 +109,7 @@ const Fact = ({ label, value }: FactProps) => (
   </View>
 );
 
-/** Alone, so that a second that has passed draws nothing else. */
+/** A separate component, so that only the countdown is rendered again each second. */
 function SettlementCountdown() {
   const now = useNow();
   const left = getNextSettlementTime(now) - now;
@@ -119,7 +119,7 @@ function SettlementCountdown() {
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingTop: space.l, paddingHorizontal: space.m, paddingBottom: space.m },
   head: { gap: space.xs, paddingHorizontal: space.s },
-  // A long sum takes a line of its own.
+  // Long amounts wrap to the next line.
   columns: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   fact: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   digits: { fontVariant: ['tabular-nums'] },
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.s,
     backgroundColor: colors.accentSoft,
   },
-  // Has its own line on a narrow screen.
+  // On narrow screens, the countdown wraps to the next line.
   end: { marginLeft: 'auto', marginVertical: space.s },
   facts: { gap: space.xxs, marginTop: -space.s, paddingHorizontal: space.s },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },

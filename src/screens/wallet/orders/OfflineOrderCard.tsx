@@ -12,14 +12,19 @@ import { InstalmentProgress } from '../../../components/figures/InstalmentProgre
 import { Icon } from '../../../components/icons/Icon';
 import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { colors, space } from '../../../components/tokens';
-import { SlipFact, SlipLabel } from '../../../domains/money/SlipFact';
+import { ReceiptLabel, ReceiptRow } from '../../../domains/money/ReceiptRow';
 import {
   consumerDividendRightYuan,
-  dividendFormula,
+  formatDividendFormula,
+  getPaidInstalmentCount,
   hasDividendEnded,
-  paidPeriodsOf,
 } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf, STATUSES, unpaidWord } from '../../../services/wallet/orderWords';
+import {
+  formatOrderRegion,
+  getPaymentMethodLabel,
+  getUnpaidStatusLabel,
+  ORDER_STATUS_LABELS,
+} from '../../../services/wallet/orderTexts';
 
 interface Props {
   order: OfflineOrder;
@@ -27,14 +32,17 @@ interface Props {
   onOpenSchedule: () => void;
 }
 
-/** A payment at a counter as a ticket: what was paid, and below the tear line what comes back of it. */
+/**
+ * A payment at a shop's counter, drawn as a ticket. The part below the tear line shows the dividend that the user gets
+ * back.
+ */
 export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
   const shopName = readText(order.shopName);
   const shopAddress = readText(order.shopAddress);
-  const place = placeOf(order);
-  const paid = paidPeriodsOf(order);
-  const ended = hasDividendEnded(order);
-  const unpaid = unpaidWord(order);
+  const place = formatOrderRegion(order);
+  const paid = getPaidInstalmentCount(order);
+  const hasEnded = hasDividendEnded(order);
+  const unpaidLabel = getUnpaidStatusLabel(order);
   return (
     <Card unpadded style={styles.card}>
       <Touchable pressEffect="background" style={styles.order} onPress={onPress}>
@@ -44,28 +52,28 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
             {shopName}
           </AppText>
           <AppText kind="small" color="textSoft">
-            {unpaid ?? STATUSES[order.status]}
+            {unpaidLabel ?? ORDER_STATUS_LABELS[order.status]}
           </AppText>
         </View>
-        {shopAddress !== '' && <SlipFact label="店铺地址" value={shopAddress} lines={2} />}
-        {place !== '' && <SlipFact label="城市/地区" value={place} />}
-        <SlipFact label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
-        <SlipFact label="支付方式" value={methodOf(order)} />
+        {shopAddress !== '' && <ReceiptRow label="店铺地址" value={shopAddress} maxLines={2} />}
+        {place !== '' && <ReceiptRow label="城市/地区" value={place} />}
+        <ReceiptRow label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
+        <ReceiptRow label="支付方式" value={getPaymentMethodLabel(order)} />
         <View style={styles.sum}>
-          <SlipLabel text={unpaid ? '订单金额' : '支付金额'} />
+          <ReceiptLabel text={unpaidLabel ? '订单金额' : '支付金额'} />
           <Amount size="m" value={order.amount} />
         </View>
       </Touchable>
-      {!unpaid && (
+      {!unpaidLabel && (
         <>
           <TicketDivider />
           <View style={styles.dividend}>
             <View style={styles.sum}>
-              <SlipLabel text="分红权" />
+              <ReceiptLabel text="分红权" />
               <View style={styles.fill}>
                 <Amount size="m" color="accentText" value={consumerDividendRightYuan(order)} />
                 <AppText kind="small" color="textFaint" style={styles.digits}>
-                  {dividendFormula(order)}
+                  {formatDividendFormula(order)}
                 </AppText>
               </View>
             </View>
@@ -83,9 +91,9 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         <AppText kind="small" color="textFaint" style={styles.digits}>
           {readText(order.createdAt)}
         </AppText>
-        {!unpaid && (
-          <AppText kind="small" strong color={ended ? 'success' : 'accentText'}>
-            {readFlag(order.isRefunded) ? '已退款' : ended ? '已结束' : '进行中'}
+        {!unpaidLabel && (
+          <AppText kind="small" strong color={hasEnded ? 'success' : 'accentText'}>
+            {readFlag(order.isRefunded) ? '已退款' : hasEnded ? '已结束' : '进行中'}
           </AppText>
         )}
       </View>

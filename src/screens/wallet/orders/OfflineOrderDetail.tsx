@@ -17,35 +17,41 @@ import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { consumerDividendRightYuan, dividendFormula, scheduleOf } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf, unpaidWord } from '../../../services/wallet/orderWords';
+import {
+  consumerDividendRightYuan,
+  createDividendScheduleParams,
+  formatDividendFormula,
+} from '../../../services/wallet/offlineDividend';
+import { formatOrderRegion, getPaymentMethodLabel, getUnpaidStatusLabel } from '../../../services/wallet/orderTexts';
 import { useOfflineOrders } from './useOfflineOrders';
 
-/** One payment at a counter. The platform tells of single orders only in its list of all. */
+/**
+ * One payment at a shop's counter. The server can't return a single order, so this screen uses the list of all orders.
+ */
 export function OfflineOrderDetail() {
   const orderId = readText(useParams('OfflineOrderDetail').orderId);
   const orders = useOfflineOrders();
   const order = readRows(orders.data?.list).find(({ id }) => orderId && readText(id) === orderId);
-  /** What another page has loaded may be older than the order. */
-  const [isAsked, setIsAsked] = useState(false);
-  const ask = useEffectEvent(async () => {
+  /** Whether the list was loaded again. It may come from another screen, and be older than the order. */
+  const [isReloaded, setIsReloaded] = useState(false);
+  const reloadIfMissing = useEffectEvent(async () => {
     if (!order) await orders.reload();
   });
-  useEffect(() => void ask().then(() => setIsAsked(true)), []);
-  const isUnknown = !order && (!isAsked || orders.failure !== undefined);
+  useEffect(() => void reloadIfMissing().then(() => setIsReloaded(true)), []);
+  const isOrderMissing = !order && (!isReloaded || orders.failure !== undefined);
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
-      <LoadedContent screenData={isUnknown ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
-        {() => (order ? <Order order={order} /> : <EmptyState title="订单信息不存在" />)}
+      <LoadedContent screenData={isOrderMissing ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
+        {() => (order ? <OrderReceipt order={order} /> : <EmptyState title="订单信息不存在" />)}
       </LoadedContent>
     </Screen>
   );
 }
 
-function Order({ order }: { order: OfflineOrder }) {
+function OrderReceipt({ order }: { order: OfflineOrder }) {
   const navigation = useAppNavigation();
-  const unpaid = unpaidWord(order);
-  const standing = unpaid ?? (readFlag(order.isRefunded) ? '已退款' : undefined);
+  const unpaidLabel = getUnpaidStatusLabel(order);
+  const statusLabel = unpaidLabel ?? (readFlag(order.isRefunded) ? '已退款' : undefined);
   return (
     <>
       <Receipt>
@@ -56,38 +62,38 @@ function Order({ order }: { order: OfflineOrder }) {
           <AppText kind="heading" center>
             {readText(order.shopName) || '-'}
           </AppText>
-          {standing && <Tag tone="neutral" label={standing} />}
+          {statusLabel && <Tag tone="neutral" label={statusLabel} />}
         </View>
         <ReceiptLine label="订单号" value={order.orderNumber} />
         <ReceiptLine label="支付订单号" value={order.paymentOrderNo} />
-        <ReceiptLine label="支付方式" value={methodOf(order)} />
-        <ReceiptLine label={unpaid ? '下单时间' : '支付时间'} value={order.createdAt} />
-        <ReceiptLine label="城市/地区" value={placeOf(order)} />
+        <ReceiptLine label="支付方式" value={getPaymentMethodLabel(order)} />
+        <ReceiptLine label={unpaidLabel ? '下单时间' : '支付时间'} value={order.createdAt} />
+        <ReceiptLine label="城市/地区" value={formatOrderRegion(order)} />
         <ReceiptLine label="店铺地址" value={order.shopAddress} />
         <View style={styles.tear}>
           <DashedLine />
         </View>
         <View style={styles.sum}>
-          <AppText strong>{unpaid ? '订单金额' : '支付金额'}</AppText>
+          <AppText strong>{unpaidLabel ? '订单金额' : '支付金额'}</AppText>
           <Amount size="m" value={order.amount} />
         </View>
-        {!unpaid && (
+        {!unpaidLabel && (
           <>
             <View style={styles.sum}>
               <AppText strong>分红权</AppText>
               <Amount size="l" color="accentText" value={consumerDividendRightYuan(order)} />
             </View>
             <AppText kind="small" color="textFaint" style={styles.formula}>
-              {dividendFormula(order)}
+              {formatDividendFormula(order)}
             </AppText>
           </>
         )}
       </Receipt>
-      {!standing && (
+      {!statusLabel && (
         <Button
           hasArrow
           label="查看订单分红"
-          onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order))}
+          onPress={() => navigation.navigate('OrderDividendSchedule', createDividendScheduleParams(order))}
         />
       )}
     </>

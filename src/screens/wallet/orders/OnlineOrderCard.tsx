@@ -4,16 +4,16 @@ import { Button } from '../../../components/controls/Button';
 import { OrderCard } from '../../../components/lists/OrderCard';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { STATUSES } from '../../../services/wallet/orderWords';
+import { ORDER_STATUS_LABELS } from '../../../services/wallet/orderTexts';
 
-/** What can be done with an order, by its status. */
+/** The buttons of an order, by its status. */
 const ACTIONS: Record<string, { label: string; rates?: boolean }[]> = {
   finished: [{ label: '再来一单' }, { label: '评价', rates: true }],
   toRate: [{ label: '去评价', rates: true }],
   afterSale: [{ label: '查看进度' }],
 };
 
-/** What somebody has bought in the app. */
+/** An order that the user has placed in the app. */
 export function OnlineOrderCard({ order }: { order: OfflineOrder }) {
   const navigation = useAppNavigation();
   const { id, status, amount } = order;
@@ -33,7 +33,7 @@ export function OnlineOrderCard({ order }: { order: OfflineOrder }) {
   return (
     <OrderCard
       shop={shopName}
-      status={STATUSES[status] ?? ''}
+      status={ORDER_STATUS_LABELS[status] ?? ''}
       goods={products.map(({ name, image, spec }) => ({ name: readText(name), picture: image, spec }))}
       count={readNumber(order.count) ?? 1}
       time={`下单：${readText(order.createdAt)}`}

@@ -18,7 +18,7 @@ import type { OrderToRate } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
-const SAMPLE: OrderToRate = {
+const SAMPLE_ORDER: OrderToRate = {
   orderId: '202612210001',
   shopName: '示例店铺',
   products: [
@@ -28,16 +28,16 @@ const SAMPLE: OrderToRate = {
   ],
 };
 
-/** By product. */
+/** The ratings by product id. */
 type Ratings = Record<string, { stars: number; comment: string }>;
 
 const UNRATED = { stars: 5, comment: '' };
-const PAUSE_MS = 1000;
+const SUBMIT_DELAY_MS = 1000;
 
-/** Stars and words for each product of an order. The platform takes none yet. */
+/** The user rates each product of an order. Nothing is sent, because the server doesn't accept ratings yet. */
 export function OrderRate() {
   const navigation = useAppNavigation();
-  const order = useParams('OrderRate').orderData ?? SAMPLE;
+  const order = useParams('OrderRate').orderData ?? SAMPLE_ORDER;
   const products = readRows(order.products);
   const ratings = useForm<Ratings>(
     { kind: 'rating', recordId: readText(order.orderId) },
@@ -45,7 +45,7 @@ export function OrderRate() {
   );
   const [submitting, setSubmitting] = useState(false);
 
-  const thank = useEffectEvent(
+  const showThanks = useEffectEvent(
     () =>
       void ratings.submit(() => {
         presentAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
@@ -54,11 +54,11 @@ export function OrderRate() {
   );
   useEffect(() => {
     if (!submitting) return undefined;
-    // Whoever leaves meanwhile is not thanked on another screen.
+    // If the user leaves the screen in the meantime, show no message.
     const timer = setTimeout(() => {
       setSubmitting(false);
-      thank();
-    }, PAUSE_MS);
+      showThanks();
+    }, SUBMIT_DELAY_MS);
     return () => clearTimeout(timer);
   }, [submitting]);
 

@@ -14,45 +14,45 @@ export interface OrderSearchProps {
 }
 
 interface Props extends OrderSearchProps {
-  /** What these orders alone can be narrowed by, and whether they are. */
-  title: string;
+  /** Title and options of the filter that only this kind of orders has, and whether the user has set it. */
+  filterTitle: string;
   children: React.ReactNode;
-  narrowed: boolean;
+  hasOwnFilter: boolean;
 }
 
-/** Finds orders by words, days, and what is their own. */
-export function OrderSearch({ filter, setFilter, title, children, narrowed }: Props) {
-  const [choosing, setChoosing] = useState(false);
-  const { words, days } = filter;
-  const isNarrowed = narrowed || Boolean(days.first || days.last);
+/** Search field for orders, with a sheet for more filters. */
+export function OrderSearch({ filter, setFilter, filterTitle, children, hasOwnFilter }: Props) {
+  const [isSheetOpen, setSheetOpen] = useState(false);
+  const { keyword, days } = filter;
+  const isFiltered = hasOwnFilter || Boolean(days.first || days.last);
   return (
     <>
       <View style={styles.search}>
         <SearchField
           background="card"
           placeholder="搜索我的订单"
-          value={words}
-          onChangeText={(typed) => setFilter({ ...filter, words: typed })}
+          value={keyword}
+          onChangeText={(typed) => setFilter({ ...filter, keyword: typed })}
         />
         <IconButton
           name="filter"
           size={22}
-          color={isNarrowed ? 'accentText' : 'ink'}
-          label={isNarrowed ? '筛选订单，已筛选' : '筛选订单'}
-          onPress={() => setChoosing(true)}
+          color={isFiltered ? 'accentText' : 'ink'}
+          label={isFiltered ? '筛选订单，已筛选' : '筛选订单'}
+          onPress={() => setSheetOpen(true)}
         />
       </View>
       <FilterSheet
-        visible={choosing}
+        visible={isSheetOpen}
         title="筛选订单"
         onReset={() => {
-          setFilter({ ...NO_FILTER, words });
-          setChoosing(false);
+          setFilter({ ...NO_FILTER, keyword });
+          setSheetOpen(false);
         }}
-        onConfirm={() => setChoosing(false)}
-        onClose={() => setChoosing(false)}
+        onConfirm={() => setSheetOpen(false)}
+        onClose={() => setSheetOpen(false)}
       >
-        <FilterGroup title={title}>{children}</FilterGroup>
+        <FilterGroup title={filterTitle}>{children}</FilterGroup>
         <DateRangeFilter range={days} latest={toDay()} onChange={(range) => setFilter({ ...filter, days: range })} />
       </FilterSheet>
     </>

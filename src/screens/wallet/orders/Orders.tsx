@@ -11,18 +11,18 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { BehindOrder } from '../../../domains/money/BehindOrder';
+import { DeferredOrderList } from '../../../domains/money/DeferredOrderList';
 import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { handleOrdersSeen } from '../../../services/payment/counterPayments';
-import { scheduleOf } from '../../../services/wallet/offlineDividend';
-import { filterOfflineOrders, filterOnlineOrders, NO_FILTER, placesOf, type Dividend } from './filterOrders';
+import { createDividendScheduleParams } from '../../../services/wallet/offlineDividend';
+import { filterOfflineOrders, filterOnlineOrders, getPlaces, NO_FILTER, type DividendStatus } from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
 import { OnlineOrderCard } from './OnlineOrderCard';
 import { OrderSearch, type OrderSearchProps } from './OrderSearch';
 import { useOfflineOrders } from './useOfflineOrders';
-import { useWantedOrder } from './useWantedOrder';
+import { useOpenRequestedOrder } from './useOpenRequestedOrder';
 
 const KINDS = [
   { key: 'offline', label: '线下订单' },
@@ -38,13 +38,13 @@ const ONLINE_STATUSES = [
   { key: 'afterSale', label: '退款/售后' },
 ] as const;
 
-const DIVIDENDS: { key: Dividend; label: string }[] = [
+const DIVIDENDS: { key: DividendStatus; label: string }[] = [
   { key: 'all', label: '全部' },
   { key: 'in_progress', label: '分红进行中' },
   { key: 'ended', label: '分红已结束' },
 ];
 
-/** The platform lists none yet. */
+/** Always empty, because the server has no list of online orders yet. */
 const ONLINE_ORDERS = {
   dataKey: 'online orders',
   data: [] as OfflineOrder[],
@@ -52,25 +52,25 @@ const ONLINE_ORDERS = {
   reload: async () => {},
 };
 
-const NOTHING = <EmptyState title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
+const NO_ORDERS = <EmptyState title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
 
-/** What the consumer has paid: at counters, and online. */
+/** The user's orders: payments at shops' counters and online orders. */
 export function Orders() {
-  const seeking = useWantedOrder();
+  const seeking = useOpenRequestedOrder();
   return (
-    <BehindOrder title="线下订单详情" seeking={seeking}>
+    <DeferredOrderList title="线下订单详情" isOpeningOrder={seeking}>
       <AllOrders seeking={seeking} />
-    </BehindOrder>
+    </DeferredOrderList>
   );
 }
 
 function AllOrders({ seeking }: { seeking: boolean }) {
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
-  /** Outlives a look at the other list. */
+  /** The filter stays when the user switches between the two lists. */
   const [filter, setFilter] = useState(NO_FILTER);
-  const { status: first } = useParams('Orders');
-  const [status, setStatus] = useState<string>(ONLINE_STATUSES.find(({ key }) => key === first)?.key ?? 'all');
-  // A notice leads to an order that was paid at a counter, also while the other list is open.
+  const { status: initialStatus } = useParams('Orders');
+  const [status, setStatus] = useState<string>(ONLINE_STATUSES.find(({ key }) => key === initialStatus)?.key ?? 'all');
+  // A notification refers to an order that was paid at a counter, so switch to that list.
   if (seeking && kind !== 'offline') setKind('offline');
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
@@ -99,7 +99,7 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
   const list = useSinglePageList(orders, filterOfflineOrders(rows, filter));
   const { place, dividend } = filter;
 
-  const places = [undefined, ...placesOf(rows)].map((name) => (
+  const places = [undefined, ...getPlaces(rows)].map((name) => (
     <Chip
       key={name ?? ''}
       label={name ?? '全部'}
@@ -113,8 +113,8 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
       <OrderSearch
         filter={filter}
         setFilter={setFilter}
-        title="城市 / 区域"
-        narrowed={place !== undefined || dividend !== 'all'}
+        filterTitle="城市 / 区域"
+        hasOwnFilter={place !== undefined || dividend !== 'all'}
       >
         {places}
       </OrderSearch>
@@ -125,7 +125,7 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
           <OfflineOrderCard
             order={item}
             onPress={() => navigation.navigate('OfflineOrderDetail', { orderId: readText(item.id) })}
-            onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item))}
+            onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', createDividendScheduleParams(item))}
           />
         )}
         ListHeaderComponent={
@@ -141,14 +141,14 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
           </View>
         }
         contentContainerStyle={styles.list}
-        empty={NOTHING}
+        empty={NO_ORDERS}
       />
     </>
   );
 }
 
 interface OnlineProps extends OrderSearchProps {
-  /** The open tab. */
+  /** The selected tab. */
   status: string;
   onStatus: (status: string) => void;
 }
@@ -157,7 +157,7 @@ function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
   const list = useSinglePageList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
   return (
     <>
-      <OrderSearch filter={filter} setFilter={setFilter} title="订单状态" narrowed={filter.status !== 'all'}>
+      <OrderSearch filter={filter} setFilter={setFilter} filterTitle="订单状态" hasOwnFilter={filter.status !== 'all'}>
         {ONLINE_STATUSES.map(({ key, label }) => (
           <Chip
             key={key}
@@ -172,7 +172,7 @@ function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
         list={list}
         keyOf={keyOf}
         renderItem={({ item }) => <OnlineOrderCard order={item} />}
-        empty={NOTHING}
+        empty={NO_ORDERS}
       />
     </>
   );

@@ -1,6 +1,6 @@
 import { filterOfflineOrders, NO_FILTER } from './filterOrders';
 
-test.each(['4200002871', '2871 ', 'kfc', 'XF7', '板烧', ''])('a payment is found by "%s"', (words) => {
+test.each(['4200002871', '2871 ', 'kfc', 'XF7', '板烧', ''])('a payment is found by "%s"', (keyword) => {
   const order = {
     id: '7',
     orderNumber: 'xf7001',
@@ -12,6 +12,6 @@ test.each(['4200002871', '2871 ', 'kfc', 'XF7', '板烧', ''])('a payment is fou
     products: [{ id: '1', name: '板烧鸡腿堡' }],
   };
   const other = { ...order, id: '8', orderNumber: '', paymentOrderNo: '1', shopName: '老陈牛肉粉', products: [] };
-  const found = filterOfflineOrders([order, other], { ...NO_FILTER, words });
-  expect(found).toEqual(words ? [order] : [order, other]);
+  const found = filterOfflineOrders([order, other], { ...NO_FILTER, keyword });
+  expect(found).toEqual(keyword ? [order] : [order, other]);
 });

@@ -3,7 +3,10 @@ import { apiService } from '../../../api/ApiService';
 import { meansEmptyList, omitInvalidData, type Rows } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 
-/** All payments at counters. The platform tells of single ones only here, so the list and each order share them. */
+/**
+ * Loads all payments at shops' counters. The server can't return a single order, so the list and the order's own page
+ * share this data.
+ */
 export const useOfflineOrders = () =>
   useScreenData<Rows<OfflineOrder>>(async () => omitInvalidData(await apiService.getMyOfflineOrders()), {
     sharedKey: 'offline orders',

@@ -15,11 +15,11 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { withThousands } from '../../../services/formats/money';
+import { formatLongAmount } from '../../../services/formats/money';
 import { useParams } from '../../../services/navigation/useParams';
-import { cardWords } from '../../../services/wallet/cardNumbers';
-import { readRole, ROLES } from './roles';
-import { UnknownRole } from './UnknownRole';
+import { describeCard } from '../../../services/wallet/cardNumbers';
+import { parseRole, ROLES } from './roles';
+import { UnknownRoleScreen } from './UnknownRoleScreen';
 
 const FILTERS = [
   { key: 'all', label: '全部' },
@@ -28,10 +28,10 @@ const FILTERS = [
   { key: 'rejected', label: '已拒绝' },
 ];
 
-/** Every application to withdraw of a consumer, a shop or an agent, and what became of it. */
+/** Lists all withdrawals of a consumer, a shop or an agent, with their status. */
 export function UnifiedWithdrawRecordsScreen() {
-  const role = readRole(useParams('UnifiedWithdrawRecords').role);
-  return role ? <Records role={role} /> : <UnknownRole />;
+  const role = parseRole(useParams('UnifiedWithdrawRecords').role);
+  return role ? <Records role={role} /> : <UnknownRoleScreen />;
 }
 
 const keyOf = ({ applicationUuid }: WithdrawUnifiedRecord) => readText(applicationUuid);
@@ -56,13 +56,13 @@ function Records({ role }: { role: WithdrawRole }) {
       </View>
       <PagedListView
         inCard
-        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        // The rows contain no buttons. Make the list itself focusable, so that the user can scroll it by keyboard.
         tabIndex={0}
         list={records}
         keyOf={keyOf}
-        renderItem={({ item, index }) => <Application record={item} first={index === 0} />}
+        renderItem={({ item, index }) => <WithdrawalRow record={item} isFirst={index === 0} />}
         ListHeaderComponent={
-          // Keeps its height while the rows are on their way.
+          // The line keeps its height while the records are loading.
           !records.isSignedOut && records.phase !== 'failed' ? (
             <AppText kind="small" color="textSoft" style={styles.count}>
               {records.phase === 'ready' ? `共 ${total} 条` : '\u00a0'}
@@ -76,25 +76,25 @@ function Records({ role }: { role: WithdrawRole }) {
   );
 }
 
-const STATES: Record<string, { label: string; tone: 'success' | 'danger' }> = {
+const STATUS_TAGS: Record<string, { label: string; tone: 'success' | 'danger' }> = {
   approved: { label: '已完成', tone: 'success' },
   rejected: { label: '已拒绝', tone: 'danger' },
 };
 
-function Application({ record, first }: { record: WithdrawUnifiedRecord; first: boolean }) {
+function WithdrawalRow({ record, isFirst }: { record: WithdrawUnifiedRecord; isFirst: boolean }) {
   const { amount, applyTime, rejectReason, status } = record;
   const bank = readText(record.bankName);
-  const number = cardWords('', record.cardLast4);
-  const { label, tone } = STATES[status] ?? { label: '处理中', tone: 'warning' as const };
+  const number = describeCard('', record.cardLast4);
+  const { label, tone } = STATUS_TAGS[status] ?? { label: '处理中', tone: 'warning' as const };
   const yuan = readNumber(amount);
   return (
     <View style={styles.row}>
-      {!first && <View style={styles.line} />}
+      {!isFirst && <View style={styles.line} />}
       <View style={styles.head}>
         <AppText kind={bank ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
           {bank || '提现申请'}
         </AppText>
-        <NumberText color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</NumberText>
+        <NumberText color="danger">{yuan === null ? '—' : `-¥${formatLongAmount(yuan)}`}</NumberText>
       </View>
       <View style={styles.facts}>
         <View style={styles.words}>

@@ -19,38 +19,41 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
-import { HeldCoupons } from '../../../domains/money/HeldCoupons';
+import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useReportEarlierResults } from '../../../hooks/useReportEarlierResults';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { formatYuan, readAmount, wholeCents } from '../../../services/formats/money';
+import { floorToCents, formatYuan, parseAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
-import { tellEarlierWithdrawals, withdraw } from '../../../services/wallet/withdraw';
-import { CardChoice } from './CardChoice';
-import { readRole, ROLES } from './roles';
-import { UnknownRole } from './UnknownRole';
-import { usePaymentPasswordSetUp } from './usePaymentPasswordSetUp';
+import { describeCard, getMaskedCardNumber } from '../../../services/wallet/cardNumbers';
+import { reportEarlierWithdrawals, withdraw } from '../../../services/wallet/withdraw';
+import { BankCardChoice } from './BankCardChoice';
+import { parseRole, ROLES } from './roles';
+import { UnknownRoleScreen } from './UnknownRoleScreen';
+import { useOpenPasswordSetupOnce } from './useOpenPasswordSetupOnce';
 
-/** Sends a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
+/** Withdraws a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
 export function UnifiedWithdrawScreen() {
-  const role = readRole(useParams('UnifiedWithdraw').role);
-  if (!role) return <UnknownRole />;
-  return <Withdrawal key={role} role={role} />;
+  const role = parseRole(useParams('UnifiedWithdraw').role);
+  if (!role) return <UnknownRoleScreen />;
+  return <WithdrawForm key={role} role={role} />;
 }
 
-/** What the password releases: it stays as it was submitted, whatever the page learns meanwhile. */
-interface Submitted {
+/**
+ * The withdrawal that the user confirms with the payment password. It doesn't change, even if the page loads new data
+ * meanwhile.
+ */
+interface SubmittedWithdrawal {
   amount: number;
   card: BankCard;
 }
 
-function Withdrawal({ role }: { role: WithdrawRole }) {
-  const { title, addCard, cards: cardsRoute } = ROLES[role];
+function WithdrawForm({ role }: { role: WithdrawRole }) {
+  const { title, addCardLabel, cardsRoute } = ROLES[role];
   const navigation = useAppNavigation();
   const context = useScreenData(role, apiService.getWithdrawUnifiedContext, { whenEmpty: 'failed' });
   const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards, {
@@ -58,19 +61,19 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     whenRefused: { list: [] },
   });
   const list = readRows(cards.data?.list);
-  const [card, setCard] = useChosenCard(list);
+  const [card, setCard] = useSelectedCard(list);
   const [text, setText] = useState('');
-  const [submitted, setSubmitted] = useState<Submitted>();
+  const [submitted, setSubmitted] = useState<SubmittedWithdrawal>();
   const { busy, run } = useOneAtATime();
-  useReportEarlierResults(tellEarlierWithdrawals);
-  const password = usePaymentPasswordSetUp(Boolean(submitted));
-  /** Whether somebody still waits at the keys for what becomes of it. */
-  const sheetIsOpen = useRef(false);
+  useReportEarlierResults(reportEarlierWithdrawals);
+  const passwordSetup = useOpenPasswordSetupOnce(Boolean(submitted));
+  /** Whether the password prompt is still open, so that it can show an error. */
+  const isPromptOpen = useRef(false);
 
   const manageCards = () => navigation.navigate(cardsRoute);
   const openRecords = () => navigation.navigate('UnifiedWithdrawRecords', { role });
   const close = () => {
-    sheetIsOpen.current = false;
+    isPromptOpen.current = false;
     setSubmitted(undefined);
   };
 
@@ -79,32 +82,35 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       if (await showConfirm(origin, '提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
       return;
     }
-    const amount = readAmount(text);
-    if (amount < 0.01 || amount > wholeCents(readNumber(context.data?.availableAmount) ?? 0)) {
+    const amount = parseAmount(text);
+    if (amount < 0.01 || amount > floorToCents(readNumber(context.data?.availableAmount) ?? 0)) {
       return presentAlert('提示', '金额无效或超过可提现余额');
     }
-    sheetIsOpen.current = true;
+    isPromptOpen.current = true;
     setSubmitted({ amount, card });
   };
 
-  /** Yields why it was refused, for whoever still waits at the keys. */
-  const apply = (
-    { amount, card }: Submitted,
+  /**
+   * Returns the server's reason for refusing the withdrawal if the password prompt is still open to show it. In all
+   * other cases, shows the result itself and returns undefined.
+   */
+  const sendWithdrawal = (
+    { amount, card }: SubmittedWithdrawal,
     paymentPassword: string,
     origin: DialogOrigin,
   ): Promise<string | undefined> => {
-    const isHere = () => sheetIsOpen.current && navigation.isFocused();
-    const called = `提现 ${formatYuan(amount)} 到${cardWords(card.bankName, maskedNumberOf(card)) || '银行卡'}`;
+    const isStillWaiting = () => isPromptOpen.current && navigation.isFocused();
+    const called = `提现 ${formatYuan(amount)} 到${describeCard(card.bankName, getMaskedCardNumber(card)) || '银行卡'}`;
     const application = { role, amount, bankCardId: card.id, paymentPassword };
     return withdraw(
       application,
-      { called, isStillWanted: isHere },
+      { called, isStillWanted: isStillWaiting },
       async (result, origin) => {
         void context.reload();
         if (result.outcome === 'refused') {
-          // The card may have been taken away elsewhere.
+          // The card may have been removed on another device.
           void cards.reload();
-          if (isHere()) return result.message;
+          if (isStillWaiting()) return result.message;
           showAlert(origin, '提现未提交', result.message);
           return undefined;
         }
@@ -115,7 +121,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             { text: '查看提现记录', onPress: openRecords },
           ]);
         } else if (result.outcome === 'done') {
-          setText((typed) => (readAmount(typed) === amount ? '' : typed));
+          setText((typed) => (parseAmount(typed) === amount ? '' : typed));
           await showAlertAndWait(origin, result.message || '已提交', '请等待后台审核打款', [{ text: '确定' }]);
           navigation.goBack();
         }
@@ -128,7 +134,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const handlePassword = async (paymentPassword: string) => {
     let refusal: string | undefined;
     await run(async (origin) => {
-      if (submitted) refusal = await apply(submitted, paymentPassword, origin);
+      if (submitted) refusal = await sendWithdrawal(submitted, paymentPassword, origin);
     });
     return refusal;
   };
@@ -142,7 +148,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
           <Button
             label={busy ? '提交中...' : '提交申请'}
             busy={busy}
-            disabled={cards.data === undefined || readAmount(text) <= 0}
+            disabled={cards.data === undefined || parseAmount(text) <= 0}
             onPress={() => void run(handleSubmit)}
           />
         )
@@ -151,8 +157,8 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       <LoadedContent screenData={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
         {(wallet) => (
           <View style={styles.page}>
-            <Available role={role} wallet={wallet ?? {}} />
-            {role === 'consumer' && <HeldCoupons onReturned={() => void context.reload()} />}
+            <AvailableBalance role={role} wallet={wallet ?? {}} />
+            {role === 'consumer' && <HeldCouponsNotice onCouponsReturned={() => void context.reload()} />}
             <FormFields locked={busy}>
               <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
             </FormFields>
@@ -162,13 +168,13 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
               {cards.isLoading ? (
                 <BlocksSkeleton heights={[64]} />
               ) : (
-                <CardChoice cards={list} chosen={card} onChoose={setCard} />
+                <BankCardChoice cards={list} selectedCard={card} onSelect={setCard} />
               )}
               {cards.data !== undefined && list.length === 0 && (
-                <TextLink hasArrow label={addCard} onPress={manageCards} />
+                <TextLink hasArrow label={addCardLabel} onPress={manageCards} />
               )}
             </View>
-            {/* Nobody knows how many cards will come above it. */}
+            {/* Wait for the cards: their number is unknown, and they would push this text down. */}
             {!cards.isLoading && (
               <>
                 <AppText kind="small" color="textSoft">
@@ -183,19 +189,22 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       <PaymentPasswordPrompt
         visible={Boolean(submitted)}
         title="验证支付密码"
-        purpose={submitted ? `提现到${cardWords(submitted.card.bankName, maskedNumberOf(submitted.card))}` : ''}
+        purpose={submitted ? `提现到${describeCard(submitted.card.bankName, getMaskedCardNumber(submitted.card))}` : ''}
         amount={submitted?.amount}
         onFilled={handlePassword}
         onClose={close}
       >
-        {password.missing && <TextLink label="还未设置支付密码？去设置" onPress={password.setUp} />}
+        {passwordSetup.missing && <TextLink label="还未设置支付密码？去设置" onPress={passwordSetup.setUp} />}
       </PaymentPasswordPrompt>
     </Screen>
   );
 }
 
-/** The default card, until another one is chosen; the choice holds as long as that card is there. */
-function useChosenCard(cards: BankCard[]): [BankCard | undefined, (card: BankCard) => void] {
+/**
+ * Returns the default card until the user chooses another one. If the chosen card disappears, the default card is used
+ * again.
+ */
+function useSelectedCard(cards: BankCard[]): [BankCard | undefined, (card: BankCard) => void] {
   const [chosen, setChosen] = useState<BankCard>();
   const card =
     cards.find(({ id }) => id === chosen?.id) ?? cards.find(({ isDefault }) => readFlag(isDefault)) ?? cards[0];
@@ -203,7 +212,7 @@ function useChosenCard(cards: BankCard[]): [BankCard | undefined, (card: BankCar
   return [card, setChosen];
 }
 
-function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifiedContext }) {
+function AvailableBalance({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifiedContext }) {
   const available = readNumber(wallet.availableAmount);
   const frozen = role === 'agent' ? (readNumber(wallet.frozenAmount) ?? 0) : 0;
   return (
@@ -214,7 +223,7 @@ function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifi
         </AppText>
         <View style={styles.sum}>
           <AppText strong>可提现</AppText>
-          <Amount size="m" color="accentText" value={available && wholeCents(available)} />
+          <Amount size="m" color="accentText" value={available && floorToCents(available)} />
         </View>
         {frozen > 0 && (
           <View style={styles.sum}>

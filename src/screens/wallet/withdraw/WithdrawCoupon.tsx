@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
-/** An earlier name of the consumer's withdrawal, which banners and notices may still open. */
+/** Opens the new withdrawal screen. Banners and notifications may still use this old route. */
 export function WithdrawCoupon() {
   const navigation = useAppNavigation();
   useEffect(() => navigation.replace('UnifiedWithdraw', { role: 'consumer', stack: 'life' }), [navigation]);

@@ -1,7 +1,7 @@
 import type { ChatMediaUploadCredentials } from '../../../api/account/uploads';
 import { getObjectUrl } from '../../../platform/objectStorage/objectStorage';
 import { copyToCache, deleteLocalFile } from '../../../platform/storage/localFiles';
-import { storeFile, type UploadWatch } from '../../uploads/storeFile';
+import { uploadToStorage, type UploadControls } from '../../uploads/uploadToStorage';
 
 export interface ChatUploadFile {
   uri: string;
@@ -19,7 +19,7 @@ const isVideo = ({ mimeType, fileName = '' }: ChatUploadFile) =>
 export async function uploadChatMediaToCos(
   file: ChatUploadFile,
   credentials: ChatMediaUploadCredentials,
-  watch?: UploadWatch,
+  watch?: UploadControls,
 ): Promise<string> {
   const source = file.originalPath || file.path;
   if (!source?.trim()) throw new Error('upload file does not exist: path is empty');
@@ -27,7 +27,7 @@ export async function uploadChatMediaToCos(
     ? await copyToCache(source, `chat_upload_${Date.now()}.${isVideo(file) ? 'mp4' : 'jpg'}`)
     : undefined;
   try {
-    await storeFile(copy ?? source, credentials, watch);
+    await uploadToStorage(copy ?? source, credentials, watch);
   } finally {
     if (copy) void deleteLocalFile(copy).catch(() => {});
   }

@@ -6,41 +6,41 @@ import { ErrorCard } from '../../../../components/page/PageState';
 import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { openRoute } from '../../../../services/navigation/openRoute';
-import { StepHead } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFrame';
 import { ContactField } from '../../common/ContactField';
-import { OpenRegionField } from '../../common/OpenRegionField';
+import { ServiceRegionField } from '../../common/ServiceRegionField';
 import type { AgentApply } from '../useAgentApply';
 
 interface Props {
   apply: AgentApply;
 }
 
-/** Who applies, how to reach them, and for which region. */
+/** Step 1: the applicant's name, email address and region. */
 export function BasicStep({ apply }: Props) {
   const { form, regions, emailCode } = apply;
   const { values, change } = form;
   return (
     <>
-      <StepHead title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
+      <StepHeading title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
       <Applicant apply={apply} />
       <ContactField
         kind="email"
         label="联系人邮箱"
         hint="用于接收审核与业务通知，需完成邮箱验证"
         placeholder="请输入邮箱"
-        contact={form.field('contactEmail')}
-        code={form.field('contactEmailCode')}
-        verified={values.contactEmailVerified}
+        contactField={form.field('contactEmail')}
+        codeField={form.field('contactEmailCode')}
+        isVerified={values.contactEmailVerified}
         onChanged={() => change({ contactEmailVerified: false })}
-        sending={emailCode}
+        verification={emailCode}
       />
-      <OpenRegionField
+      <ServiceRegionField
         label="代理区域"
         note="仅支持已开通的城市/区域"
         regions={regions}
         city={values.regionCity}
         district={values.regionDistrict}
-        onChoose={({ city, district, cityId, districtId }) =>
+        onSelect={({ city, district, cityId, districtId }) =>
           change({
             regionProvince: '',
             regionCity: city,
@@ -55,7 +55,7 @@ export function BasicStep({ apply }: Props) {
   );
 }
 
-/** The account's own name and number, which nobody can change here. */
+/** Shows the verified name, phone number and ID number of the account. The user can't change them here. */
 function Applicant({ apply: { applicant } }: Props) {
   const { data, failure, isNoLongerValid, reload } = applicant;
   if (!data) {

@@ -1,17 +1,17 @@
-import { ConfirmHead } from '../../common/ConfirmHead';
+import { ConfirmHeading } from '../../common/ConfirmHeading';
 import { ApplicationSections } from '../../common/Facts';
 import { Notice } from '../../common/Notice';
 import { needsTransfer } from '../../common/transfer/needsTransfer';
-import { formSections } from '../summary';
+import { getFormSections } from '../summary';
 import type { AgentApply } from '../useAgentApply';
 
-/** Everything once more, before it is sent. */
+/** Step 3: shows all data once more before the user submits it. */
 export function ConfirmStep({ apply: { form, applicant } }: { apply: AgentApply }) {
   const { settlementAccountType, bankAccount } = form.values;
   return (
     <>
-      <ConfirmHead text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
-      <ApplicationSections sections={formSections(form.values, applicant.data)} />
+      <ConfirmHeading text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
+      <ApplicationSections sections={getFormSections(form.values, applicant.data)} />
       {needsTransfer(settlementAccountType, bankAccount) && (
         <Notice
           title="下一步：对公验证说明"

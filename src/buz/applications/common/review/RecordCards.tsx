@@ -1,47 +1,49 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { KeptApplication } from '../../../../api/account/corporateTransfer';
+import type { StoredApplication } from '../../../../api/account/corporateTransfer';
 import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Card } from '../../../../components/base/Card';
 import { space } from '../../../../components/tokens';
-import type { ApplicationDesk, ApplicationRow } from '../applicationDesk';
+import type { ApplicationConfig, ApplicationRow } from '../applicationConfig';
 import { ApplicationOverview } from '../ApplicationOverview';
 import { ApplicationSections } from '../Facts';
 import { CorporateTransferVerifyPanel } from '../transfer/CorporateTransferVerifyPanel';
 
-interface Props<Record extends KeptApplication> {
-  desk: ApplicationDesk<Record, ApplicationRow>;
+interface Props<Record extends StoredApplication> {
+  config: ApplicationConfig<Record, ApplicationRow>;
   id: Id;
   record: Record;
-  /** The transfer that proves a company's account was made; left out where nobody makes it. */
+  /**
+   * Called when the user has reported the transfer that verifies a company account. Leave it out to hide the transfer.
+   */
   onTransferred?: () => void;
-  /** After all that it says. */
+  /** Shown below the sections. */
   children?: React.ReactNode;
 }
 
-/** An application as the platform keeps it: how it stands, and everything in it. */
-export const RecordCards = <Record extends KeptApplication>({
-  desk,
+/** Shows an application as it is stored on the server: its status, its transfer and all its data. */
+export const RecordCards = <Record extends StoredApplication>({
+  config,
   id,
   record,
   onTransferred,
   children,
 }: Props<Record>) => (
   <View style={styles.cards}>
-    <ApplicationOverview application={{ id, ...record }} letters={desk.letters} />
+    <ApplicationOverview application={{ id, ...record }} numberPrefix={config.numberPrefix} />
     {record.corporate_transfer_verify && onTransferred && (
       <Card style={styles.transfer}>
         <AppText kind="title">对公打款验证</AppText>
         <CorporateTransferVerifyPanel
-          bizType={desk.kind}
+          bizType={config.kind}
           applicationId={id}
           payload={record.corporate_transfer_verify}
           onSubmitted={onTransferred}
         />
       </Card>
     )}
-    <ApplicationSections sections={desk.sectionsOf(record)} />
+    <ApplicationSections sections={config.getSections(record)} />
     {children}
   </View>
 );

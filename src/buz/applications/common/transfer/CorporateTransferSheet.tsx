@@ -5,7 +5,7 @@ import { TextLink } from '../../../../components/controls/TextLink';
 import { Sheet } from '../../../../components/layers/Sheet';
 import { CorporateTransferVerifyPanel } from './CorporateTransferVerifyPanel';
 
-/** An application that was just sent, and the transfer that it still needs. */
+/** The transfer that the user still has to make for a new application. */
 export interface DueTransfer {
   applicationId: Id;
   payload: CorporateTransferVerify;
@@ -13,24 +13,24 @@ export interface DueTransfer {
 
 interface Props {
   bizType: ApplicationKind;
-  due?: DueTransfer;
-  /** It can be made later, from the application's own page. */
+  dueTransfer?: DueTransfer;
+  /** Called when the user closes the sheet. They can still make the transfer later, on the page of the application. */
   onClose: () => void;
   onSubmitted: (applicationId: Id) => void;
 }
 
-export const CorporateTransferSheet = ({ bizType, due, onClose, onSubmitted }: Props) => (
-  <Sheet largeTitle visible={due !== undefined} title="对公打款验证" onClose={onClose}>
+export const CorporateTransferSheet = ({ bizType, dueTransfer, onClose, onSubmitted }: Props) => (
+  <Sheet largeTitle visible={dueTransfer !== undefined} title="对公打款验证" onClose={onClose}>
     <AppText kind="small" color="warning">
       请尽快完成，否则将影响入驻审核通过
     </AppText>
-    {due && (
+    {dueTransfer && (
       <CorporateTransferVerifyPanel
         bizType={bizType}
-        {...due}
+        {...dueTransfer}
         onSubmitted={() => {
           onClose();
-          onSubmitted(due.applicationId);
+          onSubmitted(dueTransfer.applicationId);
         }}
       />
     )}

@@ -18,36 +18,42 @@ import { sendExactlyOnce } from '../../../../services/exactlyOnce/sendExactlyOnc
 import { showUnlessDone } from '../../../../services/exactlyOnce/showUnlessDone';
 import { formatDisplayDateTime } from '../../../../services/formats/displayDate';
 import { showToast } from '../../../../services/toast';
-import { buildCopyAllText, isPayerKnown, payeeRows, payerRows, REMARK } from './transferWords';
+import { buildCopyAllText, isPayerKnown, payeeRows, payerRows, TRANSFER_REMARK } from './transferTexts';
 
 interface Props {
   bizType: ApplicationKind;
   applicationId: Id;
   payload?: CorporateTransferVerify | null;
-  /** The platform knows that it was paid, and may show more now. */
+  /**
+   * Called when the server has accepted the user's report of the transfer. Load the application again then, because its
+   * data may have changed.
+   */
   onSubmitted?: () => void;
 }
 
-const STATES = {
-  pending_transfer: { label: '待打款', tone: 'warning', pay: '我已打款' },
-  submitted: { label: '已提交，等待查账', tone: 'info', pay: undefined },
-  approved: { label: '已通过', tone: 'success', pay: undefined },
-  rejected: { label: '未通过', tone: 'danger', pay: '已重新打款，提交确认' },
+const STATUSES = {
+  pending_transfer: { label: '待打款', tone: 'warning', confirmLabel: '我已打款' },
+  submitted: { label: '已提交，等待查账', tone: 'info', confirmLabel: undefined },
+  approved: { label: '已通过', tone: 'success', confirmLabel: undefined },
+  rejected: { label: '未通过', tone: 'danger', confirmLabel: '已重新打款，提交确认' },
 } as const;
 
-const DETAILS = {
+const LOAD_APPLICATION = {
   agent_apply: (id: Id) => apiService.getAgentApplyDetail(id),
   merchant_apply: (id: Id) => apiService.getMerchantApplyDetail(id),
 };
 
-/** By a small transfer a company shows that the account is its own: how much, from where to where, and "paid". */
+/**
+ * Explains the small transfer by which a company proves that it owns its bank account. The user reports the transfer
+ * with the button 我已打款 (I have paid).
+ */
 export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, onSubmitted }: Props) {
   const { busy, run } = useOneAtATime();
   if (!payload?.payee) {
     return <Notice text="暂时看不到收款账户信息，没法完成打款这一步，请联系客服。" />;
   }
   const { status, verify_amount, submitted_at, reviewed_at, reject_reason } = payload;
-  const state = STATES[status as keyof typeof STATES];
+  const state = STATUSES[status as keyof typeof STATUSES];
   const isReviewed = status === 'approved' || status === 'rejected';
   const payer = payerRows(payload);
 
@@ -71,9 +77,9 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           called: '对公打款验证',
           whereToCheck: '审核进度',
           loadServerState: async ({ of }) => {
-            const { data, ...answer } = await DETAILS[of.biz_type](of.application_id);
-            const now = data?.corporate_transfer_verify?.status;
-            return { ...answer, data: now, isRefused: now === 'rejected' };
+            const { data, ...answer } = await LOAD_APPLICATION[of.biz_type](of.application_id);
+            const statusNow = data?.corporate_transfer_verify?.status;
+            return { ...answer, data: statusNow, isRefused: statusNow === 'rejected' };
           },
           send: ({ of }) => apiService.submitCorporateTransferVerify(of),
           failureMessage: '提交失败',
@@ -129,11 +135,11 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       </View>
       <View style={styles.rows}>
         <CopyableRow label="打款金额" value={verify_amount} />
-        <CopyableRow label="转账附言（选填）" value={REMARK} />
+        <CopyableRow label="转账附言（选填）" value={TRANSFER_REMARK} />
       </View>
       {payer.length > 0 && (
         <>
-          <Account icon="building" title="您的打款账户" rows={payer} />
+          <AccountCard icon="building" title="您的打款账户" rows={payer} />
           <View style={styles.way}>
             <View style={styles.arrow}>
               <Icon name="outgoing" size={22} color="onInk" strokeWidth={2} />
@@ -141,10 +147,10 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           </View>
         </>
       )}
-      <Account isPayee icon="bank" title="收款账户" rows={payeeRows(payload)} />
+      <AccountCard isPayee icon="bank" title="收款账户" rows={payeeRows(payload)} />
       {status === 'rejected' && reject_reason && <AppText color="danger">未通过原因：{reject_reason}</AppText>}
       <Button kind="outline" icon="copy" label="一键复制全部打款信息" onPress={() => void copyAll()} />
-      {state?.pay && <Button busy={busy} label={state.pay} onPress={() => void handleSubmit()} />}
+      {state?.confirmLabel && <Button busy={busy} label={state.confirmLabel} onPress={() => void handleSubmit()} />}
     </View>
   );
 }
@@ -179,7 +185,7 @@ interface AccountProps {
   isPayee?: boolean;
 }
 
-const Account = ({ icon, title, rows, isPayee }: AccountProps) => (
+const AccountCard = ({ icon, title, rows, isPayee }: AccountProps) => (
   <View style={[styles.account, isPayee && styles.payee]}>
     <View style={styles.accountHead}>
       <Icon name={icon} size={22} />
@@ -195,7 +201,7 @@ const Account = ({ icon, title, rows, isPayee }: AccountProps) => (
   </View>
 );
 
-const ARROW = 44;
+const ARROW_SIZE = 44;
 
 const styles = StyleSheet.create({
   panel: { gap: space.l },
@@ -218,8 +224,8 @@ const styles = StyleSheet.create({
   ruled: { borderTopWidth: 1, borderTopColor: colors.line },
   way: { zIndex: 1, height: 0, alignItems: 'center', justifyContent: 'center', marginVertical: -space.s },
   arrow: {
-    width: ARROW,
-    height: ARROW,
+    width: ARROW_SIZE,
+    height: ARROW_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 4,

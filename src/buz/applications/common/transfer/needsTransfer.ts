@@ -1,8 +1,8 @@
 import type { AccountHolder } from '../fields';
 
-/** Enough of a company's account to pay from it. */
-const SHORTEST_ACCOUNT = 8;
+/** Shorter account numbers count as incomplete. */
+const MIN_ACCOUNT_LENGTH = 8;
 
-/** A company proves its account by a small transfer, once it has applied. */
+/** Whether the user has to verify the company account by a small transfer after applying. */
 export const needsTransfer = (holder: AccountHolder, account: string): boolean =>
-  holder === 'corporate' && account.replace(/\s/g, '').length >= SHORTEST_ACCOUNT;
+  holder === 'corporate' && account.replace(/\s/g, '').length >= MIN_ACCOUNT_LENGTH;

@@ -19,14 +19,14 @@ import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../../platform/alerts/alert';
 import { showAlert } from '../../../../platform/alerts/dialogs';
 import { extractInviteCode } from '../../../../services/referral/inviteCode';
-import { StepHead } from '../../common/ApplicationFrame';
-import { OpenRegionField } from '../../common/OpenRegionField';
-import type { RegionIds } from '../../common/openRegions';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { ServiceRegionField } from '../../common/ServiceRegionField';
+import type { RegionIds } from '../../common/serviceRegions';
 import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
-import { PaperField } from '../PaperField';
+import { MerchantDocumentField } from '../photoFields';
 import { DeclarationTemplate } from '../templates';
 import type { MerchantApply } from '../useMerchantApply';
-import { pointAfterMoving } from '../useShopPoint';
+import { getPointChangesForNewRegion } from '../useShopLocation';
 
 const MATERIALS = [
   '营业执照/法人身份证/法人银行卡/对公账号收款凭证',
@@ -37,35 +37,40 @@ const MATERIALS = [
 
 const NO_AGENT_CODE = { agentInviteCode: '', boundAgentUuid: '', agentCodeNote: '' };
 
-/** Where the shop opens, and who looks after it. */
+/** Step 1: the shop's region, the referral code and the agent. */
 export function RegionStep({ apply }: { apply: MerchantApply }) {
-  const { form, known } = apply;
+  const { form, loaded } = apply;
   const { values, change } = form;
-  const { regions, referrer } = known.answers;
-  /** The last whole region: an agent's code belongs to it, also while only a city is chosen. */
-  const whole = useRef<RegionIds>(undefined);
+  const { regions, referrer } = loaded.queries;
+  /**
+   * The last region with a selected district. The agent's code belongs to it, and is kept until the user selects
+   * another district.
+   */
+  const lastCompleteRegion = useRef<RegionIds>(undefined);
 
   return (
     <>
-      <StepHead title="选择达人和区域" hint="请输入达人推荐码（选填），并选择开店所在的城市/区域" />
-      <OpenRegionField
+      <StepHeading title="选择达人和区域" hint="请输入达人推荐码（选填），并选择开店所在的城市/区域" />
+      <ServiceRegionField
         label="开店区域"
         note="仅支持已开通的城市/区域"
         regions={regions}
         city={values.shopCity}
         district={values.shopDistrict}
-        onChoose={({ city, district, cityId, districtId }) => {
-          if (known.cityId && known.districtId) whole.current = known;
-          const isWhole = cityId && districtId;
-          const isOther = cityId !== whole.current?.cityId || districtId !== whole.current?.districtId;
-          change((present) => ({
+        onSelect={({ city, district, cityId, districtId }) => {
+          if (loaded.cityId && loaded.districtId) lastCompleteRegion.current = loaded;
+          const isComplete = cityId && districtId;
+          const isOtherRegion =
+            cityId !== lastCompleteRegion.current?.cityId || districtId !== lastCompleteRegion.current?.districtId;
+          change((currentValues) => ({
             shopCity: city,
             shopDistrict: district,
             shopCityId: cityId,
             shopDistrictId: districtId,
-            ...(city !== present.shopCity && { shopProvince: '' }),
-            ...((city !== present.shopCity || district !== present.shopDistrict) && pointAfterMoving(present)),
-            ...(isWhole && isOther && NO_AGENT_CODE),
+            ...(city !== currentValues.shopCity && { shopProvince: '' }),
+            ...((city !== currentValues.shopCity || district !== currentValues.shopDistrict) &&
+              getPointChangesForNewRegion(currentValues)),
+            ...(isComplete && isOtherRegion && NO_AGENT_CODE),
           }));
         }}
         {...form.mark('shopCity')}
@@ -103,14 +108,14 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
       >
         {({ hasReferrer, nickname }) =>
           hasReferrer ? (
-            <Confirmed text={`您已有推荐人${nickname && `：${nickname}`}，无需填写达人推荐码`} />
+            <ConfirmedNote text={`您已有推荐人${nickname && `：${nickname}`}，无需填写达人推荐码`} />
           ) : (
-            <TalentCode apply={apply} />
+            <ReferralCodeField apply={apply} />
           )
         }
       </LoadedContent>
-      {known.centre?.certified && (
-        <PaperField
+      {loaded.centre?.certified && (
+        <MerchantDocumentField
           apply={apply}
           name="certifiedPromoterDeclarationUrl"
           label="认证达人入驻店铺申明截图"
@@ -119,12 +124,12 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           endContent={<DeclarationTemplate />}
         />
       )}
-      <AgentCode apply={apply} />
+      <AgentCodeField apply={apply} />
     </>
   );
 }
 
-function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
+function ReferralCodeField({ apply: { form, loaded } }: { apply: MerchantApply }) {
   const { employeeId, businessName } = form.values;
   const { busy, run } = useOneAtATime();
 
@@ -132,12 +137,12 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
     run(async (dialogOrigin) => {
       const code = employeeId.trim();
       if (!code) return presentAlert('提示', '请输入达人推荐码');
-      if (code.toLowerCase() === known.centre?.inviteCode.toLowerCase())
+      if (code.toLowerCase() === loaded.centre?.inviteCode.toLowerCase())
         return presentAlert('提示', '不能填写自己的推荐码');
       const origin = { ...dialogOrigin, actionName: `达人推荐码 ${code}` };
       const { success, message, data } = await apiService.validateReferralCode(code);
-      // Another code stands there by now: this answer says nothing about it.
-      if (form.present().employeeId.trim() !== code) return undefined;
+      // The user has changed the code in the meantime, so ignore this result.
+      if (form.getLatestValues().employeeId.trim() !== code) return undefined;
       if (!success) return showAlert(origin, '查询失败', message || '请稍后重试');
       if (!readFlag(data?.valid) || !data?.recommender_uuid)
         return showAlert(origin, '提示', data?.message || '达人推荐码无效');
@@ -147,37 +152,37 @@ function TalentCode({ apply: { form, known } }: { apply: MerchantApply }) {
 
   return (
     <View style={styles.field}>
-      <CheckedField
+      <CodeFieldWithButton
         label="达人推荐码"
         note="选填"
         placeholder="请输入达人推荐码进行查询"
-        action="查询"
-        busy={busy}
+        buttonLabel="查询"
+        isChecking={busy}
         {...form.field('employeeId')}
         onChangeText={(text) =>
           form.change({ employeeId: extractInviteCode(text), businessName: '', recommenderUuid: '' })
         }
         onCheck={() => void handleQueryBusiness()}
       />
-      {businessName !== '' && <Confirmed text={`已选择：${businessName}`} />}
+      {businessName !== '' && <ConfirmedNote text={`已选择：${businessName}`} />}
     </View>
   );
 }
 
-/** Where no agent looks after the district, an applicant may name one. */
-function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
+/** If no agent is responsible for the district, the user may enter the code of an agent. */
+function AgentCodeField({ apply: { form, loaded } }: { apply: MerchantApply }) {
   const { agentInviteCode, agentCodeNote } = form.values;
   const { busy, run } = useOneAtATime();
-  const { regionAgentStatus, answers } = known;
+  const { regionAgentStatus, queries } = loaded;
 
   const handleValidateAgentCode = () =>
     run(async (dialogOrigin) => {
       const code = agentInviteCode.trim();
       if (!code) return presentAlert('提示', '请输入代理商识别码');
       const origin = { ...dialogOrigin, actionName: `代理商识别码 ${code}` };
-      const { shopCityId, shopDistrictId } = form.present();
+      const { shopCityId, shopDistrictId } = form.getLatestValues();
       const { success, message, data } = await apiService.validateMerchantApplyAgentCode(code);
-      const now = form.present();
+      const now = form.getLatestValues();
       const isSame = now.shopCityId === shopCityId && now.shopDistrictId === shopDistrictId;
       if (now.agentInviteCode.trim() !== code || !isSame) return undefined;
       if (!success) return showAlert(origin, '校验失败', message || '请稍后重试');
@@ -190,36 +195,44 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
   if (regionAgentStatus === 'idle') return null;
   if (regionAgentStatus === 'loading') return <FormSkeleton fields={1} label="正在查询该区域代理覆盖情况..." />;
   if (regionAgentStatus === 'error') {
-    return <ErrorCard message={answers.regionAgent.failure} onRetry={() => void answers.regionAgent.reload()} />;
+    return <ErrorCard message={queries.regionAgent.failure} onRetry={() => void queries.regionAgent.reload()} />;
   }
-  if (regionAgentStatus === 'yes') return <Confirmed text="该区域已有平台代理商，无需填写代理商识别码" />;
+  if (regionAgentStatus === 'yes') return <ConfirmedNote text="该区域已有平台代理商，无需填写代理商识别码" />;
   return (
     <View style={styles.field}>
-      <CheckedField
+      <CodeFieldWithButton
         label="代理商识别码"
         note="选填"
         hint="当前区域暂无平台代理商。可以绑定您的代理商，如LMRAG-xxx"
         placeholder="请输入代理商识别码"
         autoCapitalize="characters"
-        action="验证"
-        busy={busy}
+        buttonLabel="验证"
+        isChecking={busy}
         {...form.field('agentInviteCode')}
         onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: extractInviteCode(text) })}
         onCheck={() => void handleValidateAgentCode()}
       />
-      {agentCodeNote !== '' && <Confirmed text={agentCodeNote} />}
+      {agentCodeNote !== '' && <ConfirmedNote text={agentCodeNote} />}
     </View>
   );
 }
 
-interface CheckedProps extends React.ComponentProps<typeof TextField> {
-  action: string;
-  busy: boolean;
+interface CodeFieldProps extends React.ComponentProps<typeof TextField> {
+  buttonLabel: string;
+  isChecking: boolean;
   onCheck: () => void;
 }
 
-/** A code that the platform has to know. */
-const CheckedField = ({ label = '', note, hint, action, busy, onCheck, ...input }: CheckedProps) => (
+/** A text field for a code, with a button that checks the code on the server. */
+const CodeFieldWithButton = ({
+  label = '',
+  note,
+  hint,
+  buttonLabel,
+  isChecking,
+  onCheck,
+  ...input
+}: CodeFieldProps) => (
   <>
     <FieldLabel label={label} note={note} />
     {hint && (
@@ -231,12 +244,19 @@ const CheckedField = ({ label = '', note, hint, action, busy, onCheck, ...input 
       <View style={styles.code}>
         <TextField accessibilityLabel={label} autoCorrect={false} {...input} />
       </View>
-      <Button kind="outline" size="medium" label={action} busy={busy} style={styles.check} onPress={onCheck} />
+      <Button
+        kind="outline"
+        size="medium"
+        label={buttonLabel}
+        busy={isChecking}
+        style={styles.check}
+        onPress={onCheck}
+      />
     </View>
   </>
 );
 
-const Confirmed = ({ text }: { text: string }) => (
+const ConfirmedNote = ({ text }: { text: string }) => (
   <View style={styles.confirmed}>
     <Icon name="check" size={18} color="success" strokeWidth={2.5} />
     <AppText color="success" style={styles.fill}>
@@ -252,7 +272,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
   code: { flexGrow: 1, flexBasis: 150 },
-  // As high as the field beside it.
+  // The same height as the text field next to the button.
   check: { minHeight: 52 },
   confirmed: {
     flexDirection: 'row',

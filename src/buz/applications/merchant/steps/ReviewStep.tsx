@@ -3,20 +3,20 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../../components/base/AppText';
 import { IconWithCircle } from '../../../../components/icons/IconWithCircle';
 import { space } from '../../../../components/tokens';
-import { useStepTitle } from '../../common/ApplicationFrame';
+import { useStepHeadingRef } from '../../common/ApplicationFrame';
 import { ApplicationSections } from '../../common/Facts';
 import { Notice } from '../../common/Notice';
 import { needsCorporateTransferStep } from '../merchantForm';
-import { formSections } from '../summary';
+import { getFormSections } from '../summary';
 import type { MerchantApply } from '../useMerchantApply';
 
-/** Everything once more, before it is sent. */
-export const ReviewStep = ({ apply: { form, known } }: { apply: MerchantApply }) => (
+/** Step 5: shows all data once more before the user submits it. */
+export const ReviewStep = ({ apply: { form, loaded } }: { apply: MerchantApply }) => (
   <>
     <View style={styles.head}>
       <IconWithCircle name="xrili" size={32} circleColor="butter" />
       <View style={styles.fill}>
-        <AppText ref={useStepTitle()} kind="heading" accessibilityRole="header">
+        <AppText ref={useStepHeadingRef()} kind="heading" accessibilityRole="header">
           申请信息确认
         </AppText>
         <AppText kind="small" color="textSoft">
@@ -24,7 +24,7 @@ export const ReviewStep = ({ apply: { form, known } }: { apply: MerchantApply })
         </AppText>
       </View>
     </View>
-    <ApplicationSections sections={formSections(form.values, known)} />
+    <ApplicationSections sections={getFormSections(form.values, loaded)} />
     {needsCorporateTransferStep(form.values) && (
       <Notice
         title="下一步：对公验证说明"

@@ -8,12 +8,12 @@ import { colors, radius, space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
-import { StepHead } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFrame';
 import { Notice } from '../../common/Notice';
-import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
-import { isIndividual } from '../checks';
-import { settledBy } from '../merchantForm';
-import { PaperField } from '../PaperField';
+import { SettlementMethodPicker, type SettlementMethod } from '../../common/SettlementMethodPicker';
+import { isIndividualBusiness } from '../checks';
+import { getSettlementMethodChanges } from '../merchantForm';
+import { MerchantDocumentField } from '../photoFields';
 import type { MerchantApply } from '../useMerchantApply';
 import { useSettlementAccount } from '../useSettlementAccount';
 
@@ -21,7 +21,7 @@ interface Props {
   apply: MerchantApply;
 }
 
-const METHODS: Way[] = [
+const SETTLEMENT_METHODS: SettlementMethod[] = [
   {
     key: 'legal_person',
     icon: 'bankCard',
@@ -36,37 +36,42 @@ const METHODS: Way[] = [
   },
 ];
 
-/** Where the shop's takings go. */
+/** Step 4: the bank account that receives the shop's income. */
 export function SettlementStep({ apply }: Props) {
   const { values, change, field, resetCount } = apply.form;
-  const isFree = isIndividual(values);
+  const isCapitalOptional = isIndividualBusiness(values);
   return (
     <>
-      <StepHead
+      <StepHeading
         title="绑定结算信息"
         hint="请先选择结算方式：选「法人代表个人银行卡结算」须填法人卡号并做三要素验证；选「对公账户结算」须填对公卡号及对公联行号，法人个人卡选填（填写则同样需支行联行号与三要素）。"
       />
       <View style={styles.field}>
-        <Fact label="公账名称（公司名称）" value={values.subjectName} />
-        <Fact label="法人代表姓名" value={values.businessLicenseLegalRepresentative} />
+        <ReadOnlyFact label="公账名称（公司名称）" value={values.subjectName} />
+        <ReadOnlyFact label="法人代表姓名" value={values.businessLicenseLegalRepresentative} />
       </View>
-      <WaysOfSettling
+      <SettlementMethodPicker
         label="店铺结算方式"
         hint="法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认"
-        ways={METHODS}
-        chosen={values.settlementMethod}
-        // A photograph may have come for this side after people had left it.
-        onChoose={(method) => change((present) => ({ ...settledBy(present.settlementMethod), ...settledBy(method) }))}
+        methods={SETTLEMENT_METHODS}
+        selectedKey={values.settlementMethod}
+        // A photo may finish uploading after the user has switched to the other option. Clear it when they switch back.
+        onSelect={(method) =>
+          change((currentValues) => ({
+            ...getSettlementMethodChanges(currentValues.settlementMethod),
+            ...getSettlementMethodChanges(method),
+          }))
+        }
       />
       {values.settlementMethod === 'corporate' ? (
-        <CompanyAccount key={`corporate ${resetCount}`} apply={apply} />
+        <CompanyAccountFields key={`corporate ${resetCount}`} apply={apply} />
       ) : (
-        <PersonalCard key={`legal ${resetCount}`} apply={apply} />
+        <PersonalCardFields key={`legal ${resetCount}`} apply={apply} />
       )}
       <FormHeading
         title="注册资本信息"
         hint={
-          isFree
+          isCapitalOptional
             ? '个体户/个体工商户执照上常无注册资本或记为「—」；可不填，将按 0 万元提交连连。若执照有明确金额请填写（单位：万元）。'
             : '注册资本单位为万元，请与营业执照上记载一致（连连进件必填）'
         }
@@ -74,9 +79,9 @@ export function SettlementStep({ apply }: Props) {
       <FieldPair>
         <TextField
           label="注册资本（万元）"
-          required={!isFree}
+          required={!isCapitalOptional}
           inputMode="decimal"
-          placeholder={isFree ? '选填；不填则按 0 万元' : '必填，单位：万元'}
+          placeholder={isCapitalOptional ? '选填；不填则按 0 万元' : '必填，单位：万元'}
           {...field('registeredCapital')}
         />
         <TextField label="实缴资本（万元）" inputMode="decimal" placeholder="单位：万元" {...field('realPayCapital')} />
@@ -85,7 +90,7 @@ export function SettlementStep({ apply }: Props) {
   );
 }
 
-const Fact = ({ label, value }: { label: string; value: string }) => (
+const ReadOnlyFact = ({ label, value }: { label: string; value: string }) => (
   <View style={styles.fact}>
     <AppText kind="small" color="textSoft">
       {label}
@@ -94,14 +99,14 @@ const Fact = ({ label, value }: { label: string; value: string }) => (
   </View>
 );
 
-function PersonalCard({ apply }: Props) {
+function PersonalCardFields({ apply }: Props) {
   const account = useSettlementAccount(apply.form, 'legal_person');
   return (
     <>
       <CardNumberField
         required
         large
-        of={account}
+        bankAccount={account}
         label="法人代表银行卡号"
         {...apply.form.mark('legalRepresentativeBankCard')}
         hint="三要素验证（姓名、身份证号、银行卡号需一致），该卡为进件结算卡"
@@ -109,28 +114,28 @@ function PersonalCard({ apply }: Props) {
       />
       <BankField
         required
-        of={account}
+        bankAccount={account}
         label="法人银行卡开户银行（总行）"
         {...apply.form.mark('settlementBankName')}
         placeholder="可手动填写银行名称，或点右侧搜索"
-        title="选择开户银行"
+        pickerTitle="选择开户银行"
       />
       <BranchField
         required
-        framed
-        of={account}
+        hasBorder
+        bankAccount={account}
         label="法人银行卡开户支行（联行号）"
         {...apply.form.mark('cnapsCode')}
-        missingBank="请先填写或搜索选择法人银行卡开户银行（总行）"
+        missingBankMessage="请先填写或搜索选择法人银行卡开户银行（总行）"
       />
-      <PaperField
+      <MerchantDocumentField
         required
         apply={apply}
         name="settlementBankCardFrontUrl"
         label="结算银行卡正面"
         hint="私账结算时连连要求上传进件结算卡正面（卡号面），与上方填写的法人银行卡一致；提交后平台会代为上传连连并换取 doc_id"
       />
-      <PaperField
+      <MerchantDocumentField
         required
         apply={apply}
         name="settlementBankCardBackUrl"
@@ -141,36 +146,36 @@ function PersonalCard({ apply }: Props) {
   );
 }
 
-function CompanyAccount({ apply }: Props) {
+function CompanyAccountFields({ apply }: Props) {
   const account = useSettlementAccount(apply.form, 'corporate');
   return (
     <>
-      <Notice title="对公打款验证（说明）" lines={[TRANSFER]} />
+      <Notice title="对公打款验证（说明）" lines={[TRANSFER_EXPLANATION]} />
       <CardNumberField
         required
         large
-        of={account}
+        bankAccount={account}
         label="对公银行卡号"
         {...apply.form.mark('bankCard')}
         placeholder="对公结算时必填"
       />
       <BankField
         required
-        of={account}
+        bankAccount={account}
         label="对公开户银行（总行）"
         {...apply.form.mark('corporateSettlementBankName')}
         placeholder="对公账户开户总行，可点右侧搜索"
-        title="选择开户银行"
+        pickerTitle="选择开户银行"
       />
       <BranchField
         required
-        framed
-        of={account}
+        hasBorder
+        bankAccount={account}
         label="对公账户开户支行（联行号）"
         {...apply.form.mark('corporateCnapsCode')}
-        missingBank="请先填写或搜索选择对公开户银行（总行）"
+        missingBankMessage="请先填写或搜索选择对公开户银行（总行）"
       />
-      <PaperField
+      <MerchantDocumentField
         required
         apply={apply}
         name="corporateOpenPermitUrl"
@@ -181,7 +186,7 @@ function CompanyAccount({ apply }: Props) {
   );
 }
 
-const TRANSFER =
+const TRANSFER_EXPLANATION =
   '选对公结算后，提交成功需要您用本页填写的公司账户转一笔很少的钱（具体数字提交后告诉您），用来确认是您在操作。网银备注写「打款验证」即可，金额须按页面显示。转完记得点「我已打款」。不要用个人卡、支付宝、微信或别的公司账户来转。这一步没做完前，店铺还开不了。转多少、收款账户在提交成功后的弹窗或「审核进度 → 详情」里能看到。';
 
 const styles = StyleSheet.create({

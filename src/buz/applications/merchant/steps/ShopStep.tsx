@@ -10,46 +10,46 @@ import { TextLink } from '../../../../components/controls/TextLink';
 import { LoadedContent } from '../../../../components/page/LoadedContent';
 import { BlocksSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
-import { StepHead } from '../../common/ApplicationFrame';
-import { chooseField, getCategoryById, toggleCategory } from '../categoryChoice';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { getCategoryById, selectTopCategory, toggleCategory } from '../categoryChoice';
 import type { MerchantApplyFormData } from '../merchantForm';
-import { PaperField, ShopPhotos } from '../PaperField';
+import { MerchantDocumentField, ShopPhotosField } from '../photoFields';
 import type { MerchantApply } from '../useMerchantApply';
 
-/** The shop itself: what it is, where it stands, how it looks. */
+/** Step 2: the shop's name, categories, address and photos. */
 export function ShopStep({ apply }: { apply: MerchantApply }) {
-  const { form, known, shopPoint } = apply;
+  const { form, loaded, shopLocation } = apply;
   const { values, field } = form;
-  const { categories } = known.answers;
+  const { categories } = loaded.queries;
 
   return (
     <>
-      <StepHead title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
+      <StepHeading title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
       <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
         <LoadedContent isPart screenData={categories} skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}>
-          {(tree) => <Categories apply={apply} tree={tree} />}
+          {(tree) => <CategoryPicker apply={apply} tree={tree} />}
         </LoadedContent>
       </FieldFrame>
       <View style={styles.field}>
         <FieldLabel
           required
           label="店铺地址"
-          endContent={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={shopPoint.openMapPicker} />}
+          endContent={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={shopLocation.openMapPicker} />}
         />
         <TextField
           multiline
           accessibilityLabel="店铺地址"
           placeholder="请输入详细店铺地址"
           {...field('shopAddress')}
-          onChangeText={shopPoint.writeAddress}
+          onChangeText={shopLocation.changeAddress}
         />
-        <Place form={values} />
+        <RegionAndCoordinates form={values} />
       </View>
-      <ShopPhotos required apply={apply} name="storefrontPhotos" label="上传门头照" note="至少1张" />
-      <ShopPhotos required apply={apply} name="cashierPhotos" label="上传收银台" note="至少1张" />
-      <ShopPhotos required apply={apply} name="interiorPhotos" label="上传店内照片" note="2-3张" />
-      <PaperField
+      <ShopPhotosField required apply={apply} name="storefrontPhotos" label="上传门头照" note="至少1张" />
+      <ShopPhotosField required apply={apply} name="cashierPhotos" label="上传收银台" note="至少1张" />
+      <ShopPhotosField required apply={apply} name="interiorPhotos" label="上传店内照片" note="2-3张" />
+      <MerchantDocumentField
         required
         apply={apply}
         name="legalRepresentativeStorePhoto"
@@ -57,15 +57,15 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
         note="1张"
         hint="拍照时门头LOGO和法人脸必须清晰"
       />
-      {known.isCatering && (
-        <PaperField required apply={apply} name="foodLicense" label="食品经营许可证" note="餐饮行业必填" />
+      {loaded.isCatering && (
+        <MerchantDocumentField required apply={apply} name="foodLicense" label="食品经营许可证" note="餐饮行业必填" />
       )}
     </>
   );
 }
 
-/** What the platform will show on its map. */
-function Place({ form }: { form: MerchantApplyFormData }) {
+/** The shop's region and coordinates, as the server will show them on its map. */
+function RegionAndCoordinates({ form }: { form: MerchantApplyFormData }) {
   const { shopProvince, shopCity, shopDistrict, shopLatitude, shopLongitude } = form;
   const names = [shopProvince, shopCity, shopDistrict].filter(Boolean).join(' / ');
   const hasPoint = shopLatitude !== null && shopLongitude !== null;
@@ -78,11 +78,11 @@ function Place({ form }: { form: MerchantApplyFormData }) {
   );
 }
 
-function Categories({ apply: { form }, tree }: { apply: MerchantApply; tree: ShopCategory[] }) {
+function CategoryPicker({ apply: { form }, tree }: { apply: MerchantApply; tree: ShopCategory[] }) {
   const { shopCategories } = form.values;
   const { primaryId, ids } = shopCategories;
-  const chosen = ids.map((id) => getCategoryById(tree, id));
-  const children = chosen.find((category) => category?.pid === 0)?.children ?? [];
+  const selectedCategories = ids.map((id) => getCategoryById(tree, id));
+  const children = selectedCategories.find((category) => category?.pid === 0)?.children ?? [];
   return (
     <>
       <Hint text="一级分类（选一项）" />
@@ -92,7 +92,7 @@ function Categories({ apply: { form }, tree }: { apply: MerchantApply; tree: Sho
             key={id}
             label={cate_name}
             selected={ids.includes(id)}
-            onPress={() => form.change({ shopCategories: chooseField(id) })}
+            onPress={() => form.change({ shopCategories: selectTopCategory(id) })}
           />
         ))}
       </View>
@@ -106,7 +106,7 @@ function Categories({ apply: { form }, tree }: { apply: MerchantApply; tree: Sho
                 label={cate_name}
                 selected={ids.includes(id)}
                 onPress={() =>
-                  form.change((present) => ({ shopCategories: toggleCategory(present.shopCategories, id) }))
+                  form.change((currentValues) => ({ shopCategories: toggleCategory(currentValues.shopCategories, id) }))
                 }
               />
             ))}
@@ -118,7 +118,7 @@ function Categories({ apply: { form }, tree }: { apply: MerchantApply; tree: Sho
           <Hint text="主营分类（从已选分类中选一项）" />
           <View style={styles.chips}>
             {ids.map((id, index) => {
-              const name = chosen[index]?.cate_name ?? String(id);
+              const name = selectedCategories[index]?.cate_name ?? String(id);
               return (
                 <Chip
                   key={id}

@@ -1,10 +1,10 @@
-import { StepHead } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFrame';
 import { Notice } from '../../common/Notice';
 
-/** What a company does after it has applied. */
+/** Step 6, only for company accounts: explains the transfer that follows the submission. */
 export const TransferStep = () => (
   <>
-    <StepHead
+    <StepHeading
       title="对公打款验证"
       hint="您选的是公司对公收款。请先点下面「提交申请」；提交成功后，按页面提示用您填的公司账户转一小笔钱完成确认即可。"
     />

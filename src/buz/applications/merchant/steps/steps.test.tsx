@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
 import { useAuth } from '../../../../services/session/AuthContext';
-import { readOpenRegions, regionIds } from '../../common/openRegions';
+import { findRegionIds, parseServiceRegions } from '../../common/serviceRegions';
 import { MccField } from '../MccField';
 import { EMPTY, type MerchantApplyFormData } from '../merchantForm';
 import type { MerchantApply } from '../useMerchantApply';
@@ -14,12 +14,12 @@ jest.mock('../../../../services/session/AuthContext');
 jest.mocked(useAuth).mockReturnValue({ isLoggedIn: false } as ReturnType<typeof useAuth>);
 
 const district = (id: number, name: string) => ({ id, name, is_enabled: 1, status: 1 });
-const regions = readOpenRegions([
+const regions = parseServiceRegions([
   { id: 1, city: '贵阳市', areas: [district(11, '花溪区'), district(12, '云岩区')] },
   { id: 2, city: '遵义市', areas: [district(21, '汇川区')] },
 ]);
 
-/** A step whose photographs arrive when the test says so. */
+/** Renders a step with a fake form. Photos finish uploading when the test calls `arrive`. */
 function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Partial<MerchantApplyFormData>) {
   let form!: { values: MerchantApplyFormData; change: MerchantApply['form']['change'] };
   const arriving: ((address: string) => void)[] = [];
@@ -34,12 +34,12 @@ function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Par
       isBusy: () => false,
       upload: (_place: string, _photo: object, use: (address: string) => void) => void arriving.push(use),
     };
-    const known = {
-      ...regionIds(regions, values.shopCity, values.shopDistrict),
+    const loaded = {
+      ...findRegionIds(regions, values.shopCity, values.shopDistrict),
       regionAgentStatus: 'no',
-      answers: { regions: { data: regions }, referrer: { data: { hasReferrer: true, nickname: '' } } },
+      queries: { regions: { data: regions }, referrer: { data: { hasReferrer: true, nickname: '' } } },
     };
-    const apply = { form: { ...form, mark, field, filling: 0 }, uploads, known };
+    const apply = { form: { ...form, mark, field, filling: 0 }, uploads, loaded };
     return <Step apply={apply as unknown as MerchantApply} />;
   }
   render(<Filled />);

@@ -1,0 +1,407 @@
+import * as account from '../../sandbox/account';
+import * as addresses from '../../sandbox/addresses';
+import * as applications from '../../sandbox/applications';
+import { Applications } from '../../sandbox/applications/Applications';
+import * as membership from '../../sandbox/membership';
+import { Diamonds } from '../../sandbox/membership/Diamonds';
+import * as profile from '../../sandbox/profile';
+import * as shop from '../../sandbox/shop';
+import { ShopChanges } from '../../sandbox/shop/ShopChanges';
+import { SmsCodes } from '../../sandbox/signIn/SmsCodes';
+import * as wallet from '../../sandbox/wallet';
+import { BankCards, ShopAccounts } from '../../sandbox/wallet/BankCards';
+import { SettlementCards } from '../../sandbox/wallet/SettlementCards';
+import { Withdrawals } from '../../sandbox/wallet/Withdrawals';
+import { BadLine, type Fate } from '../../tests/BadLine';
+import type { AgentApplication } from '../api/account/agentApplication';
+import { agentApplicationConfig } from '../buz/applications/agent/agentApplicationConfig';
+import { sendApplication } from '../buz/applications/common/sendApplication';
+import { applyForPointsRatio } from '../buz/orders/applyForPointsRatio';
+import { MERCHANT_OWNER } from '../buz/wallet/accounts/accountOwners';
+import { addWithdrawAccount } from '../buz/wallet/accounts/addWithdrawAccount';
+import { changeSettlementCard } from '../buz/wallet/settlement/settlementChange';
+import { EMPTY_BANK_ACCOUNT } from '../domains/money/bankAccount/useBankAccountFields';
+import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
+import { showAlertAndWait, showYesNoDialog } from '../platform/alerts/dialogs';
+import { storage } from '../platform/storage/storage';
+import { saveAddress } from '../screens/addresses/saveAddress';
+import { placeExchange } from '../screens/membership/exchange/placeExchange';
+import type { ActionResult } from '../services/exactlyOnce/exactlyOnceAction';
+import { login } from '../services/session/session';
+import { withdraw } from '../services/wallet/withdraw';
+
+jest.mock('../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn(), showAlertAndWait: jest.fn() }));
+jest.mock('../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
+
+const DOMAINS = [account, addresses, applications, membership, profile, shop, wallet];
+
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
+
+type ShowResult = (result: ActionResult<unknown>) => Promise<void>;
+
+/**
+ * An action that must be done only once. The user may first send a version with a mistake, and the corrected version
+ * later.
+ */
+interface ActionCase {
+  userPhone: string;
+  versions: [first: string, corrected: string];
+  send: (version: string, showResult: ShowResult, line: BadLine) => Promise<void>;
+  /** Returns the versions that the server has stored, the newest last. */
+  listOnServer: (line: BadLine) => string[];
+  /** Undoes the action on the server, as staff could do it, or the user on another phone. */
+  undo: (line: BadLine) => void;
+  /** Whether the server replaces the first version by the corrected one. */
+  replacesFirstVersion?: boolean;
+}
+
+const LIN = '13800000001';
+const CHEN = '13800000002';
+const ZHE = '13800000004';
+const START_TIME = new Date('2026-03-02T10:00:00+08:00');
+
+const findUser = ({ platform }: BadLine, number: string) => platform.people.withPhone(number)!;
+
+const withdrawalsIn = ({ platform }: BadLine) =>
+  platform.of(Withdrawals).all.filter(({ amount, status }) => amount === 23.45 && status !== 'rejected');
+
+const exchangesIn = (line: BadLine) =>
+  line.platform
+    .of(Diamonds)
+    .exchangesOf(findUser(line, LIN))
+    .filter(({ at, order }) => at >= START_TIME && order.status !== 'closed');
+
+const accountsIn = (line: BadLine) =>
+  line.platform
+    .of(ShopAccounts)
+    .of(findUser(line, CHEN))
+    .filter(({ cardNo }) => cardNo === '6222600012345671234');
+
+const applicationsIn = (line: BadLine) =>
+  line.platform
+    .of(Applications)
+    .of(findUser(line, ZHE), 'agent')
+    .filter(({ at, status }) => at >= START_TIME && status !== 'rejected');
+
+const addressesIn = (line: BadLine) =>
+  (findUser(line, LIN).addresses ?? []).filter(({ receiver_name }) => receiver_name === '林晓晴');
+
+const ratiosIn = (line: BadLine) =>
+  line.platform
+    .of(ShopChanges)
+    .of(findUser(line, CHEN), 'offline_profit_ratio')
+    .filter(({ at, status }) => at >= START_TIME && status !== 'rejected');
+
+const actionCases: Record<string, ActionCase> = {
+  withdrawal: {
+    userPhone: LIN,
+    // Indexes of the user's bank cards: the corrected version sends the money to another card.
+    versions: ['0', '1'],
+    send: (version, showResult, line) => {
+      const card = line.platform.of(BankCards).of(findUser(line, LIN))[Number(version)]!;
+      const application = { role: 'consumer', amount: 23.45, bankCardId: card.id, paymentPassword: '123456' } as const;
+      return withdraw(application, { called: '' }, showResult, createDialogOrigin());
+    },
+    listOnServer: (line) => {
+      const cards = line.platform.of(BankCards).of(findUser(line, LIN));
+      return withdrawalsIn(line).map(({ card }) =>
+        String(cards.findIndex(({ cardNumber }) => cardNumber === card.cardNumber)),
+      );
+    },
+    undo: (line) => line.platform.of(Withdrawals).settle(withdrawalsIn(line).at(-1), '银行卡信息有误'),
+  },
+  exchange: {
+    userPhone: LIN,
+    versions: ['good-1', 'good-1'],
+    send: (productUuid, showResult) =>
+      placeExchange(
+        { productUuid, specIndex: 0, price: 380, called: '', balanceAfter: 0 },
+        (result) => showResult(result),
+        createDialogOrigin(),
+      ),
+    listOnServer: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
+    undo: (line) => {
+      for (const { order } of exchangesIn(line)) order.status = 'closed';
+      line.platform.of(Diamonds).post(findUser(line, LIN), 380, '退回');
+    },
+  },
+  'settlement card': {
+    userPhone: CHEN,
+    versions: ['6228480012345671234', '6228480012354671234'],
+    send: (cardNumber, showResult, { platform }) => {
+      const codes = platform.of(SmsCodes);
+      if (!codes.read(CHEN, 'settlement_card')) codes.send(CHEN, 'settlement_card');
+      const smsCode = codes.read(CHEN, 'settlement_card')!;
+      const papers = { permit: '', front: '202605', back: '202605' };
+      return changeSettlementCard(
+        { ...EMPTY_BANK_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode },
+        showResult,
+        createDialogOrigin(),
+      );
+    },
+    listOnServer: (line) => [line.platform.of(SettlementCards).of(findUser(line, CHEN)).number],
+    undo: (line) => {
+      const cards = line.platform.of(SettlementCards);
+      cards.change(findUser(line, CHEN), { ...cards.of(findUser(line, CHEN)), number: '6228480076541236021' });
+    },
+    replacesFirstVersion: true,
+  },
+  account: {
+    userPhone: CHEN,
+    versions: ['310520115001', '310520115028'],
+    send: (cnaps_code, showResult) => {
+      const account = { realName: '陈建国', idCard: '520102197809233119', bankcard: '6222600012345671234' };
+      return addWithdrawAccount(
+        MERCHANT_OWNER,
+        { ...account, accountType: 'personal', bankName: '黔中银行', cnaps_code },
+        showResult,
+        createDialogOrigin(),
+      );
+    },
+    listOnServer: (line) => accountsIn(line).map(({ cnapsCode }) => String(cnapsCode)),
+    undo: (line) =>
+      accountsIn(line).forEach((account) => line.platform.of(ShopAccounts).remove(findUser(line, CHEN), account)),
+  },
+  application: {
+    userPhone: ZHE,
+    versions: ['贵阳云栖商务服务有限公司', '贵阳云栖商务有限公司'],
+    send: (subject_name, showResult) =>
+      sendApplication(
+        agentApplicationConfig,
+        { called: '', body: { subject_name } as AgentApplication },
+        showResult,
+        createDialogOrigin(),
+      ),
+    listOnServer: (line) => applicationsIn(line).map(({ name }) => name),
+    undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
+  },
+  address: {
+    userPhone: LIN,
+    versions: ['云栖路 8 号', '云栖路 18 号'],
+    send: (detail_address, showResult) => {
+      const receiver = { receiver_name: '林晓晴', mobile: LIN, is_default: 0 } as const;
+      const region = { province: '贵州省', city: '贵阳市', district: '南明区' };
+      return saveAddress(
+        undefined,
+        { ...receiver, ...region, detail_address, latitude: null, longitude: null },
+        showResult,
+        createDialogOrigin(),
+      );
+    },
+    listOnServer: (line) => addressesIn(line).map(({ detail_address }) => detail_address),
+    undo: (line) => {
+      const undone = addressesIn(line);
+      findUser(line, LIN).addresses = findUser(line, LIN).addresses?.filter((address) => !undone.includes(address));
+    },
+  },
+  'points ratio': {
+    userPhone: CHEN,
+    versions: ['10', '12'],
+    send: (ratio, showResult) => applyForPointsRatio(Number(ratio), showResult, createDialogOrigin()),
+    listOnServer: (line) => ratiosIn(line).map(({ form }) => String(form.offline_profit_ratio)),
+    undo: (line) => line.platform.of(ShopChanges).reviewNewest('rejected'),
+  },
+};
+
+const BAD_RESPONSES = {
+  'the line breaks': 'nothing',
+  '504': [504, { code: 504, msg: 'gateway timeout', data: null }],
+  'the words of a gateway': [200, { code: 504, msg: 'gateway timeout', data: null }],
+  'an empty record': [200, {}],
+} satisfies Record<string, Fate['instead']>;
+
+/** One attempt to send the action, with everything that goes wrong meanwhile. */
+interface Attempt {
+  /** The app gets this response instead of the real one. */
+  badResponse?: keyof typeof BAD_RESPONSES;
+  isLost?: boolean;
+  takesMs?: number;
+  /** How long the network is down after the request. */
+  offlineMs?: number;
+  /** Whether all requests that load data fail. */
+  failsToLoad?: boolean;
+  /** The user closes the app this long after the press, or, with `isUnread`, right before the result is shown. */
+  closesAppAfterMs?: number;
+  isUnread?: boolean;
+  /** The user closes the app when the result is shown. Then somebody else undoes the action on the server. */
+  isUndone?: boolean;
+  /** From this attempt on, the user sends the corrected version. */
+  isCorrected?: boolean;
+  pauseMs?: number;
+}
+
+/** After the random attempts, the user tries again without any failures. */
+const GOOD_ATTEMPTS = Array.from({ length: 8 }, (): Attempt => ({ pauseMs: 2 * MINUTE }));
+
+/** Returns a random number generator. The same seed always gives the same numbers. */
+function createRandom(seed: number): () => number {
+  let state = seed * 7919 + 13;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
+
+function createRandomAttempts(seed: number): Attempt[] {
+  const random = createRandom(seed);
+  const pick = <T>(...all: T[]) => all[Math.floor(random() * all.length)]!;
+  const often = <T>(value: T) => (random() < 0.5 ? value : undefined);
+  const rarely = <T>(value: T) => (random() < 0.2 ? value : undefined);
+  return Array.from({ length: pick(1, 2, 3, 4) }, () => ({
+    badResponse: often(pick(...(Object.keys(BAD_RESPONSES) as (keyof typeof BAD_RESPONSES)[]))),
+    isLost: rarely(true),
+    takesMs: rarely(pick(3, 20, 40, 90) * SECOND),
+    offlineMs: often(pick(2, 10, 40) * SECOND),
+    failsToLoad: rarely(true),
+    closesAppAfterMs: rarely(pick(1, 3, 6, 20) * SECOND),
+    isUnread: rarely(true),
+    isUndone: rarely(true),
+    isCorrected: rarely(true),
+    pauseMs: often(pick(10 * SECOND, MINUTE, 5 * MINUTE, 24 * 60 * MINUTE)),
+  }));
+}
+
+/**
+ * Sends the action like a careful user would, until it is done. Returns the first fault with all steps that led to it,
+ * or undefined.
+ */
+async function findFault(actionCase: ActionCase, attempts: Attempt[]): Promise<string | undefined> {
+  const line = new BadLine(START_TIME, DOMAINS);
+  await storage.clear();
+  await login(line.platform.people.signIn(findUser(line, actionCase.userPhone)), { phone: actionCase.userPhone });
+  const steps: string[] = [];
+  const result = await attemptUntilDone(actionCase, line, attempts, (step) => steps.push(step));
+  // A slow server may still be processing an earlier attempt.
+  await line.pass(2 * MINUTE);
+  line.closeApp();
+  const { length } = actionCase.listOnServer(line);
+  const fault = result ?? (length > 1 ? `done ${length} times in the end` : undefined);
+  return fault && [`${fault}:`, ...steps].join('\n  ');
+}
+
+async function attemptUntilDone(
+  actionCase: ActionCase,
+  line: BadLine,
+  attempts: Attempt[],
+  logStep: (step: string) => void,
+) {
+  const [first, corrected] = actionCase.versions;
+  let wanted = first;
+  for (const attempt of [...attempts, ...GOOD_ATTEMPTS]) {
+    if (attempt.isCorrected) wanted = corrected;
+    logStep(`sends ${wanted} ${JSON.stringify(attempt)}`);
+    const shownOutcome = await send(actionCase, line, attempt, wanted, logStep);
+    const versionsOnServer = actionCase.listOnServer(line);
+    const isOnServer = versionsOnServer.at(-1) === wanted;
+    if (versionsOnServer.length > 1) return `done ${versionsOnServer.length} times`;
+    if (shownOutcome === 'done' && !isOnServer)
+      return `told as done, though ${versionsOnServer.join() || 'nothing'} stands`;
+    if (attempt.isUndone && versionsOnServer.length > 0) {
+      logStep('closes the app there; others undo it');
+      line.closeApp();
+      actionCase.undo(line);
+      await line.pass(attempt.pauseMs ?? 0);
+      continue;
+    }
+    // The user tries again only after a refusal. Otherwise, they trust the message, as long as the server has the
+    // action. If the server accepts no corrections, the first version is enough.
+    if (
+      shownOutcome &&
+      shownOutcome !== 'refused' &&
+      (isOnServer || (versionsOnServer.length > 0 && !actionCase.replacesFirstVersion))
+    )
+      return undefined;
+    await line.pass(attempt.pauseMs ?? 0);
+  }
+  return 'never comes to an end';
+}
+
+/** Sends the action once. Returns the outcome that the user has read, or undefined if they closed the app before. */
+async function send(
+  actionCase: ActionCase,
+  line: BadLine,
+  attempt: Attempt,
+  version: string,
+  logStep: (step: string) => void,
+) {
+  const {
+    badResponse,
+    isLost,
+    takesMs = 0,
+    offlineMs = 0,
+    failsToLoad,
+    closesAppAfterMs = 3 * MINUTE,
+    isUnread,
+    isUndone,
+  } = attempt;
+  let offlineUntil = 0;
+  line.fateOf = (method) => {
+    if (Date.now() < offlineUntil) return { isLost: true };
+    if (method === 'GET') return failsToLoad ? { instead: BAD_RESPONSES['504'] } : {};
+    if (offlineMs > 0) offlineUntil = Date.now() + takesMs + offlineMs;
+    return { isLost, takesMs, instead: badResponse && BAD_RESPONSES[badResponse] };
+  };
+  let shownOutcome: ActionResult<unknown>['outcome'] | undefined;
+  jest.mocked(showYesNoDialog).mockImplementation(async (_origin, title) => {
+    // The user sends again only to correct an action that was already done.
+    const wantsToSend = title === '上一次提交的内容已经成功' && actionCase.replacesFirstVersion === true;
+    logStep(`  reads “${title}”, says ${wantsToSend ? 'yes' : 'no'}`);
+    if (!wantsToSend)
+      shownOutcome = title.endsWith('已经成功') && actionCase.listOnServer(line).length === 0 ? 'done' : 'earlier';
+    return wantsToSend;
+  });
+  jest.mocked(showAlertAndWait).mockImplementation(async (_origin, title) => {
+    logStep(`  reads “${title}”`);
+    shownOutcome = 'earlier';
+  });
+  const showResult: ShowResult = async (result) => {
+    // The app is closed right before the result is shown.
+    if (isUnread) return new Promise(() => {});
+    // Some refusals say that the action was already done.
+    const saysAlreadyDone = 'message' in result && /^(您已提交过申请|该银行卡已被绑定)/.test(result.message ?? '');
+    shownOutcome = saysAlreadyDone ? 'earlier' : result.outcome;
+    logStep(`  reads “${'message' in result ? result.message : shownOutcome}”`);
+    if (isUndone) return new Promise(() => {});
+  };
+  void actionCase.send(version, showResult, line);
+  await line.pass(closesAppAfterMs, () => shownOutcome !== undefined);
+  if (shownOutcome === undefined) line.closeApp();
+  else await line.pass(SECOND);
+  return shownOutcome;
+}
+
+/** Removes everything from the attempts that isn't needed to reproduce the fault. */
+async function minimizeAttempts(actionCase: ActionCase, attempts: Attempt[], fault: string): Promise<string> {
+  const shorter = attempts.flatMap((attempt, index) => [
+    attempts.toSpliced(index, 1),
+    ...Object.entries(attempt).flatMap(([name, value]) =>
+      value === undefined ? [] : [attempts.with(index, { ...attempt, [name]: undefined })],
+    ),
+  ]);
+  for (const each of shorter) {
+    const sameFault = await findFault(actionCase, each);
+    if (sameFault) return minimizeAttempts(actionCase, each, sameFault);
+  }
+  return fault;
+}
+
+/** Number of random runs for each action. More runs find rarer faults. */
+const WALKS = Number(process.env.WALKS ?? 60);
+
+/** The test usually takes a few seconds, but much longer on a busy machine. */
+const TEST_TIMEOUT_MS = 120_000;
+
+test.each(Object.entries(actionCases))(
+  '%s: done once, and told as it is, however bad the line',
+  async (_name, actionCase) => {
+    for (let seed = 1; seed <= WALKS; seed += 1) {
+      const attempts = createRandomAttempts(seed);
+      const fault = await findFault(actionCase, attempts);
+      if (fault) throw new Error(await minimizeAttempts(actionCase, attempts, fault));
+    }
+  },
+  TEST_TIMEOUT_MS,
+);

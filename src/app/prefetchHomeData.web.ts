@@ -1,0 +1,29 @@
+// Starts to load the home page's data while the browser is still loading the rest of the app. This file must be
+// imported before all others.
+import { canLocateWithoutPrompt } from '../platform/device/devicePosition';
+import { findNearbyShops } from '../screens/home/nearbyShops';
+import { startEarly } from '../services/home/earlyTasks';
+import { loadBanners, loadIcons } from '../services/home/homeEntries';
+import { locateAutomatically } from '../services/location/locateAutomatically';
+import { isPlaceKnown, placeKey } from '../services/location/searchAnchor';
+import { restorePlace } from '../services/location/storedPlace';
+import { hasAcceptedAgreement } from '../services/session/agreement';
+import { loadCachedShops } from '../services/shops/cachedShops';
+import { store } from '../store/store';
+
+async function prefetchHomeData(): Promise<void> {
+  // Don't send any requests before the user has accepted the agreement.
+  if (!(await startEarly('agreement', hasAcceptedAgreement))) return;
+  void startEarly('banners', loadBanners);
+  void startEarly('icons', loadIcons);
+  void startEarly('known shops', loadCachedShops);
+  await startEarly('stored place', restorePlace);
+  if (!isPlaceKnown(store.getState().city)) {
+    // Don't ask for the location yet: the browser would show its permission dialog over an empty page.
+    if (!(await canLocateWithoutPrompt())) return;
+    await startEarly('position', locateAutomatically);
+  }
+  void startEarly(`shops ${placeKey(store.getState().city)}`, () => findNearbyShops(() => true));
+}
+
+prefetchHomeData().catch(() => {});

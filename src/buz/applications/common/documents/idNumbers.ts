@@ -1,0 +1,38 @@
+const ID_NUMBER_LENGTH = 18;
+
+/** Some Chinese keyboards type full-width digits. */
+const normalizeCharacters = (text: string) => text.normalize('NFKC').replace(/\s/g, '').toUpperCase();
+
+/** Matches an ID number within pasted text, which may also contain a phone number. */
+const COMPLETE_ID_NUMBER = /(?<!\d)\d{17}[\dX](?![\dX])/i;
+
+/** Removes everything that can't be part of an ID number: only digits remain, and an X as the last character. */
+export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
+  const [complete] = COMPLETE_ID_NUMBER.exec(text.normalize('NFKC')) ?? [text];
+  let number = '';
+  for (const character of normalizeCharacters(complete)) {
+    if (number.length === ID_NUMBER_LENGTH) break;
+    if (/\d/.test(character) || (character === 'X' && number.length === ID_NUMBER_LENGTH - 1)) number += character;
+  }
+  return number;
+}
+
+/**
+ * Cleans up an ID number while the user edits it. An X at the end stays while a digit before it is deleted and typed
+ * again, although the number is too short then.
+ */
+export function sanitizeEditedIdNumber(previousText: string, text: string): string {
+  const number = sanitizeMainlandIdCardKeyboardInput(text);
+  const keepsX = [previousText, text].every((each) => normalizeCharacters(each).endsWith('X'));
+  return keepsX && number.length < ID_NUMBER_LENGTH ? `${number}X` : number;
+}
+
+/** Accepts 18 characters, of which the last may be an X, or the 15 digits of old ID cards. */
+export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
+  /^[1-9](\d{16}[\dX]|\d{14})$/.test(normalizeCharacters(text));
+
+/** Removes spaces and the dot in names such as 买买提·艾力, which is typed in many ways. */
+export const normalizeNameForCompare = (name = ''): string => name.replace(/[\s·•‧∙・･．.]/g, '');
+
+/** Removes spaces, and turns a final x into an uppercase X. */
+export const normalizeIdCardForCompare = (idCard = ''): string => normalizeCharacters(idCard);

@@ -1,0 +1,115 @@
+import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { readFlag, readRows, readText } from '../../../api/core/fields';
+import { getShopCategories, getShopCategoryQualifications, type ShopCategory } from '../../../api/mall/categories';
+import { useAccountHolder } from '../../../domains/money/useAccountHolder';
+import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
+import { findRegionIds, useServiceRegions } from '../common/serviceRegions';
+import { getCategoryById } from './categoryChoice';
+import type { LoadedData, RegionAgentStatus } from './checks';
+import type { MerchantApplyFormData } from './merchantForm';
+
+const useReferrer = () =>
+  useScreenData(
+    async () => {
+      const { data, ...answer } = await apiService.getMyReferrer();
+      return { ...answer, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
+    },
+    { whenEmpty: 'failed', whenRefused: { hasReferrer: false, nickname: '' } },
+  );
+
+/**
+ * Loads the user's data as a 达人 (a user who recommends shops). Undefined for all other users, and also if loading
+ * fails: the application must not depend on it.
+ */
+function useOwnPromoterCenter() {
+  const isTalent = readFlag(useConsumerAccount().account?.is_recommender);
+  const { data } = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData(), {
+    whenEmpty: 'failed',
+  });
+  return data && parsePromoterCenter(data);
+}
+
+function useRegionAgent(cityId: number | null, districtId: number | null) {
+  const isComplete = Boolean(cityId && districtId);
+  const regionAgent = useScreenData(
+    cityId && districtId ? { cityId, districtId } : undefined,
+    async (region) => {
+      const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
+      const has = data?.hasRegionalAgent;
+      if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
+      return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
+    },
+    { whenEmpty: 'failed' },
+  );
+  const hasAgentText = regionAgent.data === undefined ? undefined : regionAgent.data ? 'yes' : 'no';
+  const status: RegionAgentStatus = isComplete ? (hasAgentText ?? (regionAgent.failure ? 'error' : 'loading')) : 'idle';
+  return { ...regionAgent, status };
+}
+
+/** Removes the data if it isn't a list, so that the response counts as failed. */
+async function omitInvalidRows<T extends object>(answer: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
+  const { data, ...reply } = await answer;
+  return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
+}
+
+/** The server may send the ids as text. */
+const parseCategoryIds = (categories: ShopCategory[]): ShopCategory[] =>
+  readRows(categories).map(({ id, pid, children, ...category }) => ({
+    ...category,
+    id: Number(id),
+    pid: Number(pid),
+    children: parseCategoryIds(children ?? []),
+  }));
+
+async function loadCategories() {
+  const { data, ...answer } = await omitInvalidRows(getShopCategories());
+  return { ...answer, data: data && parseCategoryIds(data) };
+}
+
+/**
+ * Loads everything that the form needs from the server, such as the regions, the categories and the required licences.
+ */
+export function useMerchantApplyData(form: MerchantApplyFormData) {
+  const { ids } = form.shopCategories;
+  const holder = useAccountHolder();
+  const regions = useServiceRegions();
+  // A draft may contain only the region's names, because the list of regions hadn't loaded when it was saved.
+  const regionIdsByName = findRegionIds(regions.data, form.shopCity, form.shopDistrict);
+  const cityId = form.shopCityId ?? regionIdsByName.cityId;
+  const districtId = form.shopDistrictId ?? regionIdsByName.districtId;
+  const regionAgent = useRegionAgent(cityId, districtId);
+  const referrer = useReferrer();
+  const promoterCenter = useOwnPromoterCenter();
+  const categories = useScreenData(() => loadCategories(), { loadWhenSignedOut: true });
+  const qualifications = useScreenData(
+    ids,
+    (categoryIds) => omitInvalidRows(getShopCategoryQualifications(categoryIds)),
+    {
+      loadWhenSignedOut: true,
+      whenEmpty: 'failed',
+      whenRefused: [],
+    },
+  );
+  const isCatering =
+    categories.data && ids.some((id) => getCategoryById(categories.data, id)?.cate_name.includes('餐饮'));
+
+  const loadedData: LoadedData = {
+    cityId,
+    districtId,
+    regionAgentStatus: regionAgent.status,
+    hasReferrer: referrer.data?.hasReferrer,
+    holder: holder.data,
+    isCatering,
+    qualifications: qualifications.data,
+  };
+  return {
+    ...loadedData,
+    centre: promoterCenter,
+    queries: { regions, regionAgent, referrer, categories, qualifications, holder },
+  };
+}
+
+export type MerchantApplyData = ReturnType<typeof useMerchantApplyData>;

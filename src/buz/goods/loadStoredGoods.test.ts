@@ -1,0 +1,27 @@
+import type { MerchantGoods } from '../../api/mall/merchantGoods';
+import * as merchantGoods from '../../api/mall/merchantGoods';
+import { toGoodsForm } from './edit/goodsForm';
+import { loadStoredGoods } from './loadStoredGoods';
+
+jest.mock('../../api/mall/merchantGoods');
+
+const ROW: MerchantGoods = { id: 4, status: 2, shelf_status: 1, cover_image: 'a.jpg' };
+const PICTURES = ['a.jpg', 'b.jpg', 'c.jpg'];
+
+test.each([
+  ['in its record', { images: PICTURES }, {}],
+  ['in its record, as text', { images: JSON.stringify(PICTURES) }, {}],
+  ['in the list alone', {}, { images: PICTURES }],
+  ['in the list alone, as text', { images: null }, { images: JSON.stringify(PICTURES) }],
+])('an article whose pictures are told %s is saved with all of them', async (_where, record, row) => {
+  const answer = { success: true, data: { ...ROW, ...record } };
+  jest.mocked(merchantGoods.getMerchantGoodsDetail).mockResolvedValue(answer);
+  const list = [
+    { ...ROW, id: 5 },
+    { ...ROW, ...row },
+  ];
+  const page = { list, total: list.length, page: 1, pageSize: 200 };
+  jest.mocked(merchantGoods.getMerchantGoodsList).mockResolvedValue({ success: true, data: page });
+  const { data } = await loadStoredGoods('4', 7);
+  expect(toGoodsForm(data!).images).toEqual(PICTURES);
+});

@@ -1,0 +1,39 @@
+import type { MerchantAccount } from '../../api/account/merchant';
+import { addAmountToLink, getLinkSource } from './paymentLink';
+
+const PLATE = 'https://pay.example/pay.html?share=plate';
+
+const shop = (changes: Partial<MerchantAccount>): MerchantAccount => ({
+  merchant_id: 7,
+  lianlian_sub_mchid: '4020',
+  offline_static_pay_plate_pay_url: PLATE,
+  ...changes,
+});
+
+test.each<[string, Partial<MerchantAccount>, object]>([
+  ['a bound plate has its own link', { offline_static_pay_plate_bound: 'TRUE' }, { link: PLATE }],
+  ['a shop without a plate asks for one', {}, { merchantIdToAsk: '7' }],
+  [
+    'a plate of another shop gives none',
+    { offline_static_pay_plate_bound: 0 },
+    { reason: expect.stringContaining('尚未与当前店铺绑定') },
+  ],
+  [
+    'nor does a shop that can’t be paid yet',
+    { offline_static_pay_plate_bound: true, lianlian_sub_mchid: ' ' },
+    { reason: expect.stringContaining('进件') },
+  ],
+  [
+    'nor one without an id',
+    { offline_static_pay_plate_bound: true, merchant_id: 0 },
+    { reason: '商家账户异常，无法生成收款码' },
+  ],
+])('%s', (_case, changes, source) => {
+  expect(getLinkSource(shop(changes))).toEqual(source);
+});
+
+test('an amount joins the link, and no amount changes nothing', () => {
+  expect(addAmountToLink(PLATE, ' 86.00 ')).toBe(`${PLATE}&amount=86.00`);
+  expect(addAmountToLink('https://pay.example/7', '86')).toBe('https://pay.example/7?amount=86');
+  expect(addAmountToLink(PLATE, ' ')).toBe(PLATE);
+});

@@ -1,8 +1,0 @@
-import { withDecimals } from '../../services/formats/money';
-
-/** "较昨日 ↑ 25.0%" */
-export function compareWithYesterday(today: number, yesterday: number): string {
-  if (yesterday <= 0) return today <= 0 ? '较昨日 无变化' : '较昨日 新增营收';
-  const percent = ((today - yesterday) / yesterday) * 100;
-  return `较昨日 ${percent < 0 ? '↓' : '↑'} ${withDecimals(Math.abs(percent), 1)}%`;
-}

@@ -1,8 +1,0 @@
-import { AppText } from '../../../components/base/AppText';
-
-/** At the end of a row: what a press on it does. */
-export const ActionWord = ({ word }: { word: string }) => (
-  <AppText kind="small" strong color="accentText">
-    {word}
-  </AppText>
-);

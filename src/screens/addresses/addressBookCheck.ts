@@ -1,0 +1,20 @@
+import type { ShippingAddress } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import { readRows } from '../../api/core/fields';
+
+export type LoadAddresses = typeof apiService.getAddresses;
+
+/**
+ * Returns the fields with which an `ExactlyOnceAction` checks the address book, if no response arrives. `readState`
+ * reads from the addresses whether the change was saved.
+ */
+export const createAddressBookCheck = <Sought>(
+  readState: (addresses: ShippingAddress[], action: Sought) => unknown,
+) => ({
+  whereToCheck: '收货地址',
+  loadServerState: async (action: Sought, loadAddresses: LoadAddresses = apiService.getAddresses) => {
+    const answer = await loadAddresses();
+    return { ...answer, data: readState(readRows(answer.data), action) };
+  },
+  failureMessage: '请稍后重试',
+});

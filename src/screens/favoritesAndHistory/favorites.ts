@@ -1,0 +1,76 @@
+import type { FavoriteRecord } from '../../api/account/favorites';
+import { apiService } from '../../api/ApiService';
+import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
+import { readRows, readText, type Numeric } from '../../api/core/fields';
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
+
+/** A favourite, as the app uses it. `transformFavoriteItem` creates it from the server's record. */
+export interface FavoriteItem extends Omit<NonNullable<FavoriteRecord['item_data']>, 'origin_price' | 'shop_name'> {
+  /** Id of the favourite, not of the shop or video. */
+  id: number;
+  /** Id of the shop, video or product. */
+  itemId: string;
+  type: FavoriteRecord['item_type'];
+  name: string;
+  image: string;
+  originPrice?: number;
+}
+
+export function transformFavoriteItem(record: FavoriteRecord): FavoriteItem {
+  const { origin_price, shop_name, ...data } = record.item_data ?? {};
+  return {
+    ...data,
+    id: record.id,
+    itemId: readText(record.item_id) || String(record.id),
+    type: record.item_type,
+    name: readText(record.item_name),
+    image: readText(record.item_image),
+    originPrice: data.originPrice || origin_price,
+    shopName: data.shopName || shop_name,
+  };
+}
+
+/** Only this many of the newest favourites are loaded. */
+export const MAX_FAVORITES = 100;
+
+const FAILED_MESSAGE = '加载失败，请稍后重试';
+
+export async function loadFavorites(item_type: string): Promise<ApiResult<FavoriteItem[]>> {
+  const { data, ...answer } = await apiService.getFavorites({ item_type, page: 1, page_size: MAX_FAVORITES });
+  // Without a reason from the server, the user may have favourites all the same, so show an error instead of an empty
+  // list.
+  if (!answer.success) return { ...answer, message: answer.message || FAILED_MESSAGE };
+  if (!Array.isArray(data?.list)) return { success: false, message: FAILED_MESSAGE };
+  return { ...answer, data: readRows(data.list).map(transformFavoriteItem) };
+}
+
+interface Removal {
+  removed: number[];
+  /** The first response that reported a failure. */
+  failure?: ApiResult;
+}
+
+/** More than the page lists: the user may have added favourites on another device since it was opened. */
+const MAX_CHECKED = 500;
+
+/**
+ * Removes several favourites. If a request fails, checks in the list on the server which of them were removed all the
+ * same.
+ */
+export async function removeFavorites(ids: number[]): Promise<Removal> {
+  const answers = await Promise.all(ids.map((id) => apiService.deleteFavorite(id)));
+  const failure = answers.find(({ success }) => !success);
+  if (!failure) return { removed: ids };
+  await waitUntilChangeVisible();
+  const { success: isKnown, data } = await apiService.getFavorites({ page_size: MAX_CHECKED });
+  const left = new Set<Numeric>(readRows(data?.list).map(({ id }) => id));
+  const removed = ids.filter((id, index) => answers[index]!.success || (isKnown && !left.has(id)));
+  if (removed.length === ids.length) return { removed };
+  const unknown = failure.outcomeUnknown && !isKnown;
+  return {
+    removed,
+    failure: unknown ? { ...failure, message: outcomeUnknownMessage(failure, UNKNOWN_MESSAGE) } : failure,
+  };
+}
+
+const UNKNOWN_MESSAGE = '没有收到回复，收藏可能已经取消。请稍后下拉刷新查看';

@@ -1,0 +1,24 @@
+import { useEffect, useRef } from 'react';
+
+import { getSearchCoordinates } from '../../services/location/searchAnchor';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
+import { store } from '../../store/store';
+
+/**
+ * Opens the city chooser if the phone can't be located, at most once.
+ *
+ * Locating goes on in the background, so the chooser waits until this screen is visible. It must not cover a payment.
+ */
+export function useOpenCityChooserOnce(isNeeded: boolean): void {
+  const navigation = useAppNavigation();
+  const isScreenVisible = useIsScreenVisible();
+  const opened = useRef(false);
+
+  useEffect(() => {
+    if (!isNeeded || !isScreenVisible || opened.current) return;
+    opened.current = true;
+    const { city } = store.getState();
+    if (!getSearchCoordinates(city) && !city.searchCityId) navigation.navigate('CitySelect', { unlocated: true });
+  }, [isNeeded, isScreenVisible, navigation]);
+}

@@ -1,0 +1,36 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
+
+import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+import { useAuth } from '../../../services/session/AuthContext';
+import { login } from '../../../services/session/session';
+import { useAssessmentProgress } from './assessmentProgress';
+
+jest.mock('../../../services/navigation/useIsScreenVisible');
+jest.mock('../../../services/session/AuthContext');
+
+// With this setting, the test server refuses requests for progress that doesn't exist yet.
+const sandbox = sandboxForEachTest({ habits: { nothingYet: 'refused' } });
+
+/** Signs in the user with this phone number, and returns the progress that the app loads. */
+async function loadProgressOf(phone: string) {
+  const { people } = sandbox.platform;
+  const person = people.withPhone(phone)!;
+  await login(people.signIn(person), { phone });
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
+  const { result } = renderHook(useAssessmentProgress);
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
+  return result.current;
+}
+
+test('whoever has yet to begin can learn and take the exam', async () => {
+  const progress = await loadProgressOf('13800000002');
+  expect(progress).toMatchObject({ failure: undefined, data: { examPassed: false, certified: false } });
+});
+
+test('certified talents stay certified where the platform fails to tell how far they are', async () => {
+  const path = '/api/public/talent-assessment/progress';
+  sandbox.platform.faked.add({ path, body: { success: false, message: '获取考核进度失败' } });
+  expect(await loadProgressOf('13800000004')).toMatchObject({ failure: undefined, data: { certified: true } });
+});

@@ -1,0 +1,103 @@
+import { apiService } from '../../../api/ApiService';
+import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
+import { defaultIfNotFound, meansNotFound, type ApiResult } from '../../../api/core/ApiResult';
+import { readFlag } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
+import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import type { ExactlyOnceAction, ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
+import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
+import { store } from '../../../store/store';
+
+export type AssessmentStep = keyof TalentAssessmentProgress;
+
+export interface AssessmentProgress {
+  practiceCompleted: boolean;
+  examPassed: boolean;
+  contractSigned: boolean;
+  /** Whether the user has signed the contract and the server has confirmed the certification. */
+  certified: boolean;
+}
+
+const NOT_STARTED: AssessmentProgress = {
+  practiceCompleted: false,
+  examPassed: false,
+  contractSigned: false,
+  certified: false,
+};
+const ALL_COMPLETED: AssessmentProgress = {
+  practiceCompleted: true,
+  examPassed: true,
+  contractSigned: true,
+  certified: true,
+};
+
+/** Loads how far the user has got. The server may refuse the request if the user hasn't started yet. */
+export const useAssessmentProgress = () =>
+  useScreenData(loadAssessmentProgress, { whenEmpty: 'failed', whenRefused: NOT_STARTED });
+
+/**
+ * Returns the complete progress or an error. With only a part of it, a certified talent could be taken for a beginner.
+ */
+async function loadAssessmentProgress(): Promise<ApiResult<AssessmentProgress>> {
+  const account = store.getState().user.consumerAccount ?? (await refreshConsumerAccount()).data;
+  const [progress, centre] = await Promise.all([
+    apiService.getTalentAssessmentProgress(),
+    // Users who aren't talents have no talent centre on the server.
+    account && !readFlag(account.is_recommender)
+      ? undefined
+      : apiService.getPromoterCenterData().then((answer) => defaultIfNotFound(answer, {})),
+  ]);
+  const { certified } = parsePromoterCenter(centre?.data ?? {});
+  if (certified && meansNotFound(progress)) return { success: true, data: ALL_COMPLETED };
+  if (!progress.success) return { ...progress, data: undefined };
+  if (centre && !centre.success) return { ...centre, data: undefined };
+  return {
+    success: true,
+    data: {
+      practiceCompleted: readFlag(progress.data?.practiceCompleted),
+      examPassed: readFlag(progress.data?.examPassed),
+      contractSigned: readFlag(progress.data?.contractSigned),
+      certified,
+    },
+  };
+}
+
+type StepRequest<T, Of, Content> = Pick<
+  ExactlyOnceAction<T, Of, Content>,
+  'of' | 'content' | 'send' | 'failureMessage'
+>;
+
+const STEP_LABELS: Record<AssessmentStep, string> = {
+  practiceCompleted: '达人练习',
+  examPassed: '达人考试',
+  contractSigned: '达人签约',
+};
+
+/**
+ * Sends the request that completes a step. If no response arrives, the progress on the server shows whether the step
+ * was completed.
+ */
+export const sendAssessmentStep = <T, Of, Content>(
+  step: AssessmentStep,
+  sending: StepRequest<T, Of, Content>,
+  showResult: ShowResult<T>,
+  origin: DialogOrigin,
+): Promise<void> =>
+  sendExactlyOnce(
+    {
+      ...sending,
+      kind: 'talent assessment',
+      clue: step,
+      called: STEP_LABELS[step],
+      whereToCheck: '达人考核认证',
+      followUp: 'version',
+      loadServerState: async ({ clue }) => {
+        const { data, ...reply } = defaultIfNotFound(await apiService.getTalentAssessmentProgress(), undefined);
+        return { ...reply, data: readFlag(data?.[clue]) };
+      },
+    },
+    showResult,
+    origin,
+  );

@@ -1,0 +1,40 @@
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { log } from '../../platform/log';
+import { openRoute } from '../../services/navigation/openRoute';
+import { belongsToPreviousUser } from '../../services/session/perUserList';
+import { addDraft, type VideoContent } from '../../services/videos/drafts';
+
+/**
+ * Asks whether to save a video post whose editor was closed without saving. The question stays until the user answers
+ * it.
+ *
+ * If another user has signed in by now, saves the draft for its author without asking.
+ */
+export function offerToSaveDraft(content: VideoContent, author: string | null): void {
+  if (belongsToPreviousUser(author)) {
+    void addDraft(content, author).catch((error: unknown) => log.warn('保存草稿失败:', error));
+    return;
+  }
+  const saveDraft = async () => {
+    const origin = { ...createDialogOrigin(), actionName: '视频草稿' };
+    try {
+      await addDraft(content, author ?? undefined);
+      openRoute('MyVideos', { initialTab: 'drafts' });
+    } catch (error) {
+      log.warn('保存草稿失败:', error);
+      showAlert(origin, '保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerToSaveDraft(content, author) }]);
+    }
+  };
+  presentAlert(
+    '保存草稿？',
+    '不保存的话，刚才编辑的内容会丢失',
+    [
+      { text: '不保存', style: 'cancel' },
+      { text: '保存草稿', onPress: () => void saveDraft() },
+    ],
+    // The draft belongs to its author. Keep the question, even if another user signs in.
+    { cancelable: false, isGlobal: true },
+  );
+}

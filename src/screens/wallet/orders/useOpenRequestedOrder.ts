@@ -1,0 +1,42 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import type { Rows } from '../../../api/core/ApiResult';
+import { readRows, readText } from '../../../api/core/fields';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+import { useParams } from '../../../services/navigation/useParams';
+import { useOfflineOrders } from './useOfflineOrders';
+
+/**
+ * Opens the order that a notification refers to, as soon as the server lists it. Returns whether the app is still
+ * waiting for that order.
+ */
+export function useOpenRequestedOrder(): boolean {
+  const navigation = useAppNavigation();
+  const isScreenVisible = useIsScreenVisible();
+  const { data, failure, isSignedOut, reload } = useOfflineOrders();
+  const params = useParams('Orders');
+  const id = readText(params.openOfflineOrderId);
+  const number = readText(params.openOfflineOrderNo);
+  const requestedOrder = id || number ? `${id} ${number}` : '';
+  /**
+   * `knownOrders` is the list that was already loaded when this request began. It may be older than the order, and is
+   * then loaded again.
+   */
+  const [request, setRequest] = useState({ requestedOrder, knownOrders: data });
+  if (request.requestedOrder !== requestedOrder) setRequest({ requestedOrder, knownOrders: data });
+
+  const open = useEffectEvent((orders: Rows<OfflineOrder>) => {
+    const order = readRows(orders.list).find((each) =>
+      id ? readText(each.id) === id : readText(each.orderNumber) === number,
+    );
+    if (!order && orders === request.knownOrders) return void reload();
+    navigation.setParams({ openOfflineOrderId: undefined, openOfflineOrderNo: undefined });
+    if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
+  });
+  useEffect(() => {
+    if (isScreenVisible && requestedOrder && data) open(data);
+  }, [isScreenVisible, requestedOrder, data]);
+  return requestedOrder !== '' && !failure && !isSignedOut;
+}

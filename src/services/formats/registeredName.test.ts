@@ -1,8 +1,0 @@
-import { asRegistered } from './registeredName';
-
-test.each([
-  ['张　伟 ', '张伟'],
-  ['买买提•艾力', '买买提·艾力'],
-  ['阿不都热依木 . 买买提', '阿不都热依木·买买提'],
-  ['JOHN R. SMITH', 'JOHN R. SMITH'],
-])('banks and registers know "%s" as "%s"', (written, name) => expect(asRegistered(written)).toBe(name));
