@@ -1,18 +1,18 @@
 import { readFileSync } from 'node:fs';
 import { AxeBuilder } from '@axe-core/playwright';
 
-import { AGREED, expect, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, test } from './fixtures';
 
 interface Target {
   name: string;
   route: string;
-  /** What the screen wants to know before it shows more than its empty state. */
+  /** Route parameters that the screen needs to show more than its empty state. */
   params?: object;
-  /** What is pressed there, to read the sheet that it opens. */
-  opens?: string | RegExp;
+  /** Button that opens a sheet on this screen. The test then checks the sheet, too. */
+  sheetButton?: string | RegExp;
 }
 
-const PARAMETERS: Record<string, object> = {
+const SCREEN_PARAMS: Record<string, object> = {
   ShopSimpleDetail: { shopId: '275001' },
   PlateListPage: { plateKey: '1', plateName: '美食' },
   SingleChat: { userId: 'person-he', nickname: '何一鸣' },
@@ -31,58 +31,62 @@ const PARAMETERS: Record<string, object> = {
   LogisticsDetail: { orderNumber: '2025012009150002', logisticsCompany: '顺丰速运', logisticsNumber: 'SF102938' },
 };
 
-/** The screens of a side, read from where they are named, so that no new one is forgotten. */
-const screensIn = (file: string) =>
+/** Reads the names of all screens from the file that registers them, so that the test covers new screens, too. */
+const getScreenNames = (file: string) =>
   [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:lazyScreen\(|loginScreen|createBuzMainTabs)/gm)].map(
     ([, route = '']) => route,
   );
 
-const CONSUMER: Target[] = [
+const CONSUMER_SCREENS: Target[] = [
   ...['Home', 'Video', 'Talent', 'Message', 'Profile'].map((screen) => ({
     name: `Tab${screen}`,
     route: 'MainTabs',
     params: { screen },
   })),
-  ...screensIn('src/app/navigation/rootScreens.ts').map((route) => ({ name: route, route, params: PARAMETERS[route] })),
+  ...getScreenNames('src/app/navigation/rootScreens.ts').map((route) => ({
+    name: route,
+    route,
+    params: SCREEN_PARAMS[route],
+  })),
 ];
 
-const SHEETS: Target[] = [
-  { route: 'Orders', opens: /^筛选订单/ },
-  { route: 'Coupon', opens: '选择时间范围' },
-  { route: 'EditProfile', opens: /^生日/ },
-  { route: 'AccountSecurity', opens: /^修改密码/ },
-  { route: 'AddAddress', opens: /^省市区/ },
-  { route: 'RealNameAuth', opens: '提交身份证件进行认证' },
-  { route: 'AddBankCard', opens: '搜索' },
+const SHEET_TARGETS: Target[] = [
+  { route: 'Orders', sheetButton: /^筛选订单/ },
+  { route: 'Coupon', sheetButton: '选择时间范围' },
+  { route: 'EditProfile', sheetButton: /^生日/ },
+  { route: 'AccountSecurity', sheetButton: /^修改密码/ },
+  { route: 'AddAddress', sheetButton: /^省市区/ },
+  { route: 'RealNameAuth', sheetButton: '提交身份证件进行认证' },
+  { route: 'AddBankCard', sheetButton: '搜索' },
 ].map((target) => ({ name: `${target.route} with a sheet`, ...target }));
 
-const BUSINESS: Target[] = [
+const BUSINESS_SCREENS: Target[] = [
   ...['ShopManage', 'Profile'].map((screen) => ({ screen: 'BuzMainTabs', params: { screen } })),
-  ...screensIn('src/buz/buzScreens.ts').map((screen) => ({ screen, params: PARAMETERS[screen] })),
+  ...getScreenNames('src/buz/buzScreens.ts').map((screen) => ({ screen, params: SCREEN_PARAMS[screen] })),
 ].map((params, index) => ({ name: `${params.screen} ${index}`, route: 'Buz', params }));
 
-/** The chosen tab has the brand's colour, which is paler than small words should be. */
-const FIXED_COLOURS = '[role=tablist] [role=tab]';
+/** The selected tab has the brand's colour. Its contrast is too low for small text, but the design requires it. */
+const TABS_WITH_BRAND_COLOUR = '[role=tablist] [role=tab]';
 
-const PER_TEST = 8;
+const SCREENS_PER_TEST = 8;
 
-const parts = (side: string, signedInAs: string, all: Target[]) =>
-  Array.from({ length: Math.ceil(all.length / PER_TEST) }, (_part, part) => ({
-    name: `${side}, from ${all[part * PER_TEST]!.name} on`,
+const splitIntoTests = (side: string, signedInAs: string, all: Target[]) =>
+  Array.from({ length: Math.ceil(all.length / SCREENS_PER_TEST) }, (_part, part) => ({
+    name: `${side}, from ${all[part * SCREENS_PER_TEST]!.name} on`,
     signedInAs,
-    targets: all.slice(part * PER_TEST, (part + 1) * PER_TEST),
+    targets: all.slice(part * SCREENS_PER_TEST, (part + 1) * SCREENS_PER_TEST),
   }));
 
 for (const { name: title, signedInAs, targets } of [
-  ...parts("the consumer's screens", '13800000001', CONSUMER),
-  ...parts('sheets', '13800000001', SHEETS),
-  ...parts("the merchants' screens", '13800000002', BUSINESS),
+  ...splitIntoTests("the consumer's screens", '13800000001', CONSUMER_SCREENS),
+  ...splitIntoTests('sheets', '13800000001', SHEET_TARGETS),
+  ...splitIntoTests("the merchants' screens", '13800000002', BUSINESS_SCREENS),
 ]) {
   test.describe(() => {
-    test.use({ stored: AGREED, signedInAs });
+    test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs });
     test(`everybody can read and use ${title}`, async ({ page, sandbox }) => {
       test.setTimeout(180_000);
-      sandbox.platform.faked.add({
+      sandbox.server.fakeReplies.add({
         path: '/api/public/shop-home-icons',
         body: {
           success: true,
@@ -96,32 +100,32 @@ for (const { name: title, signedInAs, targets } of [
           })),
         },
       });
-      const found: string[] = [];
-      for (const { name, opens } of targets) {
+      const problems: string[] = [];
+      for (const { name, sheetButton } of targets) {
         await page.goto('/');
-        const entry = page.getByRole('button', { name, exact: true });
-        await entry.click();
-        if (!name.startsWith('TabHome')) await expect(entry).toBeHidden();
+        const icon = page.getByRole('button', { name, exact: true });
+        await icon.click();
+        if (!name.startsWith('TabHome')) await expect(icon).toBeHidden();
         await page.waitForLoadState('networkidle');
-        if (opens) {
-          await page.getByRole('button', { name: opens }).filter({ visible: true }).first().click();
+        if (sheetButton) {
+          await page.getByRole('button', { name: sheetButton }).filter({ visible: true }).first().click();
           await expect(page.getByRole('dialog').last()).toBeVisible();
         }
-        if (await page.getByText('页面出错了').isVisible()) found.push(`${name}: the page broke`);
+        if (await page.getByText('页面出错了').isVisible()) problems.push(`${name}: the page broke`);
         const { violations } = await new AxeBuilder({ page })
-          // Otherwise each check opens a page of its own.
+          // Without this mode, each check would open another page.
           .setLegacyMode()
           .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
-          .exclude(FIXED_COLOURS)
-          // Browsers let the keyboard into what scrolls by themselves.
+          .exclude(TABS_WITH_BRAND_COLOUR)
+          // Browsers make scrollable areas reachable by keyboard without any help from the page.
           .disableRules('scrollable-region-focusable')
           .analyze();
         for (const { id, nodes } of violations) {
           for (const { target, failureSummary } of nodes)
-            found.push(`${name}: ${id} ${target.join(' ')}\n${failureSummary}`);
+            problems.push(`${name}: ${id} ${target.join(' ')}\n${failureSummary}`);
         }
       }
-      expect(found).toEqual([]);
+      expect(problems).toEqual([]);
     });
   });
 }

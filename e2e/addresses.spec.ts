@@ -1,6 +1,6 @@
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
 test('an address copied from a chat is filled in, saved once and deleted, though the answers get lost', async ({
   page,
@@ -8,8 +8,8 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   sandbox,
 }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write', 'geolocation']);
-  const saved = () =>
-    sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/addresses');
+  const getSaveRequests = () =>
+    sandbox.server.requests.filter(({ method, path }) => method === 'POST' && path === '/user/addresses');
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByRole('button', { name: '收货地址' }).click();
@@ -21,17 +21,17 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
   await expect(page.getByLabel('详细地址')).toHaveValue('世纪大道100号');
 
-  await loseAnswer(page, 'POST', '**/user/addresses');
+  await loseResponse(page, 'POST', '**/user/addresses');
   await page.getByRole('button', { name: '保存' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('上海 上海 浦东新')).toBeVisible();
-  expect(saved()).toHaveLength(1);
-  expect(saved()[0]?.body).toMatchObject({ province: '上海', city: '上海', latitude: null });
+  expect(getSaveRequests()).toHaveLength(1);
+  expect(getSaveRequests()[0]?.body).toMatchObject({ province: '上海', city: '上海', latitude: null });
 
   await page.getByRole('button', { name: '删除李四的地址' }).click();
   await page.getByRole('button', { name: '取消' }).click();
   await expect(page.getByText('世纪大道100号')).toBeVisible();
-  await loseAnswer(page, 'DELETE', '**/user/addresses/*');
+  await loseResponse(page, 'DELETE', '**/user/addresses/*');
   await page.getByRole('button', { name: '删除李四的地址' }).click();
   await page.getByRole('button', { name: '删除', exact: true }).click();
   await expect(page.getByText('删除成功')).toBeVisible();
@@ -44,11 +44,11 @@ test('an address that is refused after its page was left is still filled in, and
 }) => {
   const press = (name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true }).first().click();
   const detail = page.getByLabel('详细地址');
-  const saving = { method: 'PUT', path: '/user/addresses/', delayMs: 1500, times: 1 };
+  const slowSave = { method: 'PUT', path: '/user/addresses/', delayMs: 1500, times: 1 };
   await openScreen(page, 'Address');
   await press(/^编辑/);
   await detail.fill('云栖路 9 号');
-  sandbox.platform.faked.add({ ...saving, body: { success: false, message: '地址含有敏感词' } });
+  sandbox.server.fakeReplies.add({ ...slowSave, body: { success: false, message: '地址含有敏感词' } });
   await press('保存');
   await press('返回');
   await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
@@ -56,7 +56,7 @@ test('an address that is refused after its page was left is still filled in, and
 
   await press(/^编辑/);
   await expect(detail).toHaveValue('云栖路 9 号');
-  sandbox.platform.faked.add(saving);
+  sandbox.server.fakeReplies.add(slowSave);
   await press('保存');
   await press('返回');
   await press('确定');

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test';
 
 import { AgentLedger } from '../sandbox/agent/AgentLedger';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
-import { shopOwnedBy } from '../sandbox/shops/shopList';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { findShopByOwner } from '../sandbox/shops/shopList';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED, signedInAs: '13800000003' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000003' });
 
 async function openWorkbench(page: Page): Promise<void> {
   await openScreen(page, 'Buz');
@@ -16,21 +16,21 @@ async function openWorkbench(page: Page): Promise<void> {
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).last();
 
 test('the agent has their part of a payment in the region a moment later, to the cent', async ({ page, sandbox }) => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   await openWorkbench(page);
   await tab(page, '我的').click();
   await expect(page.getByText('代理商识别码：LMRAG')).toBeVisible();
 
-  const orders = platform.of(CounterOrders);
-  const person = platform.people.withPhone('13800000001')!;
-  const shop = shopOwnedBy('person-chen')!;
-  orders.pay(orders.open({ person, shop, amount: 286.6, coupons: 0, method: 'wechat' }, 'dinner'));
+  const orders = server.getState(CounterOrders);
+  const customer = server.users.findByPhone('13800000001')!;
+  const shop = findShopByOwner('person-chen')!;
+  orders.pay(orders.create({ customer, shop, amount: 286.6, coupons: 0, method: 'wechat' }, 'dinner'));
 
   await tab(page, '首页').click();
   await expect(page.getByRole('button', { name: '线下订单分红' }).first()).toContainText('+¥4.30');
   await tab(page, '我的').click();
   await page.getByRole('button', { name: '钱包' }).click();
-  const balance = platform.of(AgentLedger).balanceOf(platform.people.withPhone('13800000003')!);
+  const balance = server.getState(AgentLedger).balanceOf(server.users.findByPhone('13800000003')!);
   await expect(page.getByText(`¥${balance.toFixed(2)}`)).toBeVisible();
 });
 
@@ -39,7 +39,7 @@ test('whoever has just become an agent reads that there is nothing yet where the
   sandbox,
 }) => {
   for (const path of ['/user/buz/agent-wallet-ledger', '/user/buz/agent-region-shops'])
-    sandbox.platform.faked.add({ path, body: { success: false, message: '未查询到记录' } });
+    sandbox.server.fakeReplies.add({ path, body: { success: false, message: '未查询到记录' } });
   await openWorkbench(page);
   await expect(page.getByText('暂无账变记录')).toBeVisible();
   await page.getByRole('link', { name: '查看全部' }).click();
@@ -47,14 +47,14 @@ test('whoever has just become an agent reads that there is nothing yet where the
   await page.goBack();
   await tab(page, '店铺').click();
   await expect(page.getByText('暂无店铺')).toBeVisible();
-  // It may be a reason, such as a region that has been stopped.
+  // Show the server's message, too: it may say why there are no shops, such as a region that has been closed.
   await expect(page.getByText('未查询到记录')).toBeVisible();
   await tab(page, '统计').click();
   await expect(page.getByText('较昨日 持平')).toBeVisible();
 });
 
 test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {
-  sandbox.platform.faked.add({ path: '/user/buz/agent-wallet', status: 500 });
+  sandbox.server.fakeReplies.add({ path: '/user/buz/agent-wallet', status: 500 });
   await openScreen(page, 'Buz', { screen: 'AgentWallet' });
   await page.getByRole('button', { name: '提现' }).click();
   await expect(page.getByRole('heading', { name: '提现' })).toBeVisible();
@@ -62,7 +62,7 @@ test('nobody is told that there is nothing to take out before the platform has s
 });
 
 test('the legal person’s number leaves whole, and is masked on the page', async ({ page, sandbox }) => {
-  const { idCard = '' } = sandbox.platform.people.withPhone('13800000003')!.realName!;
+  const { idCard = '' } = sandbox.server.users.findByPhone('13800000003')!.realName!;
   await openScreen(page, 'Buz', { screen: 'BuzAddAgentWithdrawAccount' });
   const shown = page.getByLabel('身份证号（法人）');
   await expect(shown).toHaveValue(`${idCard.slice(0, 4)}**********${idCard.slice(-4)}`);

@@ -1,20 +1,21 @@
 import { Applications } from '../sandbox/applications/Applications';
-import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
+import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, test } from './fixtures';
 
-const CHEN = '13800000002';
-// Whoever has sent none yet may be refused an answer to whether they may apply.
-test.use({ stored: AGREED, signedInAs: CHEN, habits: { nothingYet: 'refused' } });
+const CHEN_PHONE = '13800000002';
+// The server may refuse to say whether a user can apply who has never applied before.
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE, behaviour: { missingRecords: 'refused' } });
 
-const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('paper'))) };
+const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('paper'))) };
 
 test('newcomers find the way to apply also where the platform refuses to tell of no applications', async ({
   page,
   sandbox,
 }) => {
   const body = { success: false, message: '您还不是代理商' };
-  for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply']) sandbox.platform.faked.add({ path, body });
+  for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply'])
+    sandbox.server.fakeReplies.add({ path, body });
   await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
   await expect(page.getByText('暂无申请记录')).toBeVisible();
   await openScreen(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
@@ -26,17 +27,17 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   page,
   sandbox,
 }) => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-  const upload = async (paper: string) => {
+  const upload = async (documentName: string) => {
     const chooser = page.waitForEvent('filechooser');
-    await press(`点击上传，${paper}`);
+    await press(`点击上传，${documentName}`);
     await press('从相册选择');
     await (await chooser).setFiles(PHOTO);
   };
 
   const body = { success: false, message: '您还不是代理商' };
-  platform.faked.add({ path: '/user/buz/agent-withdraw-account/list', body });
+  server.fakeReplies.add({ path: '/user/buz/agent-withdraw-account/list', body });
   await openScreen(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await page.getByRole('checkbox').click();
@@ -48,21 +49,22 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   await expect(page.getByText('验证码已发送')).toBeVisible();
   await page
     .getByPlaceholder('请输入6位验证码')
-    .fill(platform.of(SmsCodes).read('chen@example.com', 'agent_apply') ?? '');
+    .fill(server.getState(VerificationCodes).getLastCode('chen@example.com', 'agent_apply') ?? '');
   await page.getByRole('button', { name: /^代理区域/ }).click();
   await press('安顺市');
   await press('确定');
   await press('下一步');
 
-  // Nobody reads that they are no agent yet, who have no cards as one.
+  // The user isn't an agent yet, so the server refuses to list the agent's withdrawal accounts. The form must not show
+  // this error.
   await expect(page.getByText('正在加载已保存银行卡…')).toBeHidden();
   await expect(page.getByText('您还不是代理商')).toBeHidden();
-  // Everything on the licence is read from its photograph.
   await expect(page.getByText('资质证明', { exact: true }).last()).toBeVisible();
-  // The session ends under it: the photograph goes on by itself after the new sign-in.
-  platform.faked.add({ path: '/user/cos/user-upload-credentials', status: 401, times: 1 });
+  // The session ends before this photo is uploaded. After the user has signed in again, the upload must continue by
+  // itself.
+  server.fakeReplies.add({ path: '/user/cos/user-upload-credentials', status: 401, times: 1 });
   await upload('上传营业执照');
-  await signInAgain(page, sandbox, CHEN);
+  await signInAgain(page, sandbox, CHEN_PHONE);
   await expect(page.getByLabel('主体名称')).toHaveValue('贵阳慢时光餐饮有限公司');
   await upload('法人身份证正面');
   await expect(page.getByLabel('法人身份证号')).not.toHaveValue('');
@@ -74,7 +76,8 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   await page.getByLabel('联行号（仅数字）').fill('313701098010');
   await page.getByLabel('支行名称').fill('山城银行贵阳分行');
 
-  // Somebody calls, and the app is gone.
+  // The app moves to the background, as during a phone call. It must save the draft now, because the system may close
+  // it.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.waitForFunction(() => localStorage.getItem('agent_apply_draft')?.includes('山城银行贵阳分行'));
   await openScreen(page, 'Buz', { screen: 'AgentApply' });
@@ -83,13 +86,13 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   await expect(page.getByLabel('支行名称')).toHaveValue('山城银行贵阳分行');
   await press('下一步');
 
-  platform.faked.add({ path: '/user/buz/agent-apply', method: 'POST', lost: true, times: 1 });
+  server.fakeReplies.add({ path: '/user/buz/agent-apply', method: 'POST', lost: true, times: 1 });
   await press('提交申请');
   await press('确定');
-  const chen = platform.people.withPhone(CHEN)!;
-  const sent = platform.of(Applications).of(chen, 'agent');
-  expect(sent).toHaveLength(1);
-  expect(sent[0]?.form).toMatchObject({
+  const chen = server.users.findByPhone(CHEN_PHONE)!;
+  const applications = server.getState(Applications).findByUser(chen, 'agent');
+  expect(applications).toHaveLength(1);
+  expect(applications[0]?.form).toMatchObject({
     region_city: '安顺市',
     region_district: null,
     bank_account: 'FTN73001234-5678',

@@ -1,11 +1,11 @@
-import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
+import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
-import { AGREED, expect, holdAnswer, loseAnswer, openScreen, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, loseResponse, openScreen, test } from './fixtures';
 
-const PHOTO = { name: 'shop.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('shop'))) };
-const PICTURE = '/pictures/documents/licence.svg';
+const PHOTO = { name: 'shop.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('shop'))) };
+const DOCUMENT_URL = '/pictures/documents/licence.svg';
 
-/** All that a company fills in, up to the last press. */
+/** A complete application of a company. Only the last button has to be pressed. */
 const DRAFT = {
   ...EMPTY,
   owner: 'person-zhou',
@@ -21,13 +21,16 @@ const DRAFT = {
   settlementMethod: 'corporate',
   bankCard: '8801 2600 0045 8837',
   corporateSettlementBankName: '云岭商业银行',
-  corporateOpenPermitUrl: PICTURE,
+  corporateOpenPermitUrl: DOCUMENT_URL,
   registeredCapital: '1,000',
 };
 
 test.describe('a company that wants to open a shop', () => {
   test.use({
-    stored: { ...AGREED, merchant_apply_draft: JSON.stringify({ ...DRAFT, shopAddress: '花溪大道36号' }) },
+    initialStorage: {
+      ...AGREEMENT_ACCEPTED,
+      merchant_apply_draft: JSON.stringify({ ...DRAFT, shopAddress: '花溪大道36号' }),
+    },
     signedInAs: '13800000003',
   });
 
@@ -35,25 +38,25 @@ test.describe('a company that wants to open a shop', () => {
     page,
     sandbox,
   }) => {
-    const findShop = await holdAnswer(page, '**/v3/geocode/geo?**');
+    const releaseGeocoding = await holdRequests(page, '**/v3/geocode/geo?**');
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '加载草稿' }).click();
-    // All ways back do what the arrow does.
+    // The browser's back button goes back by one step of the form, like the arrow in the header.
     await page.goBack();
     await expect(page.getByRole('heading', { name: '对公打款验证' })).toHaveCount(0);
     await page.getByRole('button', { name: '下一步' }).click();
-    // Nothing is sent unread: the key that led to the last page does nothing there.
+    // The Enter key that opened the last step must not also submit the application.
     await page.getByRole('button', { name: '上一步' }).click();
     await page.getByRole('button', { name: '下一步' }).press('Enter');
     await expect(page.getByRole('heading', { name: '对公打款验证' })).toBeFocused();
     await page.keyboard.press('Enter');
 
-    await loseAnswer(page, 'POST', '**/user/buz/merchant-apply');
+    await loseResponse(page, 'POST', '**/user/buz/merchant-apply');
     await page.getByRole('button', { name: '提交申请' }).click();
-    // What they corrected now would not be in it.
+    // The application is already being sent, so corrections would no longer be part of it.
     await expect(page.getByRole('button', { name: '上一步' })).toBeDisabled();
-    findShop();
+    releaseGeocoding();
     await expect(page.getByText('还需要按下面说明转一小笔钱')).toBeVisible();
     await page.getByRole('button', { name: '确定' }).click();
 
@@ -63,24 +66,25 @@ test.describe('a company that wants to open a shop', () => {
     await expect(page.getByText('已提交，等待查账')).toBeVisible();
     await expect(page.getByText('申请详情')).toBeVisible();
 
-    const sent = sandbox.platform.requests.filter(
+    const applyRequests = sandbox.server.requests.filter(
       ({ method, path }) => method === 'POST' && path === '/user/buz/merchant-apply',
     );
-    expect(sent).toHaveLength(1);
-    expect(sent[0]!.body).toMatchObject({ bank_card: '8801260000458837', registered_capital: 1000 });
+    expect(applyRequests).toHaveLength(1);
+    expect(applyRequests[0]!.body).toMatchObject({ bank_card: '8801260000458837', registered_capital: 1000 });
     expect(await page.evaluate(() => localStorage.getItem('merchant_apply_draft'))).toBeNull();
   });
 });
 
 test.describe('somebody who has begun to apply', () => {
   test.use({
-    stored: {
-      ...AGREED,
+    initialStorage: {
+      ...AGREEMENT_ACCEPTED,
       merchant_apply_draft: JSON.stringify({ ...DRAFT, step: 2, settlementMethod: 'legal_person' }),
     },
     signedInAs: '13800000003',
-    // They have no application yet, nobody has brought them, and their trade asks for no papers of its own.
-    habits: { nothingYet: 'refused' },
+    // This user has no application and no referrer, and no extra documents are required. The server reports each of
+    // these as an error.
+    behaviour: { missingRecords: 'refused' },
   });
 
   test('keeps the draft when the question about it is closed, and is led to whatever is missing', async ({
@@ -93,29 +97,29 @@ test.describe('somebody who has begun to apply', () => {
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await press('申请成为商家');
     await expect(page.getByRole('dialog', { name: '发现草稿' })).toBeVisible();
-    // Beside the question, far from where it was opened.
+    // Close the dialog with a tap outside. The app ignores taps near the button that has just opened it.
     await page.touchscreen.tap(195, 40);
     await page.getByRole('checkbox').click();
     await press('我已知晓');
     await press('加载草稿');
     await expect(page.getByLabel('店铺名称')).toHaveValue('慢时光咖啡');
 
-    // A slow line takes one photograph after another, and people choose the next ones meanwhile.
-    let arrive = () => {};
-    const after = new Promise<void>((resolve) => (arrive = resolve));
-    sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', after });
-    const places = page.getByRole('button', { name: /^上传，上传/ });
-    for (const left of [3, 2]) {
-      await expect(places).toHaveCount(left);
+    // On a slow network, the user already selects the next photo while the first one is still being uploaded.
+    let finishUploads = () => {};
+    const after = new Promise<void>((resolve) => (finishUploads = resolve));
+    sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', after });
+    const uploadButtons = page.getByRole('button', { name: /^上传，上传/ });
+    for (const remaining of [3, 2]) {
+      await expect(uploadButtons).toHaveCount(remaining);
       const chooser = page.waitForEvent('filechooser');
-      await places.first().click();
+      await uploadButtons.first().click();
       await press('从相册选择');
       await (await chooser).setFiles(PHOTO);
     }
     await press('下一步');
     await expect(page.getByText('图片正在上传，请稍候')).toBeVisible();
     await press('好的');
-    arrive();
+    finishUploads();
     await expect(page.getByRole('button', { name: /^移除/ })).toHaveCount(2);
 
     await press('下一步');
@@ -145,12 +149,12 @@ test.describe('somebody who has begun to apply', () => {
 });
 
 test.describe('somebody whose application was refused', () => {
-  test.use({ stored: AGREED, signedInAs: '13800000004' });
+  test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000004' });
 
   test('reads why, by whichever name that comes', async ({ page, sandbox }) => {
-    const refused = { id: 1, shopName: '慢时光咖啡', status: 'rejected', applyDate: '2026-12-01 10:00:00' };
-    const list = [{ ...refused, reject_reason: '门头照不清晰' }];
-    sandbox.platform.faked.add({ path: '/user/buz/merchant-apply', body: { success: true, data: { list } } });
+    const rejected = { id: 1, shopName: '慢时光咖啡', status: 'rejected', applyDate: '2026-12-01 10:00:00' };
+    const list = [{ ...rejected, reject_reason: '门头照不清晰' }];
+    sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-apply', body: { success: true, data: { list } } });
     await openScreen(page, 'Buz', { screen: 'MerchantApply', params: { initialView: 'review' } });
     await expect(page.getByText('门头照不清晰')).toBeVisible();
   });
@@ -163,7 +167,7 @@ test.describe('somebody whose application was refused', () => {
     await page.getByRole('button', { name: '下一步' }).click();
     await expect(page.getByLabel('店铺名称')).toHaveValue('阿哲的山居民宿');
     await page.getByLabel('店铺名称').fill('阿哲的青岩民宿');
-    // Nobody waits for the app to store it: the page goes at once.
+    // Leave the page at once, without giving the app time to save the draft.
     await page.goto('/');
 
     await page.getByRole('button', { name: '打开', exact: true }).click();

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, expect, openScreen, signInAgain, signInBeside, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, signInInOtherTab, test } from './fixtures';
 
-const LIN = '13800000001';
-const CHEN = '13800000002';
+const LIN_PHONE = '13800000001';
+const CHEN_PHONE = '13800000002';
 
-test.use({ stored: AGREED, signedInAs: CHEN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE });
 
 async function openEntrance(page: Page): Promise<void> {
   await page.goto('/');
@@ -14,11 +14,11 @@ async function openEntrance(page: Page): Promise<void> {
   await expect(page.getByText('请选择入口')).toBeVisible();
 }
 
-const door = (page: Page, name: string) => page.getByRole('button', { name: `${name}，` });
+const entrance = (page: Page, name: string) => page.getByRole('button', { name: `${name}，` });
 
 test('a merchant is at their tabs after two taps, and leaves the business side whole', async ({ page }) => {
   await openEntrance(page);
-  await door(page, '商家').click();
+  await entrance(page, '商家').click();
   await page.getByRole('tab', { name: '我的' }).last().click();
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 
@@ -31,7 +31,7 @@ test('a merchant is at their tabs after two taps, and leaves the business side w
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '商家入口' })).toBeVisible();
   await expect(page.getByText('商家账户')).toHaveCount(0);
-  // The pages that were left together are left for good.
+  // The business pages were closed for good: the browser's back button must not open them again.
   await page.goBack();
   await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
   await expect(page.getByRole('button', { name: '切换个人账户' })).toHaveCount(0);
@@ -43,23 +43,23 @@ test('a role opens only when the platform says so, and a lost answer leaves peop
 }) => {
   await openEntrance(page);
   await expect(page.getByText('我要成为代理商')).toBeVisible();
-  sandbox.platform.faked.add({ path: '/user/buz/agent-status', times: 1, status: 500 });
-  await door(page, '代理商').click();
+  sandbox.server.fakeReplies.add({ path: '/user/buz/agent-status', times: 1, status: 500 });
+  await entrance(page, '代理商').click();
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('请选择入口')).toBeVisible();
 
-  await door(page, '代理商').click();
+  await entrance(page, '代理商').click();
   await expect(page.getByRole('heading', { name: '代理商' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).last().click();
   await expect(page.getByText('请选择入口')).toBeVisible();
 });
 
 test.describe('without a proven name', () => {
-  test.use({ signedInAs: LIN });
+  test.use({ signedInAs: LIN_PHONE });
 
   test('a role begins with the real name, above the business side', async ({ page }) => {
     await openEntrance(page);
-    await door(page, '商家').click();
+    await entrance(page, '商家').click();
     await page.getByRole('button', { name: '去认证' }).click();
     await expect(page.getByRole('heading', { name: '实名认证', exact: true })).toBeVisible();
     await page.goBack();
@@ -69,7 +69,7 @@ test.describe('without a proven name', () => {
 
 test('what a banner opens lies above the entrance, and back leads home in the end', async ({ page }) => {
   const banner = page.getByRole('button', { name: '打开' });
-  const goHome = async () => {
+  const goBackHome = async () => {
     await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
     await page.goBack();
     await expect(page.getByText('请选择入口')).toBeVisible();
@@ -77,15 +77,15 @@ test('what a banner opens lies above the entrance, and back leads home in the en
     await expect(banner).toBeVisible();
   };
   await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
-  await goHome();
-  // The second time, nothing is left to load.
+  await goBackHome();
+  // Open the screen again, now that its code is already loaded.
   await banner.click();
-  await goHome();
+  await goBackHome();
 });
 
 test('the messages of a shop lead to the scanner and one’s own code, and back', async ({ page }) => {
   await openEntrance(page);
-  await door(page, '商家').click();
+  await entrance(page, '商家').click();
   await page.getByRole('tab', { name: '消息' }).last().click();
   await page.getByRole('button', { name: '更多' }).click();
   await page.getByText('扫一扫', { exact: true }).last().click();
@@ -98,14 +98,14 @@ test('the messages of a shop lead to the scanner and one’s own code, and back'
 
 test('whose session ends on the business side signs in above it, and goes on there', async ({ page, sandbox }) => {
   await openEntrance(page);
-  await door(page, '商家').click();
-  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', status: 401, times: 1 });
+  await entrance(page, '商家').click();
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 401, times: 1 });
   await page.getByRole('tab', { name: '我的' }).last().click();
   await expect(page.getByText('欢迎登录')).toBeVisible();
   await page.goBack();
 
   await page.getByRole('button', { name: '去登录' }).click();
-  await signInAgain(page, sandbox, CHEN);
+  await signInAgain(page, sandbox, CHEN_PHONE);
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 });
 
@@ -114,12 +114,12 @@ test.describe('an agent', () => {
 
   test('whoever takes their place in another window chooses a role of their own', async ({ page, sandbox }) => {
     await openEntrance(page);
-    await door(page, '代理商').click();
+    await entrance(page, '代理商').click();
     await expect(page.getByText('地区信息')).toBeVisible();
-    await signInBeside(page, sandbox, CHEN);
+    await signInInOtherTab(page, sandbox, CHEN_PHONE);
     await page.getByRole('button', { name: '好的' }).click();
     await page.getByRole('button', { name: '商家入口' }).click();
-    await door(page, '商家').click();
+    await entrance(page, '商家').click();
     await page.getByRole('tab', { name: '我的' }).last().click();
     await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
   });

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { ShopAccounts } from '../sandbox/wallet/BankCards';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import { ShopWithdrawAccounts } from '../sandbox/wallet/BankCards';
 import { SettlementCards } from '../sandbox/wallet/SettlementCards';
-import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, signInAgain, test } from './fixtures';
 
-const CHEN = '13800000002';
+const CHEN_PHONE = '13800000002';
 
-test.use({ stored: AGREED, signedInAs: CHEN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE });
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -16,15 +16,18 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
   sandbox,
 }) => {
   const account = { path: '/user/buz/merchant-account' };
-  sandbox.platform.faked.add({ ...account, body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } } });
+  sandbox.server.fakeReplies.add({
+    ...account,
+    body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } },
+  });
   await openScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
-  const nothing = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
-  await nothing.getByRole('button', { name: '查看提现记录' }).click();
+  const noBalanceAlert = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
+  await noBalanceAlert.getByRole('button', { name: '查看提现记录' }).click();
   await expect(title(page, '店铺提现记录')).toBeVisible();
 
-  sandbox.platform.faked.clear();
-  sandbox.platform.faked.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });
+  sandbox.server.fakeReplies.clear();
+  sandbox.server.fakeReplies.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });
   await openScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   await expect(title(page, '店铺提现')).toBeVisible();
@@ -35,7 +38,7 @@ test('whoever has no card to withdraw to is led to add one, also where the platf
   sandbox,
 }) => {
   const refusal = { success: false, message: '未绑定银行卡' };
-  sandbox.platform.faked.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
+  sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
   await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
   await page.getByRole('link', { name: '去管理提现银行卡' }).click();
   await expect(title(page, '提现账户')).toBeVisible();
@@ -46,7 +49,7 @@ test('a shop without dividend rights reads how it comes by them, also where the 
   sandbox,
 }) => {
   const refusal = { success: false, message: '未找到记录' };
-  sandbox.platform.faked.add({ path: '/user/buz/dividend-right/summary', body: refusal });
+  sandbox.server.fakeReplies.add({ path: '/user/buz/dividend-right/summary', body: refusal });
   await openScreen(page, 'Buz', { screen: 'BuzWallet' });
   await expect(page.getByText('暂无分红权，线下订单完成后获得')).toBeVisible();
 });
@@ -54,15 +57,15 @@ test('a shop without dividend rights reads how it comes by them, also where the 
 test('a balance in millions is written whole on the smallest phone', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };
-  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
   await openScreen(page, 'Buz', { screen: 'BuzWallet' });
-  const sum = page.getByText('¥1,632,520.00', { exact: true }).locator('..');
-  await expect(sum).toBeVisible();
-  expect(await sum.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
+  const balance = page.getByText('¥1,632,520.00', { exact: true }).locator('..');
+  await expect(balance).toBeVisible();
+  expect(await balance.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
 });
 
 test('the ledger finds what lies under hundreds of dividends', async ({ page, sandbox }) => {
-  sandbox.platform.happen('分红到账');
+  sandbox.server.triggerEvent('分红到账');
   await openScreen(page, 'Buz', { screen: 'WalletDetails' });
   await page.getByText('消费收款').first().click();
   await expect(page.getByText('线下买单·订单本金')).toBeVisible();
@@ -80,11 +83,11 @@ test('an account whose answer is lost is added once; the default, taken away, na
   page,
   sandbox,
 }) => {
-  await loseAnswer(page, 'POST', '**/user/buz/withdraw-account/add');
+  await loseResponse(page, 'POST', '**/user/buz/withdraw-account/add');
   await openScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
   await page.getByRole('button', { name: '添加提现账户' }).click();
   await page.getByLabel('银行卡号').fill('6222600012345671234');
-  // Nobody waits for the bank to be found before writing its branch.
+  // Enter the branch code without waiting until the app has found the bank.
   await page.getByLabel('联行号（仅数字）').fill('310520115001');
   await expect(page.getByLabel('开户银行', { exact: true })).toHaveValue('黔中银行');
   await page.getByLabel('支行名称').fill('黔中银行贵阳支行');
@@ -92,8 +95,8 @@ test('an account whose answer is lost is added once; the default, taken away, na
   await page.getByRole('alert', { name: '添加成功' }).getByRole('button').click();
 
   await expect(page.getByRole('button', { name: '删除，黔中银行' })).toBeVisible();
-  const chen = sandbox.platform.people.withPhone(CHEN)!;
-  expect(sandbox.platform.of(ShopAccounts).of(chen)).toHaveLength(3);
+  const chen = sandbox.server.users.findByPhone(CHEN_PHONE)!;
+  expect(sandbox.server.getState(ShopWithdrawAccounts).findByUser(chen)).toHaveLength(3);
   await page.getByRole('button', { name: '删除，农业银行' }).click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '删除，农业银行' })).toHaveCount(0);
@@ -106,9 +109,9 @@ test('an account that was taken away elsewhere gets no money, and is not offered
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
   await expect(page.getByText('提现到农业银行 尾号 6021')).toBeVisible();
-  const chen = sandbox.platform.people.withPhone(CHEN)!;
-  const accounts = sandbox.platform.of(ShopAccounts);
-  accounts.remove(chen, accounts.of(chen)[0]!);
+  const chen = sandbox.server.users.findByPhone(CHEN_PHONE)!;
+  const accounts = sandbox.server.getState(ShopWithdrawAccounts);
+  accounts.remove(chen, accounts.findByUser(chen)[0]!);
   await page.getByRole('textbox', { name: '支付密码' }).fill('123456');
   await expect(page.getByText('银行卡不存在，请重新选择')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).last().click();
@@ -118,19 +121,22 @@ test('an account that was taken away elsewhere gets no money, and is not offered
 
 test.describe('the settlement card', () => {
   test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    platform.happen('之后变更的结算卡，连连：不受理');
+    const { server } = sandbox;
+    server.triggerEvent('之后变更的结算卡，连连：不受理');
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByRole('button', { name: '获取验证码' }).click();
     await page.getByRole('alert').getByRole('button').click();
-    await page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
+    await page
+      .getByLabel('短信验证码')
+      .fill(server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'settlement_card')!);
 
     const number = page.getByLabel('新银行卡号');
     await number.fill('6228480012345671234');
     const bankCode = page.getByText('总行编码 bank_code：');
     await expect(bankCode).toBeVisible();
-    // The last digit once more, and the way to be paid: each time, the bank is seen before anything can be saved.
+    // Change the last digit, then the settlement method. Each time, the user must see the newly found bank before they
+    // can save.
     const save = page.getByRole('button', { name: '保存' });
     await number.press('Backspace');
     await number.pressSequentially('4');
@@ -142,38 +148,40 @@ test.describe('the settlement card', () => {
     await expect(bankCode).toBeVisible();
     await page.getByRole('radio', { name: '法人私卡' }).click();
     await expect(bankCode).toBeVisible();
-    // Of a bank that nobody knows.
+    // The bank of this number is unknown.
     await number.fill('6299990012345678888');
     await page.getByRole('button', { name: '保存' }).click();
-    const told = page.getByRole('alert').filter({ hasText: '连连侧未受理' });
-    await expect(told).not.toContainText('已保存');
-    const sent = platform.requests.findLast(({ method }) => method === 'PUT')!.body;
+    const refusalAlert = page.getByRole('alert').filter({ hasText: '连连侧未受理' });
+    await expect(refusalAlert).not.toContainText('已保存');
+    const sent = server.requests.findLast(({ method }) => method === 'PUT')!.body;
     expect(sent).toMatchObject({ account_number: '6299990012345678888' });
     expect(sent).not.toHaveProperty('settlement_bank_code');
-    await told.getByRole('button').click();
+    await refusalAlert.getByRole('button').click();
     await expect(number).toHaveValue('6299 9900 1234 5678 888');
   });
 
   test('is the corrected one, though another went through unseen', async ({ page, sandbox }) => {
     test.slow();
-    const { platform } = sandbox;
+    const { server } = sandbox;
     const path = '/user/buz/settlement-account';
     const number = page.getByLabel('新银行卡号');
     const save = page.getByRole('button', { name: '保存' });
-    const cardOf = () => platform.of(SettlementCards).of(platform.people.withPhone(CHEN)!).number;
+    const getCardNumber = () => server.getState(SettlementCards).get(server.users.findByPhone(CHEN_PHONE)!).number;
     const fillCode = () => {
-      platform.of(SmsCodes).send(CHEN, 'settlement_card');
-      return page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
+      server.getState(VerificationCodes).send(CHEN_PHONE, 'settlement_card');
+      return page
+        .getByLabel('短信验证码')
+        .fill(server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'settlement_card')!);
     };
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await number.fill('6228480012345671234');
     await fillCode();
-    // The line dies right behind the change.
+    // The server saves the new card, but then the connection fails. Reading the saved card fails, too.
     await page.route(`**${path}`, async (route) => {
       if (route.request().method() !== 'PUT') return route.fallback();
       await route.fetch();
-      platform.faked.add({ path, status: 504 });
+      server.fakeReplies.add({ path, status: 504 });
       await route.abort();
     });
     await save.click();
@@ -181,33 +189,35 @@ test.describe('the settlement card', () => {
     await page.getByRole('alert').getByRole('button').click();
 
     await page.unroute(`**${path}`);
-    platform.faked.clear();
+    server.fakeReplies.clear();
     await number.fill('6228480012354671234');
     await fillCode();
     await save.click();
-    const earlier = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
-    await expect(earlier).toBeVisible();
-    expect(cardOf()).toBe('6228480012345671234');
-    await earlier.getByRole('button', { name: '继续提交' }).click();
+    const earlierAlert = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
+    await expect(earlierAlert).toBeVisible();
+    expect(getCardNumber()).toBe('6228480012345671234');
+    await earlierAlert.getByRole('button', { name: '继续提交' }).click();
     await expect(page.getByText('已保存')).toBeVisible();
-    expect(cardOf()).toBe('6228480012354671234');
+    expect(getCardNumber()).toBe('6228480012354671234');
   });
 
   test('is the new one, also for whoever has closed the sheet while it was saved', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
+    const { server } = sandbox;
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
-    platform.of(SmsCodes).send(CHEN, 'settlement_card');
-    await page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
-    let answer = () => {};
-    const after = new Promise<void>((resolve) => (answer = resolve));
-    platform.faked.add({ method: 'PUT', path: '/user/buz/settlement-account', after, times: 1 });
+    server.getState(VerificationCodes).send(CHEN_PHONE, 'settlement_card');
+    await page
+      .getByLabel('短信验证码')
+      .fill(server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'settlement_card')!);
+    let sendResponse = () => {};
+    const after = new Promise<void>((resolve) => (sendResponse = resolve));
+    server.fakeReplies.add({ method: 'PUT', path: '/user/buz/settlement-account', after, times: 1 });
     await page.getByRole('button', { name: '保存' }).click();
-    const shownAnew = page.waitForResponse('**/user/buz/settlement-account');
+    const reloaded = page.waitForResponse('**/user/buz/settlement-account');
     await page.getByRole('button', { name: '关闭' }).last().click();
-    await shownAnew;
-    answer();
+    await reloaded;
+    sendResponse();
     await page.getByRole('alert').getByRole('button').click();
     await expect(page.getByText('6228 **** **** 1234')).toBeVisible();
   });
@@ -216,49 +226,49 @@ test.describe('the settlement card', () => {
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
-    sandbox.platform.faked.add({ path: '/user/buz/settlement-account/send-sms', status: 401, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/user/buz/settlement-account/send-sms', status: 401, times: 1 });
     await page.getByRole('button', { name: '获取验证码' }).click();
-    await signInAgain(page, sandbox, CHEN);
+    await signInAgain(page, sandbox, CHEN_PHONE);
     await expect(page.getByLabel('新银行卡号')).toHaveValue('6228 4800 1234 5671 234');
     await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
   });
 
   test('shows its whole number only to who waits for it', async ({ page, sandbox }) => {
     const reveal = '/user/buz/settlement-account/reveal';
-    const whole = page.getByText('6228 4800 7654 1236 021');
+    const fullNumber = page.getByText('6228 4800 7654 1236 021');
     const password = page.getByRole('textbox', { name: '支付密码' });
     await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
-    sandbox.platform.faked.add({ path: reveal, delayMs: 800, times: 1 });
+    sandbox.server.fakeReplies.add({ path: reveal, delayMs: 800, times: 1 });
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     const answered = page.waitForResponse(`**${reveal}`);
     await password.fill('123456');
     await page.getByRole('button', { name: '关闭' }).last().click();
     await answered;
     await expect(password).toHaveCount(0);
-    await expect(whole).toHaveCount(0);
+    await expect(fullNumber).toHaveCount(0);
 
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     await password.fill('123456');
-    await expect(whole).toBeVisible();
+    await expect(fullNumber).toBeVisible();
     await page.getByRole('button', { name: '隐藏' }).click();
-    await expect(whole).toHaveCount(0);
+    await expect(fullNumber).toHaveCount(0);
 
-    // The record that comes meanwhile is about the same card.
+    // The app reloads the account while the full number is visible. The card is still the same, so the number stays.
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     await password.fill('123456');
-    await expect(whole).toBeVisible();
-    const shownAnew = page.waitForResponse('**/user/buz/settlement-account');
-    // The clock stands from here on, and no sheet would rise.
+    await expect(fullNumber).toBeVisible();
+    const reloaded = page.waitForResponse('**/user/buz/settlement-account');
+    // `setFixedTime` stops the clock, and with it the animation that opens a sheet. Turn animations off.
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.clock.setFixedTime(Date.now() + 3_600_000);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await (await shownAnew).finished();
-    // Until the app has taken it in.
+    await (await reloaded).finished();
+    // Wait until the app has processed the response.
     await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
-    await expect(whole).toBeVisible();
+    await expect(fullNumber).toBeVisible();
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByRole('button', { name: '关闭' }).last().click();
-    await expect(whole).toHaveCount(0);
+    await expect(fullNumber).toHaveCount(0);
   });
 });
 
@@ -269,22 +279,22 @@ for (const [screen, path, words] of [
 ] as const) {
   test(`a merchant who looks once more in ${screen} finds what has come meanwhile`, async ({ page, sandbox }) => {
     const newest = page.getByText(/LM20\d/).first();
-    // A list may ask for its further pages whenever its end is near.
-    const asked = () =>
-      sandbox.platform.requests.filter((each) => each.path === path && each.query.page === '1').length;
+    // Count requests for the first page only: the list may load more pages whenever its end is near.
+    const countFirstPageRequests = () =>
+      sandbox.server.requests.filter((each) => each.path === path && each.query.page === '1').length;
     await openScreen(page, 'Buz', { screen });
     await expect(newest).toBeVisible();
-    const before = asked();
+    const countBefore = countFirstPageRequests();
     await page.getByRole('searchbox').fill('LM');
-    // A word that was never looked for changes nothing when it goes.
+    // Clearing text that was never searched for must not reload the list.
     await page.getByRole('button', { name: '清空', exact: true }).click();
     await page.getByRole('searchbox').fill('LM20');
-    sandbox.platform.faked.add({ path, body: { success: true, data: { list: [], total: 0 } } });
+    sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [], total: 0 } } });
     const search = page.getByRole('button', { name: '搜索', exact: true });
     await search.click();
     await expect(page.getByText(words)).toBeVisible();
-    expect(asked()).toBe(before + 1);
-    sandbox.platform.faked.clear();
+    expect(countFirstPageRequests()).toBe(countBefore + 1);
+    sandbox.server.fakeReplies.clear();
     await search.click();
     await expect(newest).toBeVisible();
   });

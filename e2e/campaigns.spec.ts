@@ -3,30 +3,31 @@ import type { Page } from '@playwright/test';
 import { Bargains } from '../sandbox/campaigns/Bargains';
 import { GroupBuys } from '../sandbox/campaigns/GroupBuys';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, holdAnswer, openScreen, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreen, test } from './fixtures';
 
-const LIN = '13800000001';
-const HOTPOT = 501;
+const LIN_PHONE = '13800000001';
+const HOTPOT_PRODUCT_ID = 501;
 
-test.use({ stored: AGREED, signedInAs: LIN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
-/** A group that waits for its starter's payment, with everything else in place. */
-function unpaidGroup({ platform }: Sandbox) {
-  const group = platform.of(GroupBuys).start(platform.people.withPhone(LIN)!, HOTPOT, 0)!;
-  group.members[0]!.receiver = { receiver_name: '林晓雨', receiver_phone: LIN, receiver_address: '云栖路 8 号' };
+/** Starts a group buy that only lacks the payment of the user who has started it. */
+function createUnpaidGroup({ server }: Sandbox) {
+  const group = server.getState(GroupBuys).start(server.users.findByPhone(LIN_PHONE)!, HOTPOT_PRODUCT_ID, 0)!;
+  group.members[0]!.receiver = { receiver_name: '林晓雨', receiver_phone: LIN_PHONE, receiver_address: '云栖路 8 号' };
   return group;
 }
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
-const pay = (page: Page) => button(page, '去支付').click();
-const choose = (page: Page, way: string) => alert(page, '支付方式').getByRole('button', { name: way }).click();
-const inWechat = (page: Page, name: string) =>
+const pressPay = (page: Page) => button(page, '去支付').click();
+const chooseOption = (page: Page, method: string) =>
+  alert(page, '支付方式').getByRole('button', { name: method }).click();
+const pressInWechat = (page: Page, name: string) =>
   page.frameLocator('iframe[title="微信"]').getByRole('button', { name }).click();
-const inAlipay = (page: Page, name: string) =>
+const pressInAlipay = (page: Page, name: string) =>
   page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name }).click();
 
-/** Told once, and from then on the page asks for friends, not for money. */
+/** Expects a single success message. Afterwards, the page must invite friends instead of asking for money. */
 async function expectPaid(page: Page): Promise<void> {
   await alert(page, '支付成功').getByRole('button', { name: '好的' }).click();
   await expect(button(page, '分享拼单')).toBeVisible();
@@ -34,33 +35,33 @@ async function expectPaid(page: Page): Promise<void> {
 }
 
 test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
-  await choose(page, '支付宝');
-  await inAlipay(page, '确认付款');
+  await chooseOption(page, '支付宝');
+  await pressInAlipay(page, '确认付款');
   await expectPaid(page);
   await expect(page.getByText('邀请好友参团（需登录）。')).toBeVisible();
 });
 
 test('whoever has left a group meanwhile is not asked how to pay for it', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await page.waitForResponse('**/pay/confirm');
-  const answer = await holdAnswer(page, '**/pay/confirm');
-  await pay(page);
+  const releaseRequest = await holdRequests(page, '**/pay/confirm');
+  await pressPay(page);
   await button(page, '返回').click();
-  // The press ends with a look at the group.
+  // After checking the payment, the app reloads the group. Then it has finished handling the press.
   const ended = page.waitForRequest(/talent-group-buy-orders\/(?!.*confirm)/);
-  answer();
+  releaseRequest();
   await ended;
   await expect(alert(page, '支付方式')).toHaveCount(0);
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
-  await pay(page);
-  await choose(page, '微信支付');
-  await inWechat(page, '立即支付');
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await pressPay(page);
+  await chooseOption(page, '微信支付');
+  await pressInWechat(page, '立即支付');
   await expectPaid(page);
 });
 
@@ -69,45 +70,46 @@ for (const [when, delayMs] of [
   ['longer than anybody is made to wait', 6000],
 ] as const)
   test(`money that comes ${when} after the return from WeChat is found by itself`, async ({ page, sandbox }) => {
-    sandbox.platform.of(GroupBuys).delayMs = delayMs;
-    await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
-    await pay(page);
-    await choose(page, '微信支付');
-    await inWechat(page, '支付后直接切回 Lumora');
+    sandbox.server.getState(GroupBuys).paymentDelayMs = delayMs;
+    await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+    await pressPay(page);
+    await chooseOption(page, '微信支付');
+    await pressInWechat(page, '支付后直接切回 Lumora');
     await expect(button(page, '处理中…')).toBeVisible();
     await expectPaid(page);
     await expect(page.getByText(/^已支付/)).toBeVisible();
   });
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
-  const { id } = unpaidGroup(sandbox);
+  const { id } = createUnpaidGroup(sandbox);
   await openScreen(page, 'DrGroupBuyDetail', { orderId: id });
-  await pay(page);
-  await choose(page, '微信支付');
+  await pressPay(page);
+  await chooseOption(page, '微信支付');
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
   await page.frameLocator('iframe[title="微信"]').getByRole('button', { name: '立即支付' }).waitFor();
   await paid;
-  sandbox.platform.of(GroupBuys).pay(sandbox.platform.of(GroupBuys).find(id)!);
+  sandbox.server.getState(GroupBuys).pay(sandbox.server.getState(GroupBuys).find(id)!);
   await page.reload();
   await button(page, '打开').click();
   await expectPaid(page);
 });
 
 test('money that is late is not paid twice, and is found when it has come', async ({ page, sandbox }) => {
-  const groupBuys = sandbox.platform.of(GroupBuys);
-  const group = unpaidGroup(sandbox);
-  groupBuys.delayMs = 3_600_000;
+  const groupBuys = sandbox.server.getState(GroupBuys);
+  const group = createUnpaidGroup(sandbox);
+  groupBuys.paymentDelayMs = 3_600_000;
   await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
-  await pay(page);
-  await choose(page, '微信支付');
-  await inWechat(page, '支付后直接切回 Lumora');
+  await pressPay(page);
+  await chooseOption(page, '微信支付');
+  await pressInWechat(page, '支付后直接切回 Lumora');
 
-  await pay(page);
+  await pressPay(page);
   await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '稍后查看' }).click();
   await expect(page.getByRole('alert')).toHaveCount(0);
   group.members[0]!.paidAt = Date.now();
-  groupBuys.settle(group);
-  // Cancelling asks first, too, unless the app has looked by itself. A press that waits for its alert to go would cancel.
+  groupBuys.updateStatus(group);
+  // 取消拼团 (cancel the group) also makes the app check the payment. Don't press it if the app has already found the
+  // payment. Playwright's own click would wait until the success message is gone, and then really cancel.
   await page.getByText('取消拼团').evaluate((link: HTMLElement) => {
     if (!document.body.innerText.includes('支付成功')) link.click();
   });
@@ -116,14 +118,14 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 });
 
 test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
-  const group = unpaidGroup(sandbox);
+  const group = createUnpaidGroup(sandbox);
   await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
-  await pay(page);
-  await choose(page, '微信支付');
-  await inWechat(page, '支付后直接切回 Lumora');
+  await pressPay(page);
+  await chooseOption(page, '微信支付');
+  await pressInWechat(page, '支付后直接切回 Lumora');
   await page.route('**/talent-group-buy-orders/detail**', (route) => route.abort());
-  await pay(page);
+  await pressPay(page);
   await alert(page, '确认中').getByRole('button', { name: '好的' }).click();
   await expect(alert(page, '支付方式')).toHaveCount(0);
   await page.unrouteAll({ behavior: 'ignoreErrors' });
@@ -134,32 +136,32 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   page,
   sandbox,
 }) => {
-  const group = unpaidGroup(sandbox);
+  const group = createUnpaidGroup(sandbox);
   await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
-  await pay(page);
-  await choose(page, '支付宝');
-  await inAlipay(page, '取消支付');
+  await pressPay(page);
+  await chooseOption(page, '支付宝');
+  await pressInAlipay(page, '取消支付');
   await expect(button(page, '处理中…')).toBeVisible();
-  await pay(page);
+  await pressPay(page);
   await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '稍后查看' }).click();
 
   await page.reload();
   const asked = page.waitForResponse('**/pay/confirm');
   await button(page, '打开').click();
   await asked;
-  await pay(page);
+  await pressPay(page);
   await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '继续支付' }).click();
   await expect(alert(page, '支付方式')).toBeVisible();
-  sandbox.platform.of(GroupBuys).pay(group);
-  await choose(page, '微信支付');
+  sandbox.server.getState(GroupBuys).pay(group);
+  await chooseOption(page, '微信支付');
   await expectPaid(page);
 });
 
 test('a cancellation that the busy platform refuses is not told as done', async ({ page, sandbox }) => {
-  const group = unpaidGroup(sandbox);
+  const group = createUnpaidGroup(sandbox);
   await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/talent-group-buy-orders/cancel', (route) => {
-    sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders', status: 429 });
+    sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders', status: 429 });
     return route.continue();
   });
   await page.getByText('取消拼团').click();
@@ -182,23 +184,22 @@ test('a group that was started is there once, though the answer was lost, and go
   page,
   sandbox,
 }) => {
-  const groupBuys = sandbox.platform.of(GroupBuys);
+  const groupBuys = sandbox.server.getState(GroupBuys);
   const before = groupBuys.all.length;
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
-  // By a quick hand, while the page is still on its way.
-  // The next page has one, too.
+  // Type while the page is still sliding in. The next page has the same search field, so take the first one.
   const search = page.getByPlaceholder('搜索商品标题或描述').first();
   await search.fill('奶茶');
   await expect(search).toBeInViewport({ ratio: 1 });
   await expect(button(page, /^立即发起/)).toHaveCount(1);
-  sandbox.platform.faked.add({ method: 'POST', path: '/api/public/talent-group-buy-orders', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/api/public/talent-group-buy-orders', lost: true, times: 1 });
   await button(page, /^立即发起/).dblclick();
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   expect(groupBuys.all).toHaveLength(before + 1);
 
-  await pay(page);
+  await pressPay(page);
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
   await button(page, '收货地址').click();
   await button(page, /^使用该地址，/)
@@ -245,10 +246,10 @@ test('a mouse turns the pages of the square as a finger does', async ({ page }) 
 });
 
 test('friends help once, and see what it did', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
-  const bargains = sandbox.platform.of(Bargains);
-  const bargain = bargains.all.find(({ starter }) => starter !== people.withPhone(LIN))!;
-  bargain.helps[0]!.person.profile.avatar = '';
+  const { users } = sandbox.server;
+  const bargains = sandbox.server.getState(Bargains);
+  const bargain = bargains.all.find(({ starter }) => starter !== users.findByPhone(LIN_PHONE))!;
+  bargain.helps[0]!.user.profile.avatar = '';
   await openScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
   await expect(page.getByText('吴', { exact: true })).toBeVisible();
@@ -257,16 +258,16 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
   await expect(page.getByText('2 人已助力')).toBeVisible();
   expect(bargain.helps).toHaveLength(2);
 
-  sandbox.platform.happen('进行中的时间都到了');
+  sandbox.server.triggerEvent('进行中的时间都到了');
   await button(page, '一键助力').click();
   await alert(page, '助力失败').getByRole('button', { name: '好的' }).click();
   await expect(button(page, '订单已关闭')).toBeDisabled();
 });
 
 test('orders that did not come are not called missing, and a joined group can be left', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
-  const groupBuys = sandbox.platform.of(GroupBuys);
-  const lin = people.withPhone(LIN)!;
+  const { users } = sandbox.server;
+  const groupBuys = sandbox.server.getState(GroupBuys);
+  const lin = users.findByPhone(LIN_PHONE)!;
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
   await openScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await expect(button(page, '重试')).toBeVisible();
@@ -276,33 +277,37 @@ test('orders that did not come are not called missing, and a joined group can be
 
   await page.getByText('查看拼团详情').click();
   await expect(page.getByText('请完成支付。')).toBeVisible();
-  // Nobody joins twice.
+  // The user has joined this group already, so the page must not offer to join.
   await expect(page.getByText('登录后底部参团。')).toHaveCount(0);
   await expect(button(page, '分享拼单')).toBeVisible();
   await expect(button(page, '选择地址并参团')).toHaveCount(0);
   await expect(page.getByText('收货信息')).toHaveCount(0);
   await button(page, '返回').click();
 
-  sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/participant/cancel', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({
+    path: '/api/public/talent-group-buy-orders/participant/cancel',
+    lost: true,
+    times: 1,
+  });
   await button(page, '退出参团').click();
   await alert(page, '退出参团').getByRole('button', { name: '确定' }).click();
   await alert(page, '提示').filter({ hasText: '已退出' }).getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('暂无参团记录')).toBeVisible();
-  expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ person }) => person === lin))).toBe(false);
+  expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ user }) => user === lin))).toBe(false);
 });
 
 test('a group that can’t be paid any more is found among those that were called off', async ({ page, sandbox }) => {
   const order = { orderId: 41, title: '双人火锅', groupCount: 2, status: 'pending_payment', paymentStatus: 'expired' };
-  const mine = '/api/public/talent-group-buy-orders/my';
-  sandbox.platform.faked.add({ path: mine, body: { success: true, data: { list: [order], total: 1 } } });
+  const path = '/api/public/talent-group-buy-orders/my';
+  sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [order], total: 1 } } });
   await openScreen(page, 'DrMyActivities');
-  const choose = async (shown: string, status: string) => {
+  const chooseOption = async (shown: string, status: string) => {
     await page.getByText(shown, { exact: true }).first().click();
     await button(page, status).click();
   };
-  await choose('全部状态', '待支付');
+  await chooseOption('全部状态', '待支付');
   await expect(page.getByText('没有符合条件的订单')).toBeVisible();
-  await choose('待支付', '已取消');
+  await chooseOption('待支付', '已取消');
   await expect(page.getByText('双人火锅')).toBeVisible();
   await expect(page.getByText('待支付')).toHaveCount(0);
 });
@@ -320,30 +325,30 @@ test('the end of a time is looked for from its beginning on', async ({ page }) =
 
 test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
   const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
-  sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
+  sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
   await openScreen(page, 'DrGroupBuyDetail', { orderId: 41 });
   await expect(button(page, '订单已关闭')).toBeVisible();
   await expect(page.getByText(/还差|好友通过分享卡片/)).toHaveCount(0);
 });
 
 test('the notice of a complete group opens it for those who joined', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
-  const groupBuys = sandbox.platform.of(GroupBuys);
-  const lin = people.withPhone(LIN)!;
-  const group = groupBuys.all.find(({ members }) => members.slice(1).some(({ person }) => person === lin))!;
-  const others = people.all().filter((person) => !group.members.some((member) => member.person === person));
-  for (const person of others.slice(0, group.product.group_count - group.members.length)) groupBuys.join(group, person);
+  const { users } = sandbox.server;
+  const groupBuys = sandbox.server.getState(GroupBuys);
+  const lin = users.findByPhone(LIN_PHONE)!;
+  const group = groupBuys.all.find(({ members }) => members.slice(1).some(({ user }) => user === lin))!;
+  const others = users.all().filter((user) => !group.members.some((member) => member.user === user));
+  for (const user of others.slice(0, group.product.group_count - group.members.length)) groupBuys.join(group, user);
   for (const member of group.members) groupBuys.pay(group, member);
   const message = '系统繁忙，请稍后再试';
   const ownPart = '/api/public/talent-group-buy-orders/participant/me';
-  sandbox.platform.faked.add({ path: ownPart, body: { success: false, message } });
+  sandbox.server.fakeReplies.add({ path: ownPart, body: { success: false, message } });
   await openScreen(page, 'DarenNotification');
   await page.getByRole('button', { name: /拼单成功/ }).click();
   await expect(page.getByText('已成团 · 待发货')).toBeVisible();
-  // They have paid, whatever a busy platform tells.
+  // The user has paid. An error of the busy server must not change what the page shows.
   await button(page, '查看订单信息').click();
   await alert(page, '提示').filter({ hasText: message }).getByRole('button').click();
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await button(page, '查看订单信息').click();
   await expect(page.getByText('参团用户')).toBeVisible();
 });

@@ -1,50 +1,50 @@
 import type { Page, Route } from '@playwright/test';
 
-import { localTime } from '../sandbox/core/localTime';
+import { formatDateTime } from '../sandbox/core/dates';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { counters, shareOf } from '../tests/counters';
+import { getShareCode, testShops } from '../tests/testShops';
 import {
-  AGREED,
-  drawSlider,
+  AGREEMENT_ACCEPTED,
+  dragSlider,
   expect,
-  holdAnswer,
+  holdRequests,
   openScreen,
+  replaceStoredSession,
   signInAgain,
-  signInBeside,
-  storeSession,
+  signInInOtherTab,
   test,
-} from './lumora';
+} from './fixtures';
 import {
-  balanceOf,
   closeAlert,
-  confirmWithPassword,
-  COUPONS,
+  COUPON_BALANCE,
+  enterPaymentPassword,
+  getCouponBalance,
+  getOrders,
   goBack,
-  LIN,
-  ORDERS,
-  ordersOf,
-  payAndHearNothing,
+  LIN_PHONE,
+  ORDERS_URL,
+  payWithoutResponse,
   title,
-} from './paying';
+} from './payment';
 
-test.use({ stored: AGREED, signedInAs: LIN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
-/** As after a look at the merchant's code. */
+/** Opens the payment page as if the user had scanned the shop's code. */
 async function openCashier(page: Page, amount: string): Promise<void> {
-  await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+  await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill(amount);
 }
 
-/** As it stands in a browser, where a page takes its place. */
+/** In a browser, an iframe replaces the Alipay app. */
 const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
 
-/** Coupons and Alipay share the amount, and people turn back in Alipay. */
-async function turnBackInAlipay(page: Page): Promise<void> {
+/** Starts a payment with coupons and Alipay, but returns from Alipay without paying. */
+async function returnFromAlipayUnpaid(page: Page): Promise<void> {
   await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
   await page.getByRole('button', { name: '确认付款' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
 }
@@ -73,7 +73,7 @@ test('a browser that offers to translate the page leaves its sums to the app', a
   await openCashier(page, '3');
   const weChat = page.getByRole('button', { name: /^微信支付/ });
   await expect(weChat).toContainText('¥3.00');
-  // As browsers do it: new elements take the place of the texts, except where a page forbids it.
+  // Translate the page like a browser does: replace each text by a new element, unless the page forbids it.
   await page.evaluate(() => {
     const walk = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
     const texts: Text[] = [];
@@ -94,9 +94,9 @@ test('whoever pays while the platform breaks off reads what it says, and that no
 }) => {
   await openCashier(page, '38.5');
   const body = { success: false, message: '今日消费券付款已达上限' };
-  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', status: 500, body, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', status: 500, body, times: 1 });
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(page.getByText('今日消费券付款已达上限')).toBeVisible();
   await expect(page.getByText(/还没有结果，可能已经付款成功/)).toBeVisible();
 });
@@ -104,33 +104,33 @@ test('whoever pays while the platform breaks off reads what it says, and that no
 test.describe('when the answer to a payment by coupons is lost', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
-    await payAndHearNothing(page);
+    await payWithoutResponse(page);
   });
 
   test('its page finds it by itself once the line is back, and leads past the cashier', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '重试这笔付款' }).click();
     const password = page.getByLabel('支付密码', { exact: true });
     await expect(password).toBeVisible();
-    await page.unroute(ORDERS);
+    await page.unroute(ORDERS_URL);
     await expect(title(page, '支付成功')).toBeVisible();
     await expect(password).toHaveCount(0);
-    expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
     await page.goBack();
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
   test.describe('where the platform answers a repeat as before', () => {
-    // Otherwise only the orders tell, and nobody does here.
-    test.use({ habits: { repeats: 'answered' } });
+    // The order list fails in these tests, so the app only finds out by sending the same payment again.
+    test.use({ behaviour: { repeatedRequests: 'answered' } });
 
     test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
       await page.getByRole('button', { name: '重新查询' }).click();
       await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
       await page.getByRole('button', { name: '重试这笔付款' }).click();
-      await confirmWithPassword(page);
+      await enterPaymentPassword(page);
       await expect(title(page, '支付成功')).toBeVisible();
-      await expect(page.getByText(`订单号：${ordersOf(sandbox)[0]!.orderNo}`)).toBeVisible();
-      expect(ordersOf(sandbox)).toHaveLength(1);
+      await expect(page.getByText(`订单号：${getOrders(sandbox)[0]!.orderNo}`)).toBeVisible();
+      expect(getOrders(sandbox)).toHaveLength(1);
     });
   });
 
@@ -142,17 +142,17 @@ test.describe('when the answer to a payment by coupons is lost', () => {
       await expect(title(page, '支付结果确认中')).toBeVisible();
       await page.goBack();
     }
-    expect(ordersOf(sandbox)).toHaveLength(1);
+    expect(getOrders(sandbox)).toHaveLength(1);
   });
 
   test('a second coffee of the same price is paid for, and both are told', async ({ page, sandbox }) => {
     await page.goBack();
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(2);
-    await page.unroute(ORDERS);
+    expect(getOrders(sandbox)).toHaveLength(2);
+    await page.unroute(ORDERS_URL);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
   });
 
@@ -165,11 +165,11 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     const password = page.getByLabel('支付密码', { exact: true });
     await expect(password).toBeVisible();
-    await page.unroute(ORDERS);
+    await page.unroute(ORDERS_URL);
     await closeAlert(page, '上一笔付款已成功');
     await expect(password).toHaveCount(0);
     await expect(page.getByRole('alert')).toHaveCount(0);
-    expect(ordersOf(sandbox)).toHaveLength(1);
+    expect(getOrders(sandbox)).toHaveLength(1);
   });
 });
 
@@ -180,7 +180,7 @@ test('an equal payment that was shown before is not taken for one whose request 
   await openCashier(page, '20');
   const pay = async () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
   };
   await pay();
   await page.getByRole('button', { name: '返回首页' }).click();
@@ -192,47 +192,47 @@ test('an equal payment that was shown before is not taken for one whose request 
   await expect(title(page, '支付结果确认中')).toBeVisible();
   await lookedUp;
   await page.getByRole('button', { name: '重试这笔付款' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();
-  expect(ordersOf(sandbox)).toHaveLength(2);
+  expect(getOrders(sandbox)).toHaveLength(2);
 });
 
 test.describe('when the answer to a payment by coupons and Alipay is lost, before Alipay was opened', () => {
   const pay = async (page: Page, rest = '¥31.50') => {
     await page.getByRole('button', { name: `消费券 ¥268.50 + 支付宝支付 ${rest}` }).click();
     await page.getByRole('button', { name: '确认付款' }).click();
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
   };
 
   test.beforeEach(async ({ page, sandbox }) => {
     await openCashier(page, '300');
-    // What a gateway says in the platform's place.
-    const answerForPlatform = async (route: Route) => {
+    // The server creates the order, but a gateway reports a timeout.
+    const replaceResponse = async (route: Route) => {
       await route.fetch();
       await route.fulfill({ status: 408, json: { message: 'Request Timeout' } });
     };
-    await page.route('**/api/pay/offline/combined', answerForPlatform, { times: 1 });
+    await page.route('**/api/pay/offline/combined', replaceResponse, { times: 1 });
     const refreshed = page.waitForResponse(/consumer-account/);
     await pay(page);
     await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('没有收到回应，请重试');
     await closeAlert(page, '支付失败');
     await refreshed;
-    expect(balanceOf(sandbox)).toBe(0);
+    expect(getCouponBalance(sandbox)).toBe(0);
   });
 
   test.describe('and the platform answers a repeat as before', () => {
-    test.use({ habits: { repeats: 'answered' } });
+    test.use({ behaviour: { repeatedRequests: 'answered' } });
 
     test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
       await expect(title(page, '支付成功')).toBeVisible();
-      expect(ordersOf(sandbox)).toHaveLength(1);
+      expect(getOrders(sandbox)).toHaveLength(1);
     });
   });
 
   test.describe('and the platform refuses a repeat', () => {
-    test.use({ habits: { repeats: 'refused' } });
+    test.use({ behaviour: { repeatedRequests: 'refused' } });
 
     test('the next press pays the same bill with another order', async ({ page, sandbox }) => {
       await pay(page);
@@ -241,9 +241,9 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
       await expect(title(page, '支付成功')).toBeVisible();
-      expect(ordersOf(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
-        ['closed', COUPONS],
-        ['paid', COUPONS],
+      expect(getOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+        ['closed', COUPON_BALANCE],
+        ['paid', COUPON_BALANCE],
       ]);
     });
   });
@@ -253,9 +253,9 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await pay(page, '¥41.50');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
-      ['closed', COUPONS],
-      ['paid', COUPONS],
+    expect(getOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+      ['closed', COUPON_BALANCE],
+      ['paid', COUPON_BALANCE],
     ]);
   });
 
@@ -263,13 +263,13 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
-    await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
-    expect(balanceOf(sandbox)).toBe(COUPONS);
+    await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   });
 
   const expectCouponsBack = async (sandbox: Sandbox) => {
-    await expect.poll(() => ordersOf(sandbox)[0]!.state).toBe('closed');
-    expect(balanceOf(sandbox)).toBe(COUPONS);
+    await expect.poll(() => getOrders(sandbox)[0]!.state).toBe('closed');
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   };
 
   test('whoever leaves has the coupons back', async ({ page, sandbox }) => {
@@ -278,8 +278,9 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
   });
 
   test.describe('and the order shows at once', () => {
-    // One that shows only after the restart is closed when people next come back to the app, or open a cashier.
-    test.use({ habits: { changesShow: 'at once' } });
+    // If the order became visible only after the restart, the app would close it later: when the user returns to the
+    // app or opens the payment page.
+    test.use({ behaviour: { changesVisible: 'at once' } });
 
     test('whoever closes the app has the coupons back', async ({ page, sandbox }) => {
       await page.reload();
@@ -288,7 +289,7 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
   });
 
   test('a cashier opened anew on a slow line still offers them', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', delayMs: 2500 });
+    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', delayMs: 2500 });
     await goBack(page);
     await reopenCashier(page);
     await expect(page.getByText('可用消费券')).toBeVisible();
@@ -301,16 +302,16 @@ test('two windows that pay the same at the same moment take it once, unless peop
   context,
   sandbox,
 }) => {
-  const other = await context.newPage();
-  const windows = [page, other];
-  for (const each of windows) {
-    await openCashier(each, '38.5');
-    await each.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  const otherTab = await context.newPage();
+  const tabs = [page, otherTab];
+  for (const tab of tabs) {
+    await openCashier(tab, '38.5');
+    await tab.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   }
-  await Promise.all(windows.map((each) => confirmWithPassword(each)));
-  const told = (each: Page) => title(each, '支付成功').or(each.getByRole('alert'));
-  for (const each of windows) await expect(told(each).first()).toBeVisible();
-  expect(ordersOf(sandbox)).toHaveLength(1);
+  await Promise.all(tabs.map((tab) => enterPaymentPassword(tab)));
+  const getOutcome = (tab: Page) => title(tab, '支付成功').or(tab.getByRole('alert'));
+  for (const tab of tabs) await expect(getOutcome(tab).first()).toBeVisible();
+  expect(getOrders(sandbox)).toHaveLength(1);
 });
 
 test('an order that Alipay is about to open with pays for nothing in another window', async ({
@@ -318,15 +319,15 @@ test('an order that Alipay is about to open with pays for nothing in another win
   context,
   sandbox,
 }) => {
-  const other = await context.newPage();
-  for (const each of [page, other]) await openCashier(each, '25');
-  sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', delayMs: 1500, times: 1 });
+  const otherTab = await context.newPage();
+  for (const tab of [page, otherTab]) await openCashier(tab, '25');
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', delayMs: 1500, times: 1 });
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await sandbox.platform.requested('/api/pay/offline/aggregate');
-  await other.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await closeAlert(other, '刚才的付款还没有结果', '另一笔新消费');
-  for (const each of [page, other]) await alipay(each).getByRole('button', { name: '确认付款' }).click();
-  await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+  await sandbox.server.waitForRequest('/api/pay/offline/aggregate');
+  await otherTab.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await closeAlert(otherTab, '刚才的付款还没有结果', '另一笔新消费');
+  for (const tab of [page, otherTab]) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
+  await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
 });
 
 for (const [by, button] of [
@@ -338,49 +339,49 @@ for (const [by, button] of [
     context,
     sandbox,
   }) => {
-    const windows = [page, await context.newPage()];
-    for (const each of windows) {
-      await openCashier(each, '300');
-      await each.getByLabel('消费券金额').fill('100');
+    const tabs = [page, await context.newPage()];
+    for (const tab of tabs) {
+      await openCashier(tab, '300');
+      await tab.getByLabel('消费券金额').fill('100');
     }
     await Promise.all(
-      windows.map(async (each) => {
-        await each.getByRole('button', { name: button }).click();
+      tabs.map(async (tab) => {
+        await tab.getByRole('button', { name: button }).click();
         if (by === 'Alipay') return;
-        await each.getByRole('button', { name: '确认付款' }).click();
-        await confirmWithPassword(each);
+        await tab.getByRole('button', { name: '确认付款' }).click();
+        await enterPaymentPassword(tab);
       }),
     );
-    const question = (each: Page) => each.getByRole('alert', { name: '刚才的付款还没有结果' });
-    const second = await Promise.any(
-      windows.map((each) =>
-        question(each)
+    const getQuestion = (tab: Page) => tab.getByRole('alert', { name: '刚才的付款还没有结果' });
+    const secondTab = await Promise.any(
+      tabs.map((tab) =>
+        getQuestion(tab)
           .waitFor()
-          .then(() => each),
+          .then(() => tab),
       ),
     );
-    await closeAlert(second, '刚才的付款还没有结果', '另一笔新消费');
-    for (const each of windows) await expect(alipay(each).getByRole('button', { name: '确认付款' })).toBeVisible();
-    for (const each of windows) await alipay(each).getByRole('button', { name: '确认付款' }).click();
-    for (const each of windows) await expect(title(each, '支付成功')).toBeVisible();
-    const shown = await Promise.all(windows.map((each) => each.getByText('订单号：').innerText()));
-    const made = ordersOf(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
-    expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(made.toSorted());
-    expect(made).toHaveLength(2);
+    await closeAlert(secondTab, '刚才的付款还没有结果', '另一笔新消费');
+    for (const tab of tabs) await expect(alipay(tab).getByRole('button', { name: '确认付款' })).toBeVisible();
+    for (const tab of tabs) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
+    for (const tab of tabs) await expect(title(tab, '支付成功')).toBeVisible();
+    const shown = await Promise.all(tabs.map((tab) => tab.getByText('订单号：').innerText()));
+    const orders = getOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
+    expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(orders.toSorted());
+    expect(orders).toHaveLength(2);
   });
 
 test('a wrong password is gone when the right one is typed', async ({ page }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-  await confirmWithPassword(page, '111111');
+  await enterPaymentPassword(page, '111111');
   await expect(page.getByText('支付密码错误')).toBeVisible();
   await expect(page.getByLabel('支付密码', { exact: true })).toHaveValue('');
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();
 });
 
 test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
-  const lin = sandbox.platform.people.withPhone(LIN)!;
+  const lin = sandbox.server.users.findByPhone(LIN_PHONE)!;
   lin.paymentPassword = undefined;
   lin.profile.hasPaymentPassword = false;
   await openCashier(page, '38.5');
@@ -388,9 +389,11 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
   await page.getByRole('button', { name: '去设置' }).click();
 
   await page.getByRole('button', { name: '发送验证码' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
   await expect(page.getByText(/秒后重发/)).toBeVisible();
-  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
+  await page
+    .getByPlaceholder('请输入验证码')
+    .fill(sandbox.server.getState(VerificationCodes).getLastCode(LIN_PHONE, 'reset_password')!);
   await page.getByPlaceholder('请输入6位数字支付密码').fill('246810');
   await page.getByPlaceholder('请再次输入支付密码').fill('246810');
   await page.getByRole('button', { name: '确认设置' }).click();
@@ -399,7 +402,7 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
 
   await goBack(page);
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page, '246810');
+  await enterPaymentPassword(page, '246810');
   await expect(title(page, '支付成功')).toBeVisible();
 });
 
@@ -409,16 +412,16 @@ test('a double tap sends one check and one payment', async ({ page, sandbox }) =
   for (const digit of '12345') await page.getByRole('button', { name: digit, exact: true }).click();
   await page.getByRole('button', { name: '6', exact: true }).dblclick();
   await expect(title(page, '支付成功')).toBeVisible();
-  const sent = sandbox.platform.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
+  const sent = sandbox.server.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
 });
 
 test('a password check releases only the payment that it was made for', async ({ page, sandbox }) => {
   await openCashier(page, '20');
-  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
   const checked = page.waitForResponse(/payment-password\/verify/);
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await page.getByRole('button', { name: '关闭' }).click();
   await page.getByLabel('付款金额（元）').fill('200');
   await page.getByRole('button', { name: '使用消费券付款 ¥200.00' }).click();
@@ -426,20 +429,21 @@ test('a password check releases only the payment that it was made for', async ({
   await checked;
   await expect(page.getByText('向「慢时光咖啡」支付 ¥200.00')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
-  expect(sandbox.platform.of(CounterOrders).all).toEqual([]);
+  expect(sandbox.server.getState(CounterOrders).newOrders).toEqual([]);
 });
 
 test('whoever goes back while the password is checked has paid nothing', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   const checked = page.waitForResponse(/payment-password\/verify/);
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await page.goBack();
   await checked;
-  // Whatever leaves upon the check arrives before this.
+  // Send another request and wait for it. If the password check had started a payment, that request would have arrived
+  // before.
   await page.evaluate(() => fetch('/user/profile'));
-  expect(ordersOf(sandbox)).toEqual([]);
+  expect(getOrders(sandbox)).toEqual([]);
 });
 
 test('whoever pays while their session ends reads of it once they are back, and nobody else does', async ({
@@ -449,32 +453,32 @@ test('whoever pays while their session ends reads of it once they are back, and 
   await openCashier(page, '38.5');
   const takeAndEndSession = async (route: Route) => {
     await route.fetch();
-    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
+    sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(LIN_PHONE)!);
     await route.abort();
   };
   await page.route('**/api/pay/offline/coupon', takeAndEndSession, { times: 1 });
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(page.getByText('欢迎登录')).toBeVisible();
-  await signInBeside(page, sandbox, '13800000002');
+  await signInInOtherTab(page, sandbox, '13800000002');
   await closeAlert(page, '提示');
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
   await expect(page.getByText('¥38.50')).toHaveCount(0);
-  await signInBeside(page, sandbox, LIN);
+  await signInInOtherTab(page, sandbox, LIN_PHONE);
   await closeAlert(page, '提示');
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-  expect(ordersOf(sandbox)).toHaveLength(1);
+  expect(getOrders(sandbox)).toHaveLength(1);
 });
 
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  await storeSession(page, sandbox, '13800000002');
+  await replaceStoredSession(page, sandbox, '13800000002');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
-  // The cashier is the other one's now, and begins anew.
+  // The payment page now belongs to the other user, so it starts empty.
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(ordersOf(sandbox)).toEqual([]);
+  expect(getOrders(sandbox)).toEqual([]);
 });
 
 test.describe('a payment whose page was left before anybody knew how it ended', () => {
@@ -502,7 +506,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
+    expect(getOrders(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
       [25, 'paid'],
       [30, 'paid'],
     ]);
@@ -511,18 +515,18 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
   test('calls off the next one when people read that they have to press again for it', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
-    const tellOrders = await holdAnswer(page, ORDERS);
+    const releaseOrders = await holdRequests(page, ORDERS_URL);
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     const checked = page.waitForResponse(/payment-password\/verify/);
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
     await checked;
     await page.unroute(STATUS);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('请再点一次付款');
-    tellOrders();
+    releaseOrders();
     await closeAlert(page, '上一笔付款已成功');
     await expect(page.getByRole('button', { name: '使用消费券付款 ¥25.00' })).toBeEnabled();
-    expect(ordersOf(sandbox)).toHaveLength(1);
+    expect(getOrders(sandbox)).toHaveLength(1);
   });
 
   test('asks for no password where people were just agreeing to the parts of the next one', async ({ page }) => {
@@ -559,7 +563,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect.poll(() => ordersOf(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+    await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
   });
 
   test('shows its result with its own time', async ({ page, sandbox }) => {
@@ -570,17 +574,17 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     await page.unroute(STATUS);
     await expect(title(page, '支付成功')).toBeVisible();
-    await expect(page.getByText(localTime(ordersOf(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
+    await expect(page.getByText(formatDateTime(getOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
   });
 
   test('turns no cashier of another window into its result', async ({ page, context }) => {
-    const other = await context.newPage();
-    await openScreen(other, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
-    await other.getByLabel('付款金额（元）').fill('30');
+    const otherTab = await context.newPage();
+    await openScreen(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await otherTab.getByLabel('付款金额（元）').fill('30');
     await page.unroute(STATUS);
     await expect(title(page, '支付成功')).toBeVisible();
-    await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(other.getByLabel('付款金额（元）')).toHaveValue('30');
+    await otherTab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await expect(otherTab.getByLabel('付款金额（元）')).toHaveValue('30');
   });
 });
 
@@ -605,7 +609,7 @@ test('hours later, an unpaid payment is cancelled on its own page, and never spo
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await expect(title(page, '支付成功')).toBeVisible();
-  expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+  expect(getOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
 });
 
 for (const [way, leave] of [
@@ -624,7 +628,7 @@ for (const [way, leave] of [
     await page.getByLabel('付款金额（元）').fill('12');
     await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
-    sandbox.platform.of(CounterOrders).pay(ordersOf(sandbox)[0]!);
+    sandbox.server.getState(CounterOrders).pay(getOrders(sandbox)[0]!);
     await expect(title(page, '支付成功')).toBeVisible();
     await leave(page);
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
@@ -636,7 +640,7 @@ test('the question whether to cancel goes when the money is there', async ({ pag
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
   await expect(page.getByRole('alert', { name: '取消支付' })).toBeVisible();
-  sandbox.platform.of(CounterOrders).pay(ordersOf(sandbox)[0]!);
+  sandbox.server.getState(CounterOrders).pay(getOrders(sandbox)[0]!);
   await expect(page.getByRole('alert', { name: '取消支付' })).toHaveCount(0);
   await expect(title(page, '支付成功')).toBeVisible();
 });
@@ -646,10 +650,10 @@ test('a cancelling that fails is told, and holds up nobody', async ({ page, sand
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
-  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   await closeAlert(page, '取消支付', '取消支付');
   await closeAlert(page, '提示');
-  expect(ordersOf(sandbox)[0]!.state).toBe('pending');
+  expect(getOrders(sandbox)[0]!.state).toBe('pending');
   await page.getByRole('button', { name: '返回收银台' }).click();
   await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
   await expect(page.frameLocator('iframe[title="微信"]').getByText('¥25.00')).toBeVisible();
@@ -659,14 +663,14 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await openCashier(page, '300');
   await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
   await page.getByRole('button', { name: '确认付款' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   await expect(page.getByRole('button', { name: '返回首页' })).toBeVisible({ timeout: 10_000 });
   await page.getByText('没有付款？取消支付').click();
   await closeAlert(page, '取消支付', '取消支付');
   await expect(title(page, '订单已关闭')).toBeVisible();
-  expect(balanceOf(sandbox)).toBe(COUPONS);
+  expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   await page.getByRole('button', { name: '返回收银台' }).click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
@@ -676,9 +680,9 @@ test('whoever has cancelled it goes back without a question, also before it is s
   sandbox,
 }) => {
   await openCashier(page, '300');
-  await turnBackInAlipay(page);
+  await returnFromAlipayUnpaid(page);
   await page.getByText('没有付款？取消支付').click();
-  sandbox.platform.faked.add({ path: '/api/pay/offline/status', delayMs: 1000 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/status', delayMs: 1000 });
   await closeAlert(page, '取消支付', '取消支付');
   await page.getByRole('button', { name: '返回收银台' }).click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
@@ -687,20 +691,20 @@ test('whoever has cancelled it goes back without a question, also before it is s
 
 test('whoever leaves an unpaid payment and says so has its coupons back at once', async ({ page, sandbox }) => {
   await openCashier(page, '300');
-  await turnBackInAlipay(page);
+  await returnFromAlipayUnpaid(page);
   await goBack(page);
-  // Closing the question answers nothing.
+  // Escape closes the question without an answer, so the page stays open.
   await page.keyboard.press('Escape');
   await expect(title(page, '支付结果')).toBeVisible();
   await goBack(page);
   await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
-  await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
+  await expect.poll(() => getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
 test('an order that can not be closed when people leave is closed once the line is back', async ({ page, sandbox }) => {
   await openCashier(page, '300');
-  await turnBackInAlipay(page);
+  await returnFromAlipayUnpaid(page);
   const CLOSE = '**/api/pay/offline/timeout-close';
   const tried = page.waitForRequest(CLOSE);
   await page.route(CLOSE, (route) => route.abort());
@@ -709,7 +713,7 @@ test('an order that can not be closed when people leave is closed once the line 
   await tried;
   await page.unroute(CLOSE);
   await page.reload();
-  await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
+  await expect.poll(() => getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
 test.describe('coupons that an unpaid payment in Alipay keeps', () => {
@@ -717,11 +721,11 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     ['in the wallet', 'Wallet', {}],
     ['among the coupons', 'Coupon', {}],
     ['where they are withdrawn', 'UnifiedWithdraw', { role: 'consumer' }],
-    ['at the next cashier', 'PayWithCoupon', { share: shareOf(counters.takesCoupons) }],
+    ['at the next cashier', 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) }],
   ] as const)
     test(`are offered back ${where}, days later, too`, async ({ page }) => {
       await openCashier(page, '300');
-      await turnBackInAlipay(page);
+      await returnFromAlipayUnpaid(page);
       await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
       await openScreen(page, route, params);
       await page.getByRole('button', { name: '取消支付' }).click();
@@ -733,27 +737,28 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
 
   test('are offered back at the cashier beneath, and pay a corrected amount', async ({ page, sandbox }) => {
     await openCashier(page, '300');
-    await turnBackInAlipay(page);
+    await returnFromAlipayUnpaid(page);
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
-    // They are not to be had before the payment is cancelled.
+    // The coupons can't be used until the earlier payment is cancelled.
     await expect(page.getByRole('button', { name: '使用消费券付款', exact: true })).toBeDisabled();
     const cancel = page.getByRole('button', { name: '取消支付' });
-    sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502, times: 1 });
     await cancel.click();
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
     await closeAlert(page, '提示');
     await cancel.click();
-    const close = await holdAnswer(page, '**/api/pay/offline/timeout-close');
+    const releaseRequest = await holdRequests(page, '**/api/pay/offline/timeout-close');
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
-    // Nothing moves under the next press once it is closed.
+    // The button disappears before the order is closed. Later, it would move other buttons just when the user presses
+    // them.
     await expect(cancel).toHaveCount(0);
-    close();
+    releaseRequest();
     await page.getByLabel('付款金额（元）').fill('30');
     await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(balanceOf(sandbox)).toBe(COUPONS - 30);
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 30);
   });
 });
 
@@ -763,15 +768,15 @@ test('what another window has read of among the orders is not paid a second time
   sandbox,
 }) => {
   await openCashier(page, '38.5');
-  await payAndHearNothing(page);
-  const other = await context.newPage();
-  await openScreen(other, 'Orders');
-  await expect(other.getByText('¥38.50')).toBeVisible();
-  await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
+  await payWithoutResponse(page);
+  const otherTab = await context.newPage();
+  await openScreen(otherTab, 'Orders');
+  await expect(otherTab.getByText('¥38.50')).toBeVisible();
+  await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
 
-  await page.unroute(ORDERS);
+  await page.unroute(ORDERS_URL);
   await expect(title(page, '支付成功')).toBeVisible();
-  expect(ordersOf(sandbox)).toHaveLength(1);
+  expect(getOrders(sandbox)).toHaveLength(1);
 });
 
 test.describe('behind Alipay', () => {
@@ -782,15 +787,20 @@ test.describe('behind Alipay', () => {
   });
 
   test('a session that has ended hides no result from who signs in again', async ({ page, sandbox }) => {
-    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
-    sandbox.platform.faked.add({ path: '/api/pay/offline/status', status: 401, body: { success: false }, times: 1 });
+    sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(LIN_PHONE)!);
+    sandbox.server.fakeReplies.add({
+      path: '/api/pay/offline/status',
+      status: 401,
+      body: { success: false },
+      times: 1,
+    });
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await signInAgain(page, sandbox, LIN);
+    await signInAgain(page, sandbox, LIN_PHONE);
     await expect(title(page, '支付成功')).toBeVisible();
   });
 
   test('a payment that the shop has refunded meanwhile is called that', async ({ page, sandbox }) => {
-    const counterOrders = sandbox.platform.of(CounterOrders);
+    const counterOrders = sandbox.server.getState(CounterOrders);
     counterOrders.onPaid((order) => counterOrders.refund(order));
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(title(page, '订单已退款')).toBeVisible();
@@ -798,7 +808,7 @@ test.describe('behind Alipay', () => {
 });
 
 test.describe('in WeChat', () => {
-  // The platform writes its own local time.
+  // The server sends China's local time. The app must read it correctly in other time zones, too.
   test.use({ timezoneId: 'Asia/Tokyo' });
 
   const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
@@ -810,7 +820,7 @@ test.describe('in WeChat', () => {
     await expect(wechat(page).getByText('¥31.50')).toBeVisible();
     await wechat(page).getByRole('button', { name: '立即支付' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(balanceOf(sandbox)).toBe(0);
+    expect(getCouponBalance(sandbox)).toBe(0);
   });
 
   test('coming back paid but without a word finds the payment', async ({ page }) => {
@@ -824,8 +834,8 @@ test.describe('in WeChat', () => {
     page,
     context,
   }) => {
-    const other = await context.newPage();
-    await other.goto('/');
+    const otherTab = await context.newPage();
+    await otherTab.goto('/');
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     const paid = page.waitForResponse(/mini-program\/orders/);
@@ -841,7 +851,7 @@ test.describe('in WeChat', () => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await expect(wechat(page).getByText('¥25.00')).toBeVisible();
-    const yesterday = localTime(new Date()).slice(0, 10);
+    const yesterday = formatDateTime(new Date()).slice(0, 10);
     await page.clock.setFixedTime(Date.now() + 86_400_000);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     await expect(title(page, '支付成功')).toBeVisible();
@@ -850,40 +860,40 @@ test.describe('in WeChat', () => {
     await reopenCashier(page);
     await page.getByLabel('付款金额（元）').fill('25');
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(ordersOf(sandbox)).toHaveLength(2);
+    expect(getOrders(sandbox)).toHaveLength(2);
   });
 
   test('whoever has seen a payment among their orders is not reminded of it', async ({ page, context }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await expect(wechat(page).getByText('¥25.00')).toBeVisible();
-    await page.route(ORDERS, (route) => route.abort());
+    await page.route(ORDERS_URL, (route) => route.abort());
     const paid = page.waitForResponse(/mini-program\/orders/);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     await paid;
 
-    const other = await context.newPage();
-    // Platforms may list a payment only a while after it was made.
+    const otherTab = await context.newPage();
+    // The server may list a payment only a moment after it was made, so try again until it appears.
     await expect(async () => {
-      await openScreen(other, 'Orders');
-      await expect(other.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
+      await openScreen(otherTab, 'Orders');
+      await expect(otherTab.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
     }).toPass();
-    await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
+    await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
     await page.close();
-    await goBack(other);
-    await openScreen(other, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
-    await other.getByLabel('付款金额（元）').fill('25');
-    await other.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
-    await confirmWithPassword(other);
-    await expect(title(other, '支付成功')).toBeVisible();
+    await goBack(otherTab);
+    await openScreen(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await otherTab.getByLabel('付款金额（元）').fill('25');
+    await otherTab.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
+    await enterPaymentPassword(otherTab);
+    await expect(title(otherTab, '支付成功')).toBeVisible();
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
     await openCashier(page, '38.5');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-    await confirmWithPassword(page);
+    await enterPaymentPassword(page);
     await page.getByRole('button', { name: '返回首页' }).click();
 
     await reopenCashier(page);
@@ -902,7 +912,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '返回收银台' }).click();
     await expect(page.getByRole('button', { name: '同步付款结果' })).toHaveCount(0);
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
-    expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
+    expect(sandbox.server.getState(CounterOrders).newOrders).toHaveLength(1);
   });
 
   test('what was cancelled here and paid there all the same is called paid on the way back', async ({
@@ -915,10 +925,10 @@ test.describe('in WeChat', () => {
     await page.getByText('没有付款？取消支付').click();
     await closeAlert(page, '取消支付', '取消支付');
     await expect(title(page, '订单已关闭')).toBeVisible();
-    const counterOrders = sandbox.platform.of(CounterOrders);
-    const person = sandbox.platform.people.withPhone(LIN)!;
-    const order = { person, shop: counters.takesCoupons, amount: 25, coupons: 0, method: 'wechat' } as const;
-    const begun = counterOrders.open(order, 'in WeChat');
+    const counterOrders = sandbox.server.getState(CounterOrders);
+    const customer = sandbox.server.users.findByPhone(LIN_PHONE)!;
+    const order = { customer, shop: testShops.takesCoupons, amount: 25, coupons: 0, method: 'wechat' } as const;
+    const begun = counterOrders.create(order, 'in WeChat');
     const lookedUp = page.waitForResponse('**/api/pay/offline/status**');
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await lookedUp;
@@ -933,7 +943,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '确认付款' }).click();
     await wechat(page).getByRole('button', { name: '取消支付' }).click();
     await expect(title(page, '订单已关闭')).toBeVisible();
-    expect(balanceOf(sandbox)).toBe(COUPONS);
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
     await page.getByRole('button', { name: '返回收银台' }).click();
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
   });

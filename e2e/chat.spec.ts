@@ -1,14 +1,23 @@
 import type { Page } from '@playwright/test';
 
 import config, { BROWSER } from '../playwright.config';
-import { Chat, text } from '../sandbox/chat/Chat';
+import { Chat, textContent } from '../sandbox/chat/Chat';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, holdAnswer, refuseLate, session, signInBeside, storeSession, test } from './lumora';
+import {
+  AGREEMENT_ACCEPTED,
+  createStoredSession,
+  expect,
+  holdRequests,
+  rejectMediaLater,
+  replaceStoredSession,
+  signInInOtherTab,
+  test,
+} from './fixtures';
 
 const { launchOptions, permissions } = config.use!;
 
 test.use({
-  stored: AGREED,
+  initialStorage: AGREEMENT_ACCEPTED,
   signedInAs: '13800000001',
   permissions: [...permissions!, 'microphone'],
   launchOptions: {
@@ -24,20 +33,20 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
   baseURL,
   sandbox,
 }) => {
-  const chat = sandbox.platform.of(Chat);
-  const unread = chat.conversations('person-lin').reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
+  const chat = sandbox.server.getState(Chat);
+  const unread = chat.getConversations('person-lin').reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   await page.goto('/');
   const tab = page.getByRole('tab', { name: '消息' });
   await expect(tab).toContainText(String(unread));
-  chat.write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
+  chat.write('person-xu', { userID: 'person-lin' }, textContent('到楼下了'));
   await expect(tab).toContainText(String(unread + 1));
 
   await page.reload();
   await expect(tab).toContainText(String(unread + 1));
 
-  // The same person on a device of its own.
+  // Copy the session to a second device. The device ID must stay different.
   const session = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== '@chat:device'));
-  // Two browsers, each opened twice.
+  // Two browsers open the app twice each, which takes long.
   test.slow();
   const phone = await browser.newContext({ baseURL });
   const otherPage = await phone.newPage();
@@ -50,20 +59,24 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
   await phone.close();
 });
 
-const field = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
-const send = (page: Page) => page.getByRole('button', { name: '发送', exact: true });
+const messageField = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
+const sendButton = (page: Page) => page.getByRole('button', { name: '发送', exact: true });
 
-async function openTalk(page: Page, name: string): Promise<void> {
+async function openConversation(page: Page, name: string): Promise<void> {
   await page.goto('/');
   await page.getByRole('tab', { name: '消息' }).click();
   await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
-  await expect(field(page)).toBeVisible();
+  await expect(messageField(page)).toBeVisible();
 }
 
-/** What was said, without the last words in the list of talks below. */
-const talk = (page: Page) => page.getByRole('log');
+/**
+ * The messages of the open conversation. The list behind it also shows the last message, so a search of the whole page
+ * would find it twice.
+ */
+const messageList = (page: Page) => page.getByRole('log');
 
-const sendings = ({ platform }: Sandbox) => platform.requests.filter(({ path }) => path === '/chat/sendMessage').length;
+const countSendRequests = ({ server }: Sandbox) =>
+  server.requests.filter(({ path }) => path === '/chat/sendMessage').length;
 
 test('two people write over lines that break: nothing is lost, doubled or out of order', async ({
   page,
@@ -73,49 +86,49 @@ test('two people write over lines that break: nothing is lost, doubled or out of
 }) => {
   test.slow();
   const phone = await browser.newContext({ baseURL });
-  const other = await phone.newPage();
-  await other.addInitScript(
+  const otherPage = await phone.newPage();
+  await otherPage.addInitScript(
     (values) => {
       for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
     },
-    { ...AGREED, ...session(sandbox, '13811110001') },
+    { ...AGREEMENT_ACCEPTED, ...createStoredSession(sandbox, '13811110001') },
   );
-  await Promise.all([openTalk(page, '许佳宁'), openTalk(other, '林晓雨')]);
+  await Promise.all([openConversation(page, '许佳宁'), openConversation(otherPage, '林晓雨')]);
 
-  for (const [index, writer] of [page, other, page, page, other, page].entries()) {
-    if (index === 2) sandbox.platform.of(Chat).clients.breakConnections('person-lin');
-    await field(writer).fill(`第${index}句`);
-    // A hurried thumb presses twice.
-    await send(writer).dblclick();
+  for (const [index, writer] of [page, otherPage, page, page, otherPage, page].entries()) {
+    if (index === 2) sandbox.server.getState(Chat).clients.breakConnections('person-lin');
+    await messageField(writer).fill(`第${index}句`);
+    // Users in a hurry press twice. The message must be sent only once.
+    await sendButton(writer).dblclick();
     await expect(writer.getByRole('button', { name: '相册' })).toBeHidden();
-    if (index === 3) sandbox.platform.of(Chat).clients.breakConnections('person-xu');
+    if (index === 3) sandbox.server.getState(Chat).clients.breakConnections('person-xu');
   }
-  const said = /^第\d句$/;
-  await expect(talk(page).getByText(said)).toHaveCount(6);
-  await expect(talk(other).getByText(said)).toHaveCount(6);
-  const order = await talk(page).getByText(said).allInnerTexts();
-  await expect(talk(other).getByText(said)).toHaveText(order);
+  const sentText = /^第\d句$/;
+  await expect(messageList(page).getByText(sentText)).toHaveCount(6);
+  await expect(messageList(otherPage).getByText(sentText)).toHaveCount(6);
+  const order = await messageList(page).getByText(sentText).allInnerTexts();
+  await expect(messageList(otherPage).getByText(sentText)).toHaveText(order);
 
-  // A killed page has the same on coming back.
-  await openTalk(page, '许佳宁');
-  await expect(talk(page).getByText(said)).toHaveText(order);
+  // After a reload, the messages must be in the same order.
+  await openConversation(page, '许佳宁');
+  await expect(messageList(page).getByText(sentText)).toHaveText(order);
   await phone.close();
 });
 
 test('nobody waits long for the names of shops, however much is written meanwhile', async ({ page, sandbox }) => {
-  const chat = sandbox.platform.of(Chat);
-  await holdAnswer(page, '**/merchant-info-by-owner-uuids*');
+  const chat = sandbox.server.getState(Chat);
+  await holdRequests(page, '**/merchant-info-by-owner-uuids*');
   await page.goto('/');
   await page.getByRole('tab', { name: '消息' }).click();
   await expect(page.getByRole('button', { name: /^服务通知/ })).toBeVisible();
-  const writing = setInterval(() => chat.write('person-tang', { groupID: 'hiking' }, text('出发')), 400);
+  const writing = setInterval(() => chat.write('person-tang', { groupID: 'hiking' }, textContent('出发')), 400);
   await expect(page.getByRole('button', { name: /^许佳宁/ }))
     .toBeVisible({ timeout: 5000 })
     .finally(() => clearInterval(writing));
 });
 
 test('the first letters count, however early they are typed', async ({ page }) => {
-  // Types as soon as the field is there: a slow phone has drawn it by then, and hardly more.
+  // Type as soon as the text field exists. On a slow phone, hardly anything else is rendered at that time.
   await page.addInitScript(() => {
     const observer = new MutationObserver(() => {
       const input = document.querySelector<HTMLTextAreaElement>('textarea');
@@ -126,64 +139,64 @@ test('the first letters count, however early they are typed', async ({ page }) =
     });
     observer.observe(document, { childList: true, subtree: true });
   });
-  await openTalk(page, '许佳宁');
-  await expect(send(page)).toBeVisible();
-  await expect(field(page)).toHaveValue('在路上');
+  await openConversation(page, '许佳宁');
+  await expect(sendButton(page)).toBeVisible();
+  await expect(messageField(page)).toHaveValue('在路上');
 });
 
 test('what could not be sent, and what is half written, is there on the return', async ({ page, sandbox }) => {
-  await openTalk(page, '许佳宁');
+  await openConversation(page, '许佳宁');
   let refuse = () => {};
   const after = new Promise<void>((resolve) => (refuse = resolve));
   const refusal = { body: { code: 6000, desc: 'failed' }, after, times: 1 };
-  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', ...refusal });
-  await field(page).fill('到哪儿了？');
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', ...refusal });
+  await messageField(page).fill('到哪儿了？');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: '返回' }).click();
   refuse();
   await page.getByRole('button', { name: /^唐果/ }).click();
-  await expect(field(page)).toHaveValue('');
-  await field(page).fill('票买好了');
+  await expect(messageField(page)).toHaveValue('');
+  await messageField(page).fill('票买好了');
   await page.getByRole('button', { name: '返回' }).click();
 
   const row = page.getByRole('button', { name: /^许佳宁/ });
   await expect(row).toContainText('[未发送] 到哪儿了？');
   await row.click();
-  await expect(field(page)).toHaveValue('到哪儿了？');
+  await expect(messageField(page)).toHaveValue('到哪儿了？');
   await page.getByText('发送失败，点击重发').click();
   await expect(page.getByText('发送失败，点击重发')).toBeHidden();
-  await expect(field(page)).toHaveValue('');
-  await expect(talk(page).getByText('到哪儿了？')).toHaveCount(1);
-  const chat = sandbox.platform.of(Chat);
-  expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
+  await expect(messageField(page)).toHaveValue('');
+  await expect(messageList(page).getByText('到哪儿了？')).toHaveCount(1);
+  const chat = sandbox.server.getState(Chat);
+  expect(chat.getHistory('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
     { text: '到哪儿了？' },
     { text: '就是这碗！辣椒另放' },
   ]);
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: /^唐果/ }).click();
-  await expect(field(page)).toHaveValue('票买好了');
-  // The page is loaded anew.
-  await openTalk(page, '唐果');
-  await expect(field(page)).toHaveValue('票买好了');
+  await expect(messageField(page)).toHaveValue('票买好了');
+  // Opening the conversation this way reloads the page.
+  await openConversation(page, '唐果');
+  await expect(messageField(page)).toHaveValue('票买好了');
 });
 
 test('what is written without a line is there after a restart, says so, and leaves in order', async ({
   page,
   sandbox,
 }) => {
-  const { faked } = sandbox.platform;
-  const failed = page.getByText('发送失败，点击重发');
-  await openTalk(page, '许佳宁');
-  let giveUp = () => {};
-  const after = new Promise<void>((resolve) => (giveUp = resolve));
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
+  const { fakeReplies } = sandbox.server;
+  const failedMessages = page.getByText('发送失败，点击重发');
+  await openConversation(page, '许佳宁');
+  let failRequests = () => {};
+  const after = new Promise<void>((resolve) => (failRequests = resolve));
+  fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
   for (const words of ['我到北门了', '没看到你', '我去南门找']) {
-    await field(page).fill(words);
+    await messageField(page).fill(words);
     await page.keyboard.press('Enter');
   }
-  giveUp();
+  failRequests();
   await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
-  await expect(failed).toHaveCount(3);
+  await expect(failedMessages).toHaveCount(3);
   await expect(page.getByRole('alert')).toHaveCount(0);
 
   await page.goto('/');
@@ -191,15 +204,15 @@ test('what is written without a line is there after a restart, says so, and leav
   const row = page.getByRole('button', { name: /^许佳宁/ });
   await expect(row).toContainText('[未发送] 我去南门找');
   await row.click();
-  await expect(failed).toHaveCount(3);
-  faked.clear();
+  await expect(failedMessages).toHaveCount(3);
+  fakeReplies.clear();
   for (const left of [2, 1, 0]) {
-    await failed.first().click();
-    await expect(failed).toHaveCount(left);
+    await failedMessages.first().click();
+    await expect(failedMessages).toHaveCount(left);
   }
-  const arrived = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 3);
+  const getReceived = () => sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 3);
   await expect
-    .poll(() => arrived().map(({ textElem }) => textElem))
+    .poll(() => getReceived().map(({ textElem }) => textElem))
     .toEqual([{ text: '我去南门找' }, { text: '没看到你' }, { text: '我到北门了' }]);
   await page.getByRole('button', { name: '返回' }).click();
   await expect(row).not.toContainText('未发送');
@@ -209,36 +222,41 @@ test('what was never sent stands where it was written, and the list says so, wha
   page,
   sandbox,
 }) => {
-  const { faked } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  const failed = page.getByText('发送失败，点击重发');
-  await openTalk(page, '许佳宁');
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, times: 1 });
-  await field(page).fill('带上雨伞');
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const failedMessages = page.getByText('发送失败，点击重发');
+  await openConversation(page, '许佳宁');
+  fakeReplies.add({
+    method: 'CHAT',
+    path: '/chat/sendMessage',
+    body: { code: 6012, desc: 'request timeout' },
+    times: 1,
+  });
+  await messageField(page).fill('带上雨伞');
   await page.keyboard.press('Enter');
   await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
 
-  await openTalk(page, '许佳宁');
-  await expect(failed).toHaveCount(1);
-  let arrive = () => {};
-  const after = new Promise<void>((resolve) => (arrive = resolve));
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
-  await field(page).fill('我出门了');
+  await openConversation(page, '许佳宁');
+  await expect(failedMessages).toHaveCount(1);
+  let sendResponse = () => {};
+  const after = new Promise<void>((resolve) => (sendResponse = resolve));
+  fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  await messageField(page).fill('我出门了');
   await page.keyboard.press('Enter');
-  await expect.poll(() => sendings(sandbox)).toBe(2);
-  // The app is closed before the answer.
+  await expect.poll(() => countSendRequests(sandbox)).toBe(2);
+  // Close the app before the response arrives.
   await page.goto('about:blank');
-  arrive();
-  await expect.poll(() => chat.history('person-xu', 'c2c_person-lin', 1)[0]?.textElem).toEqual({ text: '我出门了' });
-  chat.write('person-xu', { userID: 'person-lin' }, text('好的'));
+  sendResponse();
+  await expect.poll(() => chat.getHistory('person-xu', 'c2c_person-lin', 1)[0]?.textElem).toEqual({ text: '我出门了' });
+  chat.write('person-xu', { userID: 'person-lin' }, textContent('好的'));
 
   await page.goto('/');
   await page.getByRole('tab', { name: '消息' }).click();
   const row = page.getByRole('button', { name: /^许佳宁/ });
   await expect(row).toContainText('[未发送] 带上雨伞');
   await row.click();
-  await expect(failed).toHaveCount(1);
-  await expect(talk(page).getByText(/^(就是这碗！辣椒另放|带上雨伞|我出门了|好的)$/)).toHaveText([
+  await expect(failedMessages).toHaveCount(1);
+  await expect(messageList(page).getByText(/^(就是这碗！辣椒另放|带上雨伞|我出门了|好的)$/)).toHaveText([
     '就是这碗！辣椒另放',
     '带上雨伞',
     '我出门了',
@@ -249,90 +267,90 @@ test('what was never sent stands where it was written, and the list says so, wha
 test('a message never leaves in the name of somebody who signs in beside its writer', async ({ page, sandbox }) => {
   const text = '钱已经转给你了';
   const alert = page.getByRole('alert', { name: '提示' });
-  const written = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
-  await openTalk(page, '许佳宁');
-  await field(page).fill(text);
-  await storeSession(page, sandbox, '13800000002');
-  await send(page).click();
+  const getNewestText = () => sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
+  await openConversation(page, '许佳宁');
+  await messageField(page).fill(text);
+  await replaceStoredSession(page, sandbox, '13800000002');
+  await sendButton(page).click();
   await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
   await alert.getByRole('button').click();
-  await expect(field(page)).toHaveCount(0);
+  await expect(messageField(page)).toHaveCount(0);
   await expect(page.getByText(text)).toHaveCount(0);
 
-  // Both windows are in sight: this one notices by itself, and has kept the words for their writer.
-  await signInBeside(page, sandbox, '13800000001');
+  // This tab is visible, so it notices the new sign-in by itself. It has kept the unsent text for its author.
+  await signInInOtherTab(page, sandbox, '13800000001');
   await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
   await alert.getByRole('button').click();
-  expect(sendings(sandbox)).toBe(0);
+  expect(countSendRequests(sandbox)).toBe(0);
   await page.getByRole('button', { name: /^许佳宁/ }).click();
   await page.getByText('发送失败，点击重发').click();
-  await expect.poll(written).toEqual({ text });
+  await expect.poll(getNewestText).toEqual({ text });
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {
-  const chat = sandbox.platform.of(Chat);
-  const unread = () => chat.conversation('person-lin', 'c2c_person-xu').unreadCount;
-  await openTalk(page, '许佳宁');
-  chat.write('person-xu', { userID: 'person-lin' }, text('你看'));
-  await expect(talk(page).getByText('你看')).toBeInViewport();
+  const chat = sandbox.server.getState(Chat);
+  const unread = () => chat.getConversation('person-lin', 'c2c_person-xu').unreadCount;
+  await openConversation(page, '许佳宁');
+  chat.write('person-xu', { userID: 'person-lin' }, textContent('你看'));
+  await expect(messageList(page).getByText('你看')).toBeInViewport();
   await expect.poll(unread).toBe(0);
 
   await page.getByRole('button', { name: '聊天详情' }).click();
-  chat.write('person-xu', { userID: 'person-lin' }, text('还在吗'));
+  chat.write('person-xu', { userID: 'person-lin' }, textContent('还在吗'));
   await page.waitForTimeout(300);
   expect(unread()).toBe(1);
   await page.getByRole('button', { name: '返回' }).click();
   await expect.poll(unread).toBe(0);
 
   const beginning = page.getByText('没有更早的消息了');
-  await talk(page).hover();
+  await messageList(page).hover();
   await expect(async () => {
     await page.mouse.wheel(0, -4000);
     await expect(beginning).toBeInViewport({ timeout: 200 });
   }).toPass();
-  chat.write('person-xu', { userID: 'person-lin' }, text('回来'));
+  chat.write('person-xu', { userID: 'person-lin' }, textContent('回来'));
   await page.getByRole('button', { name: '有新消息' }).click();
-  await expect(talk(page).getByText('回来')).toBeInViewport();
+  await expect(messageList(page).getByText('回来')).toBeInViewport();
 });
 
 test('what comes while own words are still under way does not push them out of sight', async ({ page, sandbox }) => {
-  const { faked } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  await openTalk(page, '许佳宁');
-  let arrive = () => {};
-  const after = new Promise<void>((resolve) => (arrive = resolve));
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
-  await field(page).fill('我到了');
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  await openConversation(page, '许佳宁');
+  let sendResponse = () => {};
+  const after = new Promise<void>((resolve) => (sendResponse = resolve));
+  fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  await messageField(page).fill('我到了');
   await page.keyboard.press('Enter');
   for (const words of ['到哪儿了', '我在北门', '看到你了'])
-    chat.write('person-xu', { userID: 'person-lin' }, text(words));
-  await expect(talk(page).getByText('看到你了')).toBeVisible();
+    chat.write('person-xu', { userID: 'person-lin' }, textContent(words));
+  await expect(messageList(page).getByText('看到你了')).toBeVisible();
   await expect(page.getByText('发送中...')).toBeInViewport();
-  arrive();
+  sendResponse();
   await expect(page.getByText('发送中...')).toBeHidden();
-  await expect(talk(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
+  await expect(messageList(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
 });
 
 test('whoever reads further up finds their place again after a look at another screen', async ({ page, sandbox }) => {
-  await openTalk(page, '许佳宁');
-  const place = () => talk(page).evaluate(({ scrollTop }) => scrollTop);
-  const wanted = (await place()) - 300;
-  // The rows that come into sight may be a little higher or lower than was thought.
-  const strayed = async () => Math.abs((await place()) - wanted);
-  await talk(page).hover();
+  await openConversation(page, '许佳宁');
+  const getScrollTop = () => messageList(page).evaluate(({ scrollTop }) => scrollTop);
+  const expectedScrollTop = (await getScrollTop()) - 300;
+  // Allow a small difference: the real height of rows that scroll into view may differ from the estimate.
+  const getScrollError = async () => Math.abs((await getScrollTop()) - expectedScrollTop);
+  await messageList(page).hover();
   await page.mouse.wheel(0, -300);
-  await expect.poll(strayed).toBeLessThan(50);
+  await expect.poll(getScrollError).toBeLessThan(50);
   await page.getByRole('button', { name: '聊天详情' }).click();
-  await expect(talk(page)).toBeHidden();
-  sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('看到了吗'));
+  await expect(messageList(page)).toBeHidden();
+  sandbox.server.getState(Chat).write('person-xu', { userID: 'person-lin' }, textContent('看到了吗'));
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('button', { name: '有新消息' })).toBeVisible();
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
-  expect(await strayed()).toBeLessThan(50);
+  expect(await getScrollError()).toBeLessThan(50);
 });
 
 test('a cleared chat is empty where it was open, and what was said is found again in others', async ({ page }) => {
-  await openTalk(page, '许佳宁');
+  await openConversation(page, '许佳宁');
   await page.getByRole('button', { name: '聊天详情' }).click();
   await page.getByRole('button', { name: '查找聊天记录' }).click();
   await page.getByRole('searchbox').last().fill('肠旺面');
@@ -343,20 +361,20 @@ test('a cleared chat is empty where it was open, and what was said is found agai
   await page.getByRole('button', { name: '清空聊天记录' }).click();
   await page.getByRole('button', { name: '清空', exact: true }).click();
   await expect(page.getByText('暂无消息')).toBeVisible();
-  await expect(talk(page)).toBeHidden();
+  await expect(messageList(page)).toBeHidden();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
 });
 
 test('a picture stands there at once, and when it could not be stored it is sent again', async ({ page, sandbox }) => {
-  const { faked } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  const newest = () => chat.history('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
-  await openTalk(page, '许佳宁');
-  const before = newest();
-  const pictures = talk(page).getByRole('button', { name: /：图片$/ });
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const getNewest = () => chat.getHistory('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
+  await openConversation(page, '许佳宁');
+  const before = getNewest();
+  const pictures = messageList(page).getByRole('button', { name: /：图片$/ });
   await expect(pictures).toHaveCount(1);
-  faked.add({
+  fakeReplies.add({
     path: '/user/cos/chat-media-credentials',
     body: { success: false, message: '存储已满' },
     delayMs: 300,
@@ -370,28 +388,28 @@ test('a picture stands there at once, and when it could not be stored it is sent
   await expect(pictures).toHaveCount(2);
   await expect(page.getByText('存储已满')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
-  expect(newest()).toBe(before);
+  expect(getNewest()).toBe(before);
 
   await page.getByText('发送失败，点击重发').click();
   await expect(page.getByText('发送失败，点击重发')).toBeHidden();
-  await expect.poll(newest).toMatch(/"type":"image","url":"http/);
+  await expect.poll(getNewest).toMatch(/"type":"image","url":"http/);
   await expect(pictures).toHaveCount(2);
   await pictures.last().click();
   await expect(page.getByRole('button', { name: '关闭' })).toBeVisible();
 });
 
 test.describe(() => {
-  // Nobody has read the thanks, and asked again, before a report shows.
-  test.use({ habits: { changesShow: 'at once' } });
+  // The test reports the same user again at once, so the server must already know the first report.
+  test.use({ behaviour: { changesVisible: 'at once' } });
 
   test('somebody is reported once a day, and the form stays until it has arrived', async ({ page, sandbox }) => {
-    await openTalk(page, '许佳宁');
+    await openConversation(page, '许佳宁');
     await page.getByRole('button', { name: '聊天详情' }).click();
     const report = page.getByRole('button', { name: '投诉', exact: true });
     await report.click();
     await page.getByRole('button', { name: '垃圾信息' }).click();
     await page.getByRole('textbox', { name: /^请简要描述/ }).fill('每天发同样的广告');
-    sandbox.platform.faked.add({
+    sandbox.server.fakeReplies.add({
       path: '/user/friend/report',
       body: { success: false, message: '系统繁忙' },
       times: 1,
@@ -414,28 +432,28 @@ test('what a group has not got yet can be taken back, and what is sent again tak
   page,
   sandbox,
 }) => {
-  const { faked } = sandbox.platform;
-  const failed = page.getByText('发送失败，点击重发');
-  await openTalk(page, '周末爬山小分队');
-  let giveUp = () => {};
-  const after = new Promise<void>((resolve) => (giveUp = resolve));
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
+  const { fakeReplies } = sandbox.server;
+  const failedMessages = page.getByText('发送失败，点击重发');
+  await openConversation(page, '周末爬山小分队');
+  let failRequests = () => {};
+  const after = new Promise<void>((resolve) => (failRequests = resolve));
+  fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
   for (const words of ['谁都别来了', '气话', '几点集合']) {
-    await field(page).fill(words);
+    await messageField(page).fill(words);
     await page.keyboard.press('Enter');
   }
-  giveUp();
+  failRequests();
   await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
-  await expect(failed).toHaveCount(3);
-  await talk(page).getByText('谁都别来了').click({ button: 'right' });
+  await expect(failedMessages).toHaveCount(3);
+  await messageList(page).getByText('谁都别来了').click({ button: 'right' });
   await page.getByRole('menuitem', { name: '删除' }).click();
   await page.getByRole('alert').getByRole('button', { name: '删除' }).click();
-  await expect(talk(page).getByText('谁都别来了')).toHaveCount(0);
+  await expect(messageList(page).getByText('谁都别来了')).toHaveCount(0);
 
-  faked.clear();
-  await failed.last().click();
-  await expect(failed).toHaveCount(1);
-  const arrived = sandbox.platform.of(Chat).history('person-he', 'group_hiking', 2);
+  fakeReplies.clear();
+  await failedMessages.last().click();
+  await expect(failedMessages).toHaveCount(1);
+  const arrived = sandbox.server.getState(Chat).getHistory('person-he', 'group_hiking', 2);
   expect(arrived.map(({ textElem }) => textElem)).toEqual([
     { text: '几点集合' },
     expect.not.objectContaining({ text: '气话' }),
@@ -443,26 +461,26 @@ test('what a group has not got yet can be taken back, and what is sent again tak
 });
 
 test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {
-  const chat = sandbox.platform.of(Chat);
-  const newest = () => chat.history('person-he', 'group_hiking', 1)[0]!;
-  const before = newest().msgID;
-  await openTalk(page, '周末爬山小分队');
+  const chat = sandbox.server.getState(Chat);
+  const getNewest = () => chat.getHistory('person-he', 'group_hiking', 1)[0]!;
+  const before = getNewest().msgID;
+  await openConversation(page, '周末爬山小分队');
   await expect(page.getByText('4人')).toBeVisible();
   const place = (await page.getByRole('button', { name: '按住说话' }).boundingBox())!;
-  const speak = async (cancelled: boolean) => {
+  const recordVoice = async (cancelled: boolean) => {
     await page.mouse.move(place.x + 20, place.y + 20);
     await page.mouse.down();
     await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
     if (cancelled) await page.mouse.move(place.x + 20, place.y - 90, { steps: 3 });
     await page.mouse.up();
   };
-  await speak(true);
+  await recordVoice(true);
   await expect(page.getByText(/秒 - /)).toBeHidden();
-  await speak(false);
-  await expect(talk(page).getByText(/^\d"$/)).toHaveCount(1);
-  await expect.poll(() => newest().msgID).not.toBe(before);
-  expect(newest().soundElem?.duration).toBeGreaterThanOrEqual(1);
-  expect(chat.history('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
+  await recordVoice(false);
+  await expect(messageList(page).getByText(/^\d"$/)).toHaveCount(1);
+  await expect.poll(() => getNewest().msgID).not.toBe(before);
+  expect(getNewest().soundElem?.duration).toBeGreaterThanOrEqual(1);
+  expect(chat.getHistory('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });
 
 test('what was said until the microphone went arrives, and people can speak again', async ({ page }) => {
@@ -478,24 +496,24 @@ test('what was said until the microphone went arrives, and people can speak agai
       start.call(this);
     };
   });
-  await openTalk(page, '周末爬山小分队');
+  await openConversation(page, '周末爬山小分队');
   for (const count of [1, 2]) {
     await page.getByRole('button', { name: '按住说话' }).hover();
     await page.mouse.down();
     await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
     if (count === 1) {
       await page.evaluate('unplug()');
-      // The finger is still down.
-      await expect(talk(page).getByText(/^\d"$/)).toHaveCount(1);
+      // The user still holds the button down.
+      await expect(messageList(page).getByText(/^\d"$/)).toHaveCount(1);
       await expect(page.getByText(/^\d+秒/)).toBeHidden();
     }
     await page.mouse.up();
-    await expect(talk(page).getByText(/^\d"$/)).toHaveCount(count);
+    await expect(messageList(page).getByText(/^\d"$/)).toHaveCount(count);
   }
 });
 
 test('only who has refused the microphone is told to allow it', async ({ page }) => {
-  await openTalk(page, '周末爬山小分队');
+  await openConversation(page, '周末爬山小分队');
   for (const [reason, words] of [
     ['NotAllowedError', '麦克风权限被禁用'],
     ['NotFoundError', '开始录音失败，请重试'],
@@ -510,8 +528,8 @@ test('only who has refused the microphone is told to allow it', async ({ page })
     await alert.getByRole('button', { name: /取消|好的/ }).click();
   }
 
-  // Nor is anybody who has left the talk.
-  const refuse = await refuseLate(page, 'NotFoundError');
+  // A user who has left the conversation must see no message about the microphone at all.
+  const refuse = await rejectMediaLater(page, 'NotFoundError');
   await page.getByRole('button', { name: '按住说话' }).click();
   await page.getByRole('button', { name: '返回' }).click();
   await refuse();
@@ -519,11 +537,11 @@ test('only who has refused the microphone is told to allow it', async ({ page })
 });
 
 test('a message can be answered by keyboard alone', async ({ page }) => {
-  await openTalk(page, '许佳宁');
-  await field(page).fill('十一点见');
-  await send(page).click();
-  await expect(talk(page).getByText('十一点见')).toBeVisible();
-  await field(page).focus();
+  await openConversation(page, '许佳宁');
+  await messageField(page).fill('十一点见');
+  await sendButton(page).click();
+  await expect(messageList(page).getByText('十一点见')).toBeVisible();
+  await messageField(page).focus();
   await expect(async () => {
     await page.keyboard.press('Shift+Tab');
     expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('我：十一点见');
@@ -531,5 +549,5 @@ test('a message can be answered by keyboard alone', async ({ page }) => {
   await page.keyboard.press('Enter');
   await page.getByRole('menuitem', { name: '引用' }).press('Enter');
   await expect(page.getByText('回复: 十一点见')).toBeVisible();
-  await expect(field(page)).toBeFocused();
+  await expect(messageField(page)).toBeFocused();
 });

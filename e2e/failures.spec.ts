@@ -1,17 +1,19 @@
 import type { Page } from '@playwright/test';
 
-import { counters, shareOf } from '../tests/counters';
-import { AGREED, expect, openScreen, test } from './lumora';
-import { confirmWithPassword } from './paying';
+import { getShareCode, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+import { enterPaymentPassword } from './payment';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 
-const openCashier = (page: Page) => openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+const openCashier = (page: Page) => openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
 
-/** Pages that load something: what never arrives at first, the way there, and what shows that it came. */
-const PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
+/**
+ * For each page: its name, the request that fails at first, how to open the page, and a text that shows it has loaded.
+ */
+const FAILING_PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
   ['a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
   ['a shop', /\/api\/public\/shops\/\d+$/, (page) => press(page, '花溪牛肉粉（云栖店）'), /^贵州省贵阳市观山湖区/],
   ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8\s号/],
@@ -19,7 +21,7 @@ const PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
   ['an agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
 ];
 
-for (const [what, request, open, content] of PAGES) {
+for (const [what, request, open, content] of FAILING_PAGES) {
   test(`${what} that did not come says why, and comes with another try`, async ({ page }) => {
     await page.route(request, (route) => route.abort(), { times: 1 });
     await page.goto('/');
@@ -41,8 +43,8 @@ test('the rules that are part of the app stay when no others come', async ({ pag
   await expect(page.getByText(/^网络连接失败/)).toBeVisible();
 });
 
-/** Lists that newcomers have nothing in, and what they read there. */
-const EMPTY: [string, RegExp, string][] = [
+/** For each screen: the request for its list, and the text that a new user sees instead of an empty list. */
+const EMPTY_LISTS: [string, RegExp, string][] = [
   ['Orders', /\/user\/offline-orders/, '暂无相关订单'],
   ['ConsumptionTrajectory', /\/dividend-right\/region-pools/, '暂无有效分红池数据'],
   ['DrMyActivities', /\/talent-group-buy-orders\/my/, '暂无发起记录'],
@@ -59,7 +61,7 @@ test.describe('a new talent', () => {
   test.use({ signedInAs: '13800000003' });
 
   test('reads that there is nothing yet where the platform refuses to list it', async ({ page }) => {
-    for (const [screen, request, words] of EMPTY) {
+    for (const [screen, request, words] of EMPTY_LISTS) {
       await page.route(request, (route) => route.fulfill({ json: { success: false, message: '未查询到记录' } }));
       await openScreen(page, screen);
       await expect(page.getByText(words, { exact: true })).toBeVisible();
@@ -90,33 +92,34 @@ test('whoever pays while a newer version takes the old pages away learns how it 
   page,
   context,
 }) => {
-  const RESULT = /\/OfflineCashierPayResult-/;
+  const RESULT_SCRIPT = /\/OfflineCashierPayResult-/;
   await openCashier(page);
   await page.getByLabel('付款金额（元）').fill('38.5');
-  await page.route(RESULT, (route) => route.fulfill({ status: 404 }));
+  await page.route(RESULT_SCRIPT, (route) => route.fulfill({ status: 404 }));
   await press(page, '使用消费券付款 ¥38.50');
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(page.getByText('网络连接失败')).toBeVisible();
 
-  // While its server is being replaced, there is nothing to begin anew with.
-  const isPage = (address: URL) => address.pathname === '/';
-  await page.route(isPage, (route) => route.fulfill({ status: 502 }), { times: 1 });
-  let begun = 0;
-  page.on('domcontentloaded', () => (begun += 1));
-  const refused = page.waitForResponse((response) => response.status() === 502);
+  // The server is being restarted. The app must not reload itself yet, because it would get no page at all.
+  const isStartPage = (address: URL) => address.pathname === '/';
+  await page.route(isStartPage, (route) => route.fulfill({ status: 502 }), { times: 1 });
+  let pageLoads = 0;
+  page.on('domcontentloaded', () => (pageLoads += 1));
+  const reloadFailed = page.waitForResponse((response) => response.status() === 502);
   await press(page, '重试');
-  await refused;
-  // Nobody presses anything when the line is back: Alipay's page may lie over this one.
+  await reloadFailed;
+  // When the network is back, the app must not reload by itself: Alipay may be open above this page. It waits until the
+  // user presses 重试 (retry).
   await context.setOffline(true);
-  const missed = page.waitForResponse(RESULT);
+  const resultScriptFailed = page.waitForResponse(RESULT_SCRIPT);
   await context.setOffline(false);
-  await missed;
+  await resultScriptFailed;
   await expect(page.getByText('网络连接失败')).toBeVisible();
-  expect(begun).toBe(0);
+  expect(pageLoads).toBe(0);
 
   await press(page, '重试');
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-  expect(begun).toBe(1);
+  expect(pageLoads).toBe(1);
 });
 
 async function searchHotpot(page: Page): Promise<void> {

@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import config, { BROWSER } from '../playwright.config';
 import { drawQrCode } from '../sandbox/pictures/qrCode';
 
-/** Settings for a browser whose camera looks at the code of `text`. */
-export function cameraLookingAt(text: string) {
+/** Returns browser settings with a fake camera that films a QR code of this text. */
+export function createFakeCameraOptions(text: string) {
   const { launchOptions, permissions } = config.use!;
   return {
     permissions: [...permissions!, 'camera'],
@@ -16,18 +16,22 @@ export function cameraLookingAt(text: string) {
       args: [
         ...launchOptions!.args!,
         '--use-fake-device-for-media-stream',
-        `--use-file-for-fake-video-capture=${filmOf(text)}`,
+        `--use-file-for-fake-video-capture=${createVideoFile(text)}`,
       ],
     },
   };
 }
 
-/** A film of one picture, which the browser plays again and again. */
-function filmOf(text: string): string {
-  const { width, height, points } = drawQrCode(text, 640, 480);
-  const grey = Buffer.alloc((width * height) / 2, 128);
-  const film = Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F20:1 Ip A1:1 C420\nFRAME\n`), points, grey]);
+/** Writes a video with a single frame, which the fake camera repeats. */
+function createVideoFile(text: string): string {
+  const { width, height, pixels } = drawQrCode(text, 640, 480);
+  const colours = Buffer.alloc((width * height) / 2, 128);
+  const video = Buffer.concat([
+    Buffer.from(`YUV4MPEG2 W${width} H${height} F20:1 Ip A1:1 C420\nFRAME\n`),
+    pixels,
+    colours,
+  ]);
   const file = join(mkdtempSync(join(tmpdir(), 'lumora-camera-')), 'code.y4m');
-  writeFileSync(file, film);
+  writeFileSync(file, video);
   return file;
 }

@@ -1,9 +1,9 @@
-import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, test } from './fixtures';
 
-const CONSUMER = '13800000001';
-test.use({ stored: AGREED, signedInAs: CONSUMER });
+const CONSUMER_PHONE = '13800000001';
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CONSUMER_PHONE });
 
-const WORDS = '多次发送广告链接，提醒后仍未停止';
+const TEXT = '多次发送广告链接，提醒后仍未停止';
 
 test('a sheet asks before it takes words along, whichever way it is closed, and hides while its person signs in again', async ({
   page,
@@ -15,27 +15,27 @@ test('a sheet asks before it takes words along, whichever way it is closed, and 
   await page.getByRole('button', { name: /^唐果/ }).first().click();
   await press('聊天详情');
   await press('投诉');
-  await reason.fill(WORDS);
+  await reason.fill(TEXT);
 
-  const ways = [
+  const closeActions = [
     () => page.mouse.click(195, 12),
     () => page.keyboard.press('Escape'),
     () => page.goBack(),
-    // It still means the sheet, and not the page under it.
+    // Going back a second time must also close only the sheet, and not the page below it.
     () => page.goBack(),
     () => press('关闭'),
     () => press('取消'),
   ];
-  for (const leave of ways) {
+  for (const leave of closeActions) {
     await leave();
     await press('继续填写');
-    await expect(reason).toHaveValue(WORDS);
+    await expect(reason).toHaveValue(TEXT);
   }
 
-  sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(CONSUMER)!);
+  sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(CONSUMER_PHONE)!);
   await press('提交举报');
-  await signInAgain(page, sandbox, CONSUMER);
-  await expect(reason).toHaveValue(WORDS);
+  await signInAgain(page, sandbox, CONSUMER_PHONE);
+  await expect(reason).toHaveValue(TEXT);
 
   await press('取消');
   await press('放弃');
@@ -52,7 +52,7 @@ for (const { screen, opener, label, words } of SHEETS) {
     page,
     sandbox,
   }) => {
-    Object.assign(sandbox.platform.people.withPhone(CONSUMER)!.profile, { email: '', hasEmail: false });
+    Object.assign(sandbox.server.users.findByPhone(CONSUMER_PHONE)!.profile, { email: '', hasEmail: false });
     const open = page.getByRole('button', { name: opener });
     const field = page.getByLabel(label);
     await openScreen(page, screen);
@@ -115,9 +115,9 @@ test('a jump back over several pages asks before it takes words along, and leave
 test('a half-written question to the assistant is there again on the return', async ({ page }) => {
   const question = page.getByLabel('输入消息').filter({ visible: true });
   await openScreen(page, 'Buz', { screen: 'CustomerService' });
-  await question.fill(WORDS);
+  await question.fill(TEXT);
   await page.getByRole('button', { name: '返回' }).click();
   await page.goBack();
   await page.getByRole('button', { name: '打开', exact: true }).click();
-  await expect(question).toHaveValue(WORDS);
+  await expect(question).toHaveValue(TEXT);
 });

@@ -1,18 +1,26 @@
 import type { Page } from '@playwright/test';
 
-import { Assortments } from '../sandbox/goods/Assortments';
-import { shopOwnedBy } from '../sandbox/shops/shopList';
+import { ShopCatalogues } from '../sandbox/goods/ShopCatalogues';
+import { findShopByOwner } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, signInAgain, storeSession, test } from './lumora';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  loseResponse,
+  openScreen,
+  replaceStoredSession,
+  signInAgain,
+  test,
+} from './fixtures';
 
-const CHEN = '13800000002';
-test.use({ stored: AGREED, signedInAs: CHEN });
+const CHEN_PHONE = '13800000002';
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE });
 
-const shopId = String(shopOwnedBy('person-chen')!.id);
-const goodsNamed = ({ platform }: Sandbox, name: string) =>
-  platform
-    .of(Assortments)
-    .of(shopId)
+const shopId = String(findShopByOwner('person-chen')!.id);
+const findGoods = ({ server }: Sandbox, name: string) =>
+  server
+    .getState(ShopCatalogues)
+    .getCatalogue(shopId)
     .goods.filter(({ goods_name }) => goods_name === name);
 
 const press = (page: Page, name: string | RegExp) =>
@@ -43,13 +51,13 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   const saved = page.waitForRequest((request) => request.method() === 'PUT');
   await submit(page);
   await expect(page.getByText('花溪辣子鸡')).toBeVisible();
-  expect(goodsNamed(sandbox, '花溪辣子鸡')).toMatchObject([
+  expect(findGoods(sandbox, '花溪辣子鸡')).toMatchObject([
     { price: '45.00', profit_rate: '0.1000', weight: 0.125, status: 1 },
   ]);
-  // As the menu writes it: the platform has kept it as text.
+  // The menu uses numbers as IDs. The app must send one, although the server stores the ID as a text.
   expect((await saved).postDataJSON()).toMatchObject({ custom_menu_id: 3 });
 
-  sandbox.platform.happen('待审核的商品全部通过');
+  sandbox.server.triggerEvent('待审核的商品全部通过');
   await page.getByRole('tab', { name: '已下架' }).click();
   await page.getByRole('switch', { name: '上架花溪辣子鸡' }).click();
   await press(page, '确定');
@@ -59,7 +67,7 @@ test('two edits of one article keep both, and its buyers see it once it is appro
 
 test('an article stays in its category where its merchant can only type a word for it', async ({ page, sandbox }) => {
   const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
-  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
   await openScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
@@ -89,9 +97,9 @@ test('a new article is there once with its pictures, though its answer was lost 
 
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.getByLabel('折扣价（售价）').fill('19.9');
-  await loseAnswer(page, 'POST', '**/product/merchant/goods');
+  await loseResponse(page, 'POST', '**/product/merchant/goods');
   await submit(page);
-  const [added, ...others] = goodsNamed(sandbox, '酸汤料包');
+  const [added, ...others] = findGoods(sandbox, '酸汤料包');
   expect(others).toEqual([]);
   expect(added!.images).toHaveLength(20);
   expect(added!.images![1]).toContain('/pictures/coffee/');
@@ -99,16 +107,16 @@ test('a new article is there once with its pictures, though its answer was lost 
 
 test('a slip in the price leaves the former price as it was typed', async ({ page }) => {
   await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
-  const former = page.getByLabel('商品原价');
+  const originalPrice = page.getByLabel('商品原价');
   const price = page.getByLabel('折扣价（售价）');
-  await former.fill('128');
-  for (const [typed, raised] of [
+  await originalPrice.fill('128');
+  for (const [typedPrice, expectedOriginalPrice] of [
     ['1200', '1200'],
     ['120', '128'],
   ] as const) {
-    await price.fill(typed);
+    await price.fill(typedPrice);
     await price.blur();
-    await expect(former).toHaveValue(raised);
+    await expect(originalPrice).toHaveValue(expectedOriginalPrice);
   }
 });
 
@@ -116,16 +124,16 @@ test('a session that the platform renews under a picture, and again under its ar
   page,
   sandbox,
 }) => {
-  const { people, faked } = sandbox.platform;
-  const renewUnder = async (method: string, path: string, start: () => Promise<void>) => {
-    let goOn = () => {};
-    faked.add({ method, path, after: new Promise<void>((resolve) => (goOn = resolve)), times: 1 });
+  const { users, fakeReplies } = sandbox.server;
+  const renewSessionDuring = async (method: string, path: string, start: () => Promise<void>) => {
+    let sendResponse = () => {};
+    fakeReplies.add({ method, path, after: new Promise<void>((resolve) => (sendResponse = resolve)), times: 1 });
     const sent = page.waitForRequest((request) => request.method() === method && request.url().includes(path));
     await start();
     await sent;
-    people.endSessions(people.withPhone(CHEN)!);
-    await storeSession(page, sandbox, CHEN);
-    goOn();
+    users.revokeAllTokens(users.findByPhone(CHEN_PHONE)!);
+    await replaceStoredSession(page, sandbox, CHEN_PHONE);
+    sendResponse();
   };
 
   await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
@@ -134,13 +142,13 @@ test('a session that the platform renews under a picture, and again under its ar
   await page.getByRole('button', { name: /^添加图片/ }).click();
   const chooser = page.waitForEvent('filechooser');
   await press(page, '从相册选择');
-  await renewUnder('GET', '/user/cos/user-upload-credentials', async () =>
+  await renewSessionDuring('GET', '/user/cos/user-upload-credentials', async () =>
     (await chooser).setFiles('src/assets/icon.png'),
   );
   await expect(page.getByRole('button', { name: /已上传/ })).toBeVisible();
-  await renewUnder('POST', '/product/merchant/goods', () => press(page, '提交审核'));
+  await renewSessionDuring('POST', '/product/merchant/goods', () => press(page, '提交审核'));
   await press(page, '确定');
-  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', images: [expect.any(String)] }]);
+  expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', images: [expect.any(String)] }]);
 });
 
 test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {
@@ -148,16 +156,16 @@ test('whoever leaves while an article is sent finds it in the list once it has c
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
   await name.fill('酸汤料包');
-  sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 6000, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 6000, times: 1 });
   await press(page, '保存草稿');
   await expect(page.getByText(/仍在提交/)).toBeVisible();
-  // What is typed now would go with the page.
+  // The page closes as soon as the article is saved, so text that is typed now would be lost.
   await name.focus();
   await expect(name).not.toBeFocused();
   await press(page, '返回');
   await page.getByRole('alert').filter({ hasText: '草稿已保存' }).getByRole('button').click();
   await expect(page.getByText('酸汤料包')).toBeVisible();
-  expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
+  expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
 test('an article that is refused after its merchant has left is still filled in', async ({ page, sandbox }) => {
@@ -167,7 +175,7 @@ test('an article that is refused after its merchant has left is still filled in'
   await name.fill('酸汤料包');
   await page.getByLabel('折扣价（售价）').fill('19.9');
   const body = { success: false, message: '商品名称含有敏感词，请修改' };
-  sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 1500, body, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 1500, body, times: 1 });
   await page.getByLabel('商品描述').fill('一袋煮两斤鱼');
   await press(page, '提交审核');
   await press(page, '返回');
@@ -176,7 +184,7 @@ test('an article that is refused after its merchant has left is still filled in'
   await press(page, '添加商品');
   await expect(name).toHaveValue('酸汤料包');
   await submit(page);
-  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', description: '一袋煮两斤鱼' }]);
+  expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', description: '一袋煮两斤鱼' }]);
 });
 
 test('an edit leaves alone what was changed elsewhere meanwhile, and is known to be saved whatever a gateway says', async ({
@@ -187,7 +195,7 @@ test('an edit leaves alone what was changed elsewhere meanwhile, and is known to
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
   await page.getByLabel('商品描述').fill('花溪辣椒，现炒现卖');
-  goodsNamed(sandbox, '贵州辣子鸡')[0]!.price = '45.00';
+  findGoods(sandbox, '贵州辣子鸡')[0]!.price = '45.00';
   await page.route(/\/merchant\/goods\/\d+$/, async (route) => {
     if (route.request().method() !== 'PUT') return route.fallback();
     await route.fetch();
@@ -195,7 +203,7 @@ test('an edit leaves alone what was changed elsewhere meanwhile, and is known to
   });
   await press(page, '提交审核');
   await expect(page.getByText('已提交审核，审核通过后可上架销售。')).toBeVisible();
-  expect(goodsNamed(sandbox, '贵州辣子鸡')).toMatchObject([
+  expect(findGoods(sandbox, '贵州辣子鸡')).toMatchObject([
     { price: '45.00', description: '花溪辣椒，现炒现卖', status: 1 },
   ]);
 });
@@ -205,17 +213,17 @@ test('what is filled in outlives a step back and a session that ends while it is
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.goBack();
   await press(page, '继续填写');
-  sandbox.platform.faked.add({ path: '/product/merchant/goods', status: 401, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/product/merchant/goods', status: 401, times: 1 });
   await press(page, '保存草稿');
   await signInAgain(page, sandbox, '13800000002');
   await expect(page.getByLabel('商品名称', { exact: true })).toHaveValue('酸汤料包');
   await press(page, '保存草稿');
   await press(page, '确定');
-  expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
+  expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
 test('a search finds goods far down a long list', async ({ page, sandbox }) => {
-  sandbox.platform.happen('再上架 230 件商品');
+  sandbox.server.triggerEvent('再上架 230 件商品');
   await openScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('第 230 批');
   await expect(page.getByText('酸汤料包 第 230 批')).toBeVisible();
@@ -228,7 +236,7 @@ test('pictures are uploaded, marked and taken away again, and one that was refus
   await openScreen(page, 'Buz', { screen: 'MaterialLibrary' });
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2);
   const refusal = { success: false, message: '素材库已满' };
-  sandbox.platform.faked.add({ method: 'POST', path: '/product/my-materials', body: refusal, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/product/my-materials', body: refusal, times: 1 });
   const chooser = page.waitForEvent('filechooser');
   await press(page, '上传素材');
   await (await chooser).setFiles(['src/assets/icon.png', 'src/assets/icon.png']);

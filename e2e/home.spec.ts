@@ -1,8 +1,8 @@
-import { AGREED, expect, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, test } from './fixtures';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-const ANCHOR = {
+const STORED_LOCATION = {
   '@life:current_city': '贵阳市',
   '@life:current_precise_location': '观山湖区云栖街道',
   '@life:search_latitude': '26.6477',
@@ -15,13 +15,13 @@ test('a first start shows the place and the shops around it, and remembers the p
   await page.goto('/');
   await expect(page.getByRole('button', { name: '当前位置：观山湖区' })).toBeVisible();
   await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
-  const asked = sandbox.platform.requests.filter(({ path }) => path === '/api/public/shops/nearby');
-  expect(asked).toHaveLength(1);
-  expect(asked[0]?.query).toMatchObject({ sort: 'distance', limit: '50', cityId: '275', areaId: '3379' });
+  const nearbyRequests = sandbox.server.requests.filter(({ path }) => path === '/api/public/shops/nearby');
+  expect(nearbyRequests).toHaveLength(1);
+  expect(nearbyRequests[0]?.query).toMatchObject({ sort: 'distance', limit: '50', cityId: '275', areaId: '3379' });
 
   await page.reload();
   await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
-  expect(sandbox.platform.requests.filter(({ path }) => path === '/v3/geocode/regeo')).toHaveLength(1);
+  expect(sandbox.server.requests.filter(({ path }) => path === '/v3/geocode/regeo')).toHaveLength(1);
 });
 
 test('a first start without a network says so, and goes on by itself when there is one', async ({ page }) => {
@@ -51,7 +51,7 @@ test.describe('where the device may not be found', () => {
 });
 
 test.describe('with a place from before', () => {
-  test.use({ stored: { ...AGREED, ...ANCHOR } });
+  test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, ...STORED_LOCATION } });
 
   test('the shops are filtered and ordered on the phone', async ({ page, sandbox }) => {
     await page.goto('/');
@@ -60,14 +60,14 @@ test.describe('with a place from before', () => {
     await page.getByRole('radio', { name: '咖啡甜点' }).click();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeHidden();
     await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();
-    expect(sandbox.platform.requests.filter(({ path }) => path === '/api/public/shops/nearby')).toHaveLength(1);
+    expect(sandbox.server.requests.filter(({ path }) => path === '/api/public/shops/nearby')).toHaveLength(1);
   });
 
   test('without an answer the list says so, and is there when it is asked for again', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: '/api/public/shops/nearby', lost: true });
+    sandbox.server.fakeReplies.add({ path: '/api/public/shops/nearby', lost: true });
     await page.goto('/');
     await expect(page.getByText('网络连接失败', { exact: true })).toBeVisible();
-    sandbox.platform.faked.clear();
+    sandbox.server.fakeReplies.clear();
     await page.getByRole('button', { name: '重试' }).click();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
   });
@@ -79,7 +79,7 @@ test.describe('with a place from before', () => {
     await page.goto('/');
     const shop = page.getByRole('button', { name: '花溪牛肉粉（云栖店）' });
     await expect(shop).toBeVisible();
-    sandbox.platform.faked.add({ path: '/api/public/shops/nearby', lost: true });
+    sandbox.server.fakeReplies.add({ path: '/api/public/shops/nearby', lost: true });
     await page.reload();
     await expect(page.getByText('网络连接失败')).toBeVisible();
     await expect(shop).toBeVisible();

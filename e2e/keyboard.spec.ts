@@ -2,26 +2,30 @@ import type { Locator, Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
-import { shopOwnedBy } from '../sandbox/shops/shopList';
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import { findShopByOwner } from '../sandbox/shops/shopList';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
-import { counters, shareOf } from '../tests/counters';
-import { AGREED, expect, openScreen, test } from './lumora';
-import { balanceOf, COUPONS, LIN, title } from './paying';
+import { getShareCode, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+import { COUPON_BALANCE, getCouponBalance, LIN_PHONE, title } from './payment';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-/** More than any page has from one thing to the next. */
-const MOST_STOPS = 60;
+/** A test never needs so many Tab presses to get from one element to the next. */
+const MAX_TAB_STOPS = 60;
 
-/** Where somebody stands who goes by keyboard: always on something that is there, in sight and in reach. */
-function standing(): string {
+/**
+ * Returns "in sight" if a keyboard user can see and use the focused element. Otherwise, returns what is wrong. Runs in
+ * the browser.
+ */
+function getFocusState(): string {
   const { activeElement: element, body } = document;
   const isInReach = (each: Element) =>
     !each.closest('[inert], [aria-hidden=true]') && each.checkVisibility({ visibilityProperty: true });
   if (!element || element === body) {
-    // After the last control of a page comes the browser, and then the first one.
+    // After the last control, the Tab key leaves the page for the browser's own buttons. Only there, it is right that
+    // nothing has the focus.
     const controls = [...document.querySelectorAll<HTMLElement>('a, button, input, textarea, [tabindex]')];
     const end = controls.findLast((each) => each.tabIndex === 0 && isInReach(each));
     return end?.dataset.stood ? 'in sight' : 'nowhere';
@@ -33,54 +37,58 @@ function standing(): string {
   return right <= 0 || left >= innerWidth || bottom <= 0 || top >= innerHeight ? 'off the screen' : 'in sight';
 }
 
-const expectToStand = (page: Page) => expect.poll(() => page.evaluate(standing)).toBe('in sight');
+const expectVisibleFocus = (page: Page) => expect.poll(() => page.evaluate(getFocusState)).toBe('in sight');
 
-/** The browser itself has the focus until somebody enters the page. */
-const entered = new WeakSet<Page>();
+/** Pages that the Tab key has entered. Before that, the browser itself has the focus. */
+const enteredPages = new WeakSet<Page>();
 
-/** Goes on by the Tab key until the focus stands there. */
-async function reach(page: Page, target: Locator, key = 'Tab'): Promise<void> {
+/** Presses the key until the element has the focus. At each step, the focus must be visible. */
+async function tabTo(page: Page, target: Locator, key = 'Tab'): Promise<void> {
   await expect(target).toBeVisible();
-  for (let stop = 0; stop < MOST_STOPS; stop += 1) {
-    if (entered.has(page)) await expectToStand(page);
+  for (let step = 0; step < MAX_TAB_STOPS; step += 1) {
+    if (enteredPages.has(page)) await expectVisibleFocus(page);
     if (await target.evaluate((element) => element === document.activeElement)) return;
     await page.keyboard.press(key);
-    entered.add(page);
+    enteredPages.add(page);
   }
   throw new Error(`The keyboard doesn't reach ${target}.`);
 }
 
-async function press(page: Page, target: Locator, key = 'Enter'): Promise<void> {
-  await reach(page, target);
+async function tabToAndPress(page: Page, target: Locator, key = 'Enter'): Promise<void> {
+  await tabTo(page, target);
   await page.keyboard.press(key);
 }
 
-async function type(page: Page, target: Locator, text: string): Promise<void> {
-  await reach(page, target);
+async function tabToAndType(page: Page, target: Locator, text: string): Promise<void> {
+  await tabTo(page, target);
   await page.keyboard.type(text);
 }
 
-/** Somebody at a computer, who has no finger on the screen. */
+/** A computer without a touch screen. */
 test.use({ hasTouch: false });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 test('a newcomer signs up by keyboard alone', async ({ page, sandbox }) => {
   const phone = '13900000000';
-  sandbox.platform.faked.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
   await page.goto('/');
-  await type(page, page.getByPlaceholder('请输入手机号'), phone);
-  await press(page, page.getByRole('link', { name: '没有推荐码？使用官方推荐码' }));
-  await press(page, button(page, '发送验证码'));
-  await press(page, page.getByRole('slider'), 'End');
+  await tabToAndType(page, page.getByPlaceholder('请输入手机号'), phone);
+  await tabToAndPress(page, page.getByRole('link', { name: '没有推荐码？使用官方推荐码' }));
+  await tabToAndPress(page, button(page, '发送验证码'));
+  await tabToAndPress(page, page.getByRole('slider'), 'End');
   await expect(page.getByText(/^\d+秒$/)).toBeVisible();
-  await type(page, page.getByPlaceholder('请输入验证码'), sandbox.platform.of(SmsCodes).read(phone, 'login')!);
-  await press(page, button(page, '登录'));
+  await tabToAndType(
+    page,
+    page.getByPlaceholder('请输入验证码'),
+    sandbox.server.getState(VerificationCodes).getLastCode(phone, 'login')!,
+  );
+  await tabToAndPress(page, button(page, '登录'));
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
 test.describe('signed in', () => {
-  test.use({ signedInAs: LIN });
+  test.use({ signedInAs: LIN_PHONE });
 
   test('a page scrolls by the keys as soon as it has come', async ({ page }) => {
     await openScreen(page, 'Orders');
@@ -94,25 +102,25 @@ test.describe('signed in', () => {
   });
 
   test('somebody pays at a counter by keyboard alone', async ({ page, sandbox }) => {
-    await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
-    await type(page, page.getByLabel('付款金额（元）'), '38.5');
-    await press(page, button(page, '使用消费券付款 ¥38.50'));
-    await type(page, page.getByLabel('支付密码', { exact: true }), '123456');
+    await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await tabToAndType(page, page.getByLabel('付款金额（元）'), '38.5');
+    await tabToAndPress(page, button(page, '使用消费券付款 ¥38.50'));
+    await tabToAndType(page, page.getByLabel('支付密码', { exact: true }), '123456');
     await expect(title(page, '支付成功')).toBeVisible();
-    expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
   });
 
   test('somebody answers a message by keyboard alone', async ({ page, sandbox }) => {
     await page.goto('/');
-    await press(page, page.getByRole('tab', { name: '消息' }));
-    await press(page, page.getByRole('button', { name: /^何一鸣/ }));
-    await type(page, page.getByRole('textbox', { name: '输入消息' }), '马上到');
+    await tabToAndPress(page, page.getByRole('tab', { name: '消息' }));
+    await tabToAndPress(page, page.getByRole('button', { name: /^何一鸣/ }));
+    await tabToAndType(page, page.getByRole('textbox', { name: '输入消息' }), '马上到');
     await page.keyboard.press('Enter');
     await expect
       .poll(() =>
-        sandbox.platform
-          .of(Chat)
-          .conversations('person-he')
+        sandbox.server
+          .getState(Chat)
+          .getConversations('person-he')
           .some(({ lastMessage }) => JSON.stringify(lastMessage).includes('马上到')),
       )
       .toBe(true);
@@ -122,34 +130,34 @@ test.describe('signed in', () => {
     await page.clock.install();
     await page.goto('/');
     const tab = page.getByRole('tab', { name: '视频' });
-    await press(page, tab);
-    const film = page.getByRole('button', { name: '暂停' });
-    await expect(film).toBeVisible();
-    // By then the tab bar has left the film to others.
+    await tabToAndPress(page, tab);
+    const pauseButton = page.getByRole('button', { name: '暂停' });
+    await expect(pauseButton).toBeVisible();
+    // After ten seconds, the tab bar has hidden itself.
     await page.clock.fastForward(10_000);
     await expect(tab).toBeFocused();
-    await reach(page, film);
+    await tabTo(page, pauseButton);
     await expect(button(page, '上一个视频')).toBeDisabled();
     await page.keyboard.press('ArrowDown');
-    // A film that is still on its way into sight takes the whole screen once more when it arrives.
+    // Wait until the next video has scrolled into view, because it then switches to full screen once more.
     await expect(button(page, '王一诺的主页')).toBeInViewport({ ratio: 1 });
-    await reach(page, film);
-    await press(page, button(page, '下一个视频'));
+    await tabTo(page, pauseButton);
+    await tabToAndPress(page, button(page, '下一个视频'));
     await expect(button(page, '许佳宁的主页')).toBeInViewport({ ratio: 1 });
-    await press(page, button(page, '退出全屏'));
-    await press(page, page.getByRole('tab', { name: /^消息/ }));
+    await tabToAndPress(page, button(page, '退出全屏'));
+    await tabToAndPress(page, page.getByRole('tab', { name: /^消息/ }));
     await expect(title(page, '消息')).toBeVisible();
   });
 
   test('somebody goes back to a bank that they have passed by keyboard alone', async ({ page }) => {
     await openScreen(page, 'AddBankCard');
-    await press(page, button(page, '搜索'));
+    await tabToAndPress(page, button(page, '搜索'));
     const bank = page.getByRole('button', { name: /^云岭银行/ });
-    await reach(page, bank);
-    for (let stop = 0; stop < 30; stop += 1) await page.keyboard.press('Tab');
-    await expectToStand(page);
+    await tabTo(page, bank);
+    for (let step = 0; step < 30; step += 1) await page.keyboard.press('Tab');
+    await expectVisibleFocus(page);
     await expect(bank).not.toBeInViewport();
-    for (let stop = 0; stop < 30; stop += 1) await page.keyboard.press('Shift+Tab');
+    for (let step = 0; step < 30; step += 1) await page.keyboard.press('Shift+Tab');
     await expect(bank).toBeFocused();
     await page.keyboard.press('Enter');
     await expect(page.getByRole('textbox', { name: '开户银行' })).toHaveValue('云岭银行');
@@ -157,102 +165,102 @@ test.describe('signed in', () => {
 
   test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
-    await type(page, page.getByLabel('提现金额'), '100.1');
-    await press(page, button(page, '提交申请'));
-    await type(page, page.getByRole('textbox', { name: '支付密码' }), '123456');
-    await press(page, page.getByRole('alert', { name: '已提交' }).getByRole('button', { name: '确定' }));
+    await tabToAndType(page, page.getByLabel('提现金额'), '100.1');
+    await tabToAndPress(page, button(page, '提交申请'));
+    await tabToAndType(page, page.getByRole('textbox', { name: '支付密码' }), '123456');
+    await tabToAndPress(page, page.getByRole('alert', { name: '已提交' }).getByRole('button', { name: '确定' }));
     await expect(title(page, '消费券提现')).toBeHidden();
-    expect(sandbox.platform.of(Withdrawals).all.filter(({ amount }) => amount === 100.1)).toHaveLength(1);
+    expect(sandbox.server.getState(Withdrawals).all.filter(({ amount }) => amount === 100.1)).toHaveLength(1);
   });
 });
 
-const MERCHANT = '13800000002';
+const MERCHANT_PHONE = '13800000002';
 
-/** Of 1, 2, 3 … yuan, the newest first. */
-function addOrders({ platform }: Sandbox, count: number): void {
-  const person = platform.people.withPhone(LIN)!;
-  const shop = shopOwnedBy(platform.people.withPhone(MERCHANT)!.profile.uuid)!;
-  person.account.coupon_balance += count;
+/** Adds orders of 1, 2, 3 … yuan. The list shows them in this order. */
+function addOrders({ server }: Sandbox, count: number): void {
+  const customer = server.users.findByPhone(LIN_PHONE)!;
+  const shop = findShopByOwner(server.users.findByPhone(MERCHANT_PHONE)!.profile.uuid)!;
+  customer.account.coupon_balance += count;
   for (let amount = count; amount > 0; amount -= 1)
-    platform
-      .of(CounterOrders)
-      .recall({ person, shop, amount, coupons: 1, method: 'combined' }, new Date(Date.now() - amount));
+    server
+      .getState(CounterOrders)
+      .addPastOrder({ customer, shop, amount, coupons: 1, method: 'combined' }, new Date(Date.now() - amount));
 }
 
-const refundOf = (page: Page, amount: number) =>
+const refundButton = (page: Page, amount: number) =>
   page.getByRole('button', { name: new RegExp(`^申请退款，${amount} 元`) });
 
 test.describe('a merchant', () => {
-  test.use({ signedInAs: MERCHANT });
+  test.use({ signedInAs: MERCHANT_PHONE });
 
   test('goes through 60 orders and back by keyboard alone', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
     await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
-    await reach(page, refundOf(page, 1));
-    const goOn = async (key: string, amount: number) => {
-      await expect(refundOf(page, amount)).toBeAttached();
-      // The order itself, its dividends, its refund.
-      for (let stop = 0; stop < 3; stop += 1) await page.keyboard.press(key);
-      await expect(refundOf(page, amount)).toBeFocused();
+    await tabTo(page, refundButton(page, 1));
+    const tabToNextRefund = async (key: string, amount: number) => {
+      await expect(refundButton(page, amount)).toBeAttached();
+      // Each order has three controls: the order itself, its dividends and its refund.
+      for (let step = 0; step < 3; step += 1) await page.keyboard.press(key);
+      await expect(refundButton(page, amount)).toBeFocused();
     };
-    for (let amount = 2; amount <= 60; amount += 1) await goOn('Tab', amount);
-    await expectToStand(page);
-    for (let amount = 59; amount >= 1; amount -= 1) await goOn('Shift+Tab', amount);
-    await expectToStand(page);
+    for (let amount = 2; amount <= 60; amount += 1) await tabToNextRefund('Tab', amount);
+    await expectVisibleFocus(page);
+    for (let amount = 59; amount >= 1; amount -= 1) await tabToNextRefund('Shift+Tab', amount);
+    await expectVisibleFocus(page);
   });
 
   test('refunds the order that has the focus, also when it has left the view', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
     await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
-    await reach(page, refundOf(page, 2));
+    await tabTo(page, refundButton(page, 2));
     await expect(async () => {
       await page.keyboard.press('PageDown');
-      await expect(refundOf(page, 12)).toBeInViewport({ timeout: 500 });
+      await expect(refundButton(page, 12)).toBeInViewport({ timeout: 500 });
     }).toPass();
-    await expect(refundOf(page, 2)).toBeFocused();
-    await expect(refundOf(page, 2)).not.toBeInViewport();
+    await expect(refundButton(page, 2)).toBeFocused();
+    await expect(refundButton(page, 2)).not.toBeInViewport();
     await page.keyboard.press('Enter');
-    await press(page, button(page, '下一步'));
-    await press(page, button(page, '确认退款'));
-    await press(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
-    const refunded = sandbox.platform
-      .of(CounterOrders)
-      .known()
+    await tabToAndPress(page, button(page, '下一步'));
+    await tabToAndPress(page, button(page, '确认退款'));
+    await tabToAndPress(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
+    const refunded = sandbox.server
+      .getState(CounterOrders)
+      .listAll()
       .filter(({ amount, state }) => state === 'refunded' && amount <= 60);
     expect(refunded.map(({ amount }) => amount)).toEqual([2]);
   });
 
   test('refunds an order by keyboard alone', async ({ page, sandbox }) => {
-    const refunded = () =>
-      sandbox.platform
-        .of(CounterOrders)
-        .known()
+    const countRefunded = () =>
+      sandbox.server
+        .getState(CounterOrders)
+        .listAll()
         .filter(({ state }) => state === 'refunded').length;
-    const before = refunded();
+    const before = countRefunded();
     await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
-    await press(page, page.getByRole('button', { name: /^申请退款，/ }).first());
-    await press(page, button(page, '下一步'));
-    await press(page, button(page, '确认退款'));
-    await press(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
-    await expectToStand(page);
-    expect(refunded()).toBe(before + 1);
+    await tabToAndPress(page, page.getByRole('button', { name: /^申请退款，/ }).first());
+    await tabToAndPress(page, button(page, '下一步'));
+    await tabToAndPress(page, button(page, '确认退款'));
+    await tabToAndPress(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
+    await expectVisibleFocus(page);
+    expect(countRefunded()).toBe(before + 1);
   });
 
   test('goes from one step of an application to the next by keyboard alone', async ({ page, sandbox }) => {
     const address = 'chen@example.com';
     await openScreen(page, 'Buz', { screen: 'AgentApply' });
-    await press(page, button(page, '申请成为代理商'));
-    await press(page, page.getByRole('checkbox'), 'Space');
-    await press(page, button(page, '我已知晓'));
-    await type(page, page.getByPlaceholder('请输入邮箱'), address);
-    await press(page, button(page, '发送验证码'));
+    await tabToAndPress(page, button(page, '申请成为代理商'));
+    await tabToAndPress(page, page.getByRole('checkbox'), 'Space');
+    await tabToAndPress(page, button(page, '我已知晓'));
+    await tabToAndType(page, page.getByPlaceholder('请输入邮箱'), address);
+    await tabToAndPress(page, button(page, '发送验证码'));
     await expect(page.getByText('验证码已发送')).toBeVisible();
-    const code = sandbox.platform.of(SmsCodes).read(address, 'agent_apply')!;
-    await type(page, page.getByPlaceholder('请输入6位验证码'), code);
-    await press(page, page.getByRole('button', { name: /^代理区域/ }));
-    await press(page, button(page, '安顺市'));
-    await press(page, button(page, '确定'));
-    await press(page, button(page, '下一步'));
+    const code = sandbox.server.getState(VerificationCodes).getLastCode(address, 'agent_apply')!;
+    await tabToAndType(page, page.getByPlaceholder('请输入6位验证码'), code);
+    await tabToAndPress(page, page.getByRole('button', { name: /^代理区域/ }));
+    await tabToAndPress(page, button(page, '安顺市'));
+    await tabToAndPress(page, button(page, '确定'));
+    await tabToAndPress(page, button(page, '下一步'));
     await expect(title(page, '资质证明')).toBeFocused();
   });
 });

@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 
-import { AGREED, expect, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, test } from './fixtures';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
 const region = (page: Page) => page.getByRole('button', { name: /^省市区/ });
 const sheet = (page: Page) => page.getByRole('dialog', { name: '选择省市区' });
@@ -15,14 +15,14 @@ async function openAddressForm(page: Page): Promise<void> {
   await page.getByLabel('收货人姓名').fill('李四');
 }
 
-/** Two fingers' touches on one spot, whatever lies under the second one. */
+/** Taps the same spot twice, even if something else is there at the second tap. */
 async function tapTwice(page: Page, target: Locator, gapMs: number): Promise<void> {
   await target.click({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
-  const spot = [x + width / 2, y + height / 2] as const;
-  await page.touchscreen.tap(...spot);
+  const center = [x + width / 2, y + height / 2] as const;
+  await page.touchscreen.tap(...center);
   await page.waitForTimeout(gapMs);
-  await page.touchscreen.tap(...spot);
+  await page.touchscreen.tap(...center);
 }
 
 test('“back” takes what lies over a page, the innermost first, and then the page', async ({ page }) => {
@@ -52,11 +52,11 @@ test('a double tap opens a sheet, closes one alert, and goes back by one screen'
   for (const gapMs of [180, 550]) {
     await tapTwice(page, region(page), gapMs);
     await expect(sheet(page)).toBeVisible();
-    // Anywhere else it answers at once.
+    // A tap elsewhere closes the sheet at once. The app ignores only taps near the one that has opened it.
     await page.touchscreen.tap(195, 40);
     await expect(sheet(page)).toHaveCount(0);
   }
-  // Nothing is lost, so nothing is asked.
+  // The form is empty again, so the app doesn't ask before it closes the page.
   await page.getByLabel('收货人姓名').fill('');
   await tapTwice(page, page.getByRole('button', { name: '返回' }), 200);
   await expect(page.getByRole('button', { name: '添加新地址' })).toBeVisible();

@@ -2,31 +2,31 @@ import type { Page } from '@playwright/test';
 
 import { PaymentProvider } from '../sandbox/mall/PaymentProvider';
 import { TerminalMall } from '../sandbox/mall/TerminalMall';
-import { shopOwnedBy } from '../sandbox/shops/shopList';
+import { findShopByOwner } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, test } from './fixtures';
 
-test.use({ signedInAs: '13800000002', stored: AGREED });
+test.use({ signedInAs: '13800000002', initialStorage: AGREEMENT_ACCEPTED });
 
-const MERCHANT = String(shopOwnedBy('person-chen')!.id);
-const ORDER = '/product/merchant-mall/order';
+const SHOP_ID = String(findShopByOwner('person-chen')!.id);
+const ORDER_PATH = '/product/merchant-mall/order';
 
-const newOrders = ({ platform }: Sandbox) =>
-  platform
-    .of(TerminalMall)
+const getNewOrders = ({ server }: Sandbox) =>
+  server
+    .getState(TerminalMall)
     .orders.filter(({ createdAt }) => Date.now() - Number(createdAt) < 600_000)
-    .map(({ lines, status }) => [status, ...lines.map(({ article, quantity }) => [article.id, quantity])]);
-const payments = ({ platform }: Sandbox) => platform.of(PaymentProvider).orders;
+    .map(({ lines, status }) => [status, ...lines.map(({ product, quantity }) => [product.id, quantity])]);
+const getPayments = ({ server }: Sandbox) => server.getState(PaymentProvider).orders;
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
 const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
 const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
 
-/** A code plate and, unless told otherwise, two sound boxes, on their way to the shop itself. */
-async function openCheckout(page: Page, { platform }: Sandbox, boxes = 2): Promise<void> {
-  const mall = platform.of(TerminalMall);
+/** Opens the checkout with one stand for the payment code and some speakers, delivered to the shop's address. */
+async function openCheckout(page: Page, { server }: Sandbox, speakers = 2): Promise<void> {
+  const mall = server.getState(TerminalMall);
   const spec = { skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' };
-  if (boxes > 0) mall.put(MERCHANT, { goodsId: 8002, quantity: boxes, ...spec });
-  mall.put(MERCHANT, { goodsId: 8001, quantity: 1 });
+  if (speakers > 0) mall.addToCart(SHOP_ID, { goodsId: 8002, quantity: speakers, ...spec });
+  mall.addToCart(SHOP_ID, { goodsId: 8001, quantity: 1 });
   await openScreen(page, 'Buz', { screen: 'TerminalCart' });
   await press(page, /^结算/);
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
@@ -46,8 +46,8 @@ test('what is paid in Alipay is ordered once, and nothing stays behind to be pai
   await expect(page.getByText('订单已提交')).toBeVisible();
   await press(page, '确定');
   await expect(page.getByText('Lumora物料商城订单').last()).toBeVisible();
-  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
-  expect(sandbox.platform.of(TerminalMall).cartOf(MERCHANT)).toEqual([]);
+  expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+  expect(sandbox.server.getState(TerminalMall).cartOf(SHOP_ID)).toEqual([]);
   await press(page, '返回');
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
 });
@@ -57,23 +57,23 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   await submit(page);
   await alipay(page).getByText('¥297.00').waitFor();
   await page.goto('about:blank');
-  const provider = sandbox.platform.of(PaymentProvider);
+  const provider = sandbox.server.getState(PaymentProvider);
   provider.pay(provider.orders[0]!);
-  // The mall has its own troubles at first.
-  sandbox.platform.faked.add({
+  // The first attempt to create the order fails.
+  sandbox.server.fakeReplies.add({
     method: 'POST',
-    path: ORDER,
+    path: ORDER_PATH,
     body: { success: false, message: '系统维护中' },
     times: 1,
   });
-  const refusal = page.waitForResponse((answer) => answer.url().endsWith(ORDER));
+  const refusal = page.waitForResponse((response) => response.url().endsWith(ORDER_PATH));
   await page.goto('/');
   await refusal;
-  const noted = () => page.evaluate(() => localStorage.getItem('@mall:payments'));
-  await expect.poll(noted).not.toContain('orderSentAt');
+  const getStoredPayments = () => page.evaluate(() => localStorage.getItem('@mall:payments'));
+  await expect.poll(getStoredPayments).not.toContain('orderSentAt');
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('订单已提交')).toBeVisible();
-  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+  expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
 test('whoever comes back without paying pays the same order, and one that was paid meanwhile takes no money', async ({
@@ -87,23 +87,23 @@ test('whoever comes back without paying pays the same order, and one that was pa
   await submit(page);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await expect(page.getByText('订单已提交')).toBeVisible();
-  expect(payments(sandbox)).toHaveLength(1);
-  expect(newOrders(sandbox)).toHaveLength(1);
+  expect(getPayments(sandbox)).toHaveLength(1);
+  expect(getNewOrders(sandbox)).toHaveLength(1);
 });
 
 test('a session that ends while people pay in Alipay costs nobody their goods', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
+  const { users } = sandbox.server;
   await openCheckout(page, sandbox, 0);
   await submit(page);
   await alipay(page).getByText('¥39.00').waitFor();
-  people.endSessions(people.withPhone('13800000002')!);
+  users.revokeAllTokens(users.findByPhone('13800000002')!);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await signInAgain(page, sandbox, '13800000002');
   await expect(page.getByText('订单已提交')).toBeVisible();
-  expect(newOrders(sandbox)).toEqual([['paid', [8001, 1]]]);
+  expect(getNewOrders(sandbox)).toEqual([['paid', [8001, 1]]]);
 });
 
-/** One article, bought at once and on its way to the shop itself. */
+/** Opens the checkout with a single article, delivered to the shop's address. */
 async function buyNow(page: Page, name: string): Promise<void> {
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
   await press(page, `购买${name}`);
@@ -111,7 +111,7 @@ async function buyNow(page: Page, name: string): Promise<void> {
 }
 
 test('whoever buys again from an earlier order finds the new one among all their orders', async ({ page, sandbox }) => {
-  const { orders } = sandbox.platform.of(TerminalMall);
+  const { orders } = sandbox.server.getState(TerminalMall);
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByRole('tab', { name: '已完成' }).click();
   await page.getByText(orders.find(({ status }) => status === 'completed')!.orderNo).click();
@@ -129,7 +129,7 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
   sandbox,
 }) => {
   test.slow();
-  const plate = sandbox.platform.of(TerminalMall).article(8001)!;
+  const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   await buyNow(page, plate.name!);
   await submit(page);
   await alipay(page).getByText('¥39.00').waitFor();
@@ -144,36 +144,36 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
   await alipay(page).getByText('¥6.60').waitFor();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await press(page, '确定');
-  expect(newOrders(sandbox)).toEqual([['paid', [8006, 1]]]);
+  expect(getNewOrders(sandbox)).toEqual([['paid', [8006, 1]]]);
 
-  // Whoever tries once more in a new checkout gets what was paid, and is led on from there.
+  // Buying the same article again delivers the one that is already paid, and charges nothing.
   plate.stock = 5;
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: ORDER_PATH, body: { success: false, message: '维护中' } });
   await buyNow(page, plate.name!);
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await press(page, '提交订单');
   await press(page, '确定');
   await expect(page.getByText('Lumora物料商城订单').last()).toBeVisible();
-  expect(newOrders(sandbox)).toHaveLength(2);
-  expect(payments(sandbox)).toHaveLength(2);
+  expect(getNewOrders(sandbox)).toHaveLength(2);
+  expect(getPayments(sandbox)).toHaveLength(2);
 });
 
 test('the same cart, submitted in two windows, is one payment', async ({ page, sandbox, context }) => {
   test.slow();
   await openCheckout(page, sandbox, 0);
-  const other = await context.newPage();
-  await openScreen(other, 'Buz', { screen: 'TerminalCart' });
-  await press(other, /^结算/);
-  await other.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
-  for (const window of [page, other]) {
+  const otherTab = await context.newPage();
+  await openScreen(otherTab, 'Buz', { screen: 'TerminalCart' });
+  await press(otherTab, /^结算/);
+  await otherTab.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+  for (const window of [page, otherTab]) {
     await press(window, '提交订单');
     await expect(window.getByText('支付方式：支付宝')).toBeVisible();
   }
-  for (const window of [page, other]) {
+  for (const window of [page, otherTab]) {
     await press(window, '提交订单');
     await alipay(window).getByText('¥39.00').waitFor();
   }
-  expect(payments(sandbox)).toHaveLength(1);
+  expect(getPayments(sandbox)).toHaveLength(1);
 });
 
 test('a changed cart, a new price and a stock that is too small are shown before any money is taken', async ({
@@ -181,18 +181,18 @@ test('a changed cart, a new price and a stock that is too small are shown before
   sandbox,
 }) => {
   await openCheckout(page, sandbox);
-  const mall = sandbox.platform.of(TerminalMall);
-  mall.cartOf(MERCHANT)[0]!.quantity = 3;
-  mall.article(8001)!.price = 42;
+  const mall = sandbox.server.getState(TerminalMall);
+  mall.cartOf(SHOP_ID)[0]!.quantity = 3;
+  mall.findProduct(8001)!.price = 42;
   await press(page, '提交订单');
   await expect(page.getByText('「云音响 4G版 收款实时播报」的数量已变为 3')).toBeVisible();
   await press(page, '好的');
   await expect(page.getByText('¥429').last()).toBeVisible();
-  mall.article(8001)!.stock = 0;
-  mall.article(8002)!.skus![0]!.stock = 2;
+  mall.findProduct(8001)!.stock = 0;
+  mall.findProduct(8002)!.skus![0]!.stock = 2;
   await press(page, '提交订单');
   await expect(page.getByText('「云音响 4G版 收款实时播报」库存不足，仅剩 2 件')).toBeVisible();
-  expect(payments(sandbox)).toEqual([]);
+  expect(getPayments(sandbox)).toEqual([]);
 });
 
 test('paid in WeChat and switched back in silence, the order is found and not offered again', async ({
@@ -207,7 +207,7 @@ test('paid in WeChat and switched back in silence, the order is found and not of
   await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
   await expect(page.getByText('订单已提交')).toBeVisible();
   await press(page, '查看订单');
-  expect(newOrders(sandbox)).toHaveLength(1);
+  expect(getNewOrders(sandbox)).toHaveLength(1);
   await press(page, '返回');
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
 });
@@ -226,20 +226,20 @@ test('two articles can be paid in WeChat, and whoever cancels there is asked not
   await press(page, '打开小程序');
   await wechat(page).getByRole('button', { name: '立即支付' }).click();
   await expect(page.getByText('订单已提交')).toBeVisible();
-  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+  expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
 test('whoever has never ordered can pay in WeChat, also where the mall refuses to tell of no orders', async ({
   page,
   sandbox,
 }) => {
-  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message: '暂无订单' } });
+  sandbox.server.fakeReplies.add({ path: `${ORDER_PATH}s`, body: { success: false, message: '暂无订单' } });
   await openCheckout(page, sandbox, 0);
   await page.getByRole('radio', { name: '微信' }).click();
   await press(page, '提交订单');
   await press(page, '打开小程序');
   await wechat(page).getByText('¥39.00').waitFor();
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await wechat(page).getByRole('button', { name: '立即支付' }).click();
   await expect(page.getByText('订单已提交')).toBeVisible();
 });
@@ -249,7 +249,7 @@ test('goods with a stock of 0 are asked about once, also when it came to that me
   sandbox,
 }) => {
   await openCheckout(page, sandbox, 0);
-  const plate = sandbox.platform.of(TerminalMall).article(8001)!;
+  const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   const question = page.getByText('「亚克力收款码牌 台式立牌」显示库存为 0，仍要购买？');
   await press(page, '提交订单');
   await expect(page.getByText('支付方式：支付宝')).toBeVisible();
@@ -259,7 +259,7 @@ test('goods with a stock of 0 are asked about once, also when it came to that me
   await press(page, '取消');
   await press(page, '提交订单');
   await question.waitFor();
-  expect(payments(sandbox)).toEqual([]);
+  expect(getPayments(sandbox)).toEqual([]);
   await press(page, '继续购买');
   await expect(page.getByText('支付方式：支付宝')).toBeVisible();
   await press(page, '提交订单');
@@ -277,20 +277,20 @@ test('a payment that Alipay takes no more is followed by a new one, after one qu
   await expect(page.getByText('支付方式：支付宝')).toBeVisible();
   await press(page, '提交订单');
   await alipay(page).getByText('¥39.00').waitFor();
-  expect(payments(sandbox)).toHaveLength(2);
+  expect(getPayments(sandbox)).toHaveLength(2);
 });
 
 test('who has never ordered reads so where the mall refuses to list nothing', async ({ page, sandbox }) => {
-  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message: '未查询到订单' } });
+  sandbox.server.fakeReplies.add({ path: `${ORDER_PATH}s`, body: { success: false, message: '未查询到订单' } });
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('暂无订单')).toBeVisible();
 });
 
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
-  const order = sandbox.platform.of(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
+  const order = sandbox.server.getState(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByText(order.orderNo).first().click();
-  sandbox.platform.faked.add({ path: `/product/merchant-mall/orders/${order.id}/confirm`, lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: `/product/merchant-mall/orders/${order.id}/confirm`, lost: true, times: 1 });
   await press(page, '确认收货');
   await expect(page.getByText('确认已收到全部商品？')).toBeVisible();
   await press(page, '确认收货');
@@ -301,32 +301,32 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
 });
 
 test('goods are called by their whole name, also where people have chosen a version', async ({ page, sandbox }) => {
-  const mall = sandbox.platform.of(TerminalMall);
-  const box = mall.article(8002)!;
+  const mall = sandbox.server.getState(TerminalMall);
+  const box = mall.findProduct(8002)!;
   box.name = '云音响 4G版 收款实时播报（含三年流量）';
-  mall.put(MERCHANT, { goodsId: box.id, quantity: 1, skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' });
+  mall.addToCart(SHOP_ID, { goodsId: box.id, quantity: 1, skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' });
   await openScreen(page, 'Buz', { screen: 'TerminalCart' });
-  const cut = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: Element) =>
+  const isTruncated = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: Element) =>
     scrollWidth > clientWidth || scrollHeight > clientHeight;
-  expect(await page.getByText(box.name, { exact: true }).evaluate(cut)).toBe(false);
+  expect(await page.getByText(box.name, { exact: true }).evaluate(isTruncated)).toBe(false);
 });
 
 test('a line of the cart has its bin beside the name', async ({ page, sandbox }) => {
-  const mall = sandbox.platform.of(TerminalMall);
-  mall.put(MERCHANT, { goodsId: 8003, quantity: 1 });
+  const mall = sandbox.server.getState(TerminalMall);
+  mall.addToCart(SHOP_ID, { goodsId: 8003, quantity: 1 });
   await openScreen(page, 'Buz', { screen: 'TerminalCart' });
-  const name = mall.article(8003)!.name!;
+  const name = mall.findProduct(8003)!.name!;
   const words = await page.getByText(name, { exact: true }).elementHandle();
-  const below = await page.getByRole('button', { name: `删除${name}` }).evaluate((bin, beside) => {
+  const verticalOffset = await page.getByRole('button', { name: `删除${name}` }).evaluate((bin, beside) => {
     const [own, other] = [bin.getBoundingClientRect(), beside!.getBoundingClientRect()];
     return own.y + own.height / 2 - other.y - other.height / 2;
   }, words);
-  expect(Math.abs(below)).toBeLessThan(3);
+  expect(Math.abs(verticalOffset)).toBeLessThan(3);
 });
 
 test('a merchant whose account does not load finds in the cart what they have put in', async ({ page, sandbox }) => {
-  const name = sandbox.platform.of(TerminalMall).article(8001)!.name!;
-  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', status: 503 });
+  const name = sandbox.server.getState(TerminalMall).findProduct(8001)!.name!;
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 503 });
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
   await press(page, `把${name}加入购物车`);
   await press(page, '确定');
@@ -336,7 +336,7 @@ test('a merchant whose account does not load finds in the cart what they have pu
 });
 
 test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
-  sandbox.platform.happen('上架100多件商品');
+  sandbox.server.triggerEvent('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
   const first = page.locator('[data-place="0"]');
   await first.hover();
@@ -348,27 +348,27 @@ test('whoever searches further down sees what was found from its beginning', asy
 });
 
 test('the search finds what lies beyond the first hundred goods', async ({ page, sandbox }) => {
-  sandbox.platform.happen('上架100多件商品');
+  sandbox.server.triggerEvent('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByPlaceholder('搜索商品...').fill(' 台卡 118 ');
   await press(page, '把台卡 118 号加入购物车');
   await expect(page.getByText('已添加到购物车')).toBeVisible();
-  expect(sandbox.platform.of(TerminalMall).cartOf(MERCHANT)).toMatchObject([{ article: { id: 8218 }, quantity: 1 }]);
+  expect(sandbox.server.getState(TerminalMall).cartOf(SHOP_ID)).toMatchObject([{ product: { id: 8218 }, quantity: 1 }]);
 });
 
-/** The mall takes its time with what goes into the cart next, until the function is called that this yields. */
-function holdCart({ platform }: Sandbox): () => void {
-  let answer = () => {};
-  const after = new Promise<void>((resolve) => (answer = resolve));
-  platform.faked.add({ method: 'POST', path: '/product/merchant-mall/cart', after, times: 1 });
-  return answer;
+/** The next article that is added to the cart gets no response until the returned function is called. */
+function holdCartResponse({ server }: Sandbox): () => void {
+  let sendResponse = () => {};
+  const after = new Promise<void>((resolve) => (sendResponse = resolve));
+  server.fakeReplies.add({ method: 'POST', path: '/product/merchant-mall/cart', after, times: 1 });
+  return sendResponse;
 }
 
 test('two versions of one article, chosen one after the other on a slow line, both reach the cart', async ({
   page,
   sandbox,
 }) => {
-  const answer = holdCart(sandbox);
+  const sendResponse = holdCartResponse(sandbox);
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
   for (const version of [/深棕.*4G/, /米白/]) {
     await press(page, '把云音响 4G版 收款实时播报加入购物车');
@@ -376,9 +376,9 @@ test('two versions of one article, chosen one after the other on a slow line, bo
     await press(page, '加入购物车');
     await expect(page.getByRole('radio', { name: version })).toBeHidden();
   }
-  answer();
+  sendResponse();
   await expect
-    .poll(() => sandbox.platform.of(TerminalMall).cartOf(MERCHANT))
+    .poll(() => sandbox.server.getState(TerminalMall).cartOf(SHOP_ID))
     .toMatchObject([{ skuId: 9001 }, { skuId: 9002 }]);
   await expect(page.getByText('「云音响 4G版 收款实时播报」颜色:深棕 / 网络:4G\n已添加到购物车')).toBeVisible();
 });
@@ -388,10 +388,10 @@ test('whoever has left an article hears that it is in the cart, and is asked not
   await page.getByText('亚克力收款码牌 台式立牌').click();
   await press(page, '加入购物车');
   await press(page, '继续购物');
-  const answer = holdCart(sandbox);
+  const sendResponse = holdCartResponse(sandbox);
   await press(page, '加入购物车');
   await press(page, '返回');
-  answer();
+  sendResponse();
   await expect(page.getByText('「亚克力收款码牌 台式立牌」\n已添加 1 件商品到购物车')).toBeVisible();
   await expect(page.getByRole('button', { name: '去购物车' })).toHaveCount(0);
 });

@@ -1,31 +1,31 @@
 import type { Page } from '@playwright/test';
 
-import { Diamonds } from '../sandbox/membership/Diamonds';
+import { DiamondLedger } from '../sandbox/membership/DiamondLedger';
 import { levels } from '../sandbox/membership/levels';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, signInBeside, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, signInInOtherTab, test } from './fixtures';
 
-const LIN = '13800000001';
-const COFFEE = 'good-1';
-const FLOWERS = 'good-3';
+const LIN_PHONE = '13800000001';
+const COFFEE_ID = 'good-1';
+const FLOWERS_ID = 'good-3';
 
-test.use({ stored: AGREED, signedInAs: LIN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
 
-const exchangesOf = ({ platform }: Sandbox, good: string) =>
-  platform
-    .of(Diamonds)
-    .exchangesOf(platform.people.withPhone(LIN)!)
+const getNewExchanges = ({ server }: Sandbox, good: string) =>
+  server
+    .getState(DiamondLedger)
+    .exchangesOf(server.users.findByPhone(LIN_PHONE)!)
     .filter(({ order }) => order.product_uuid === good && Date.now() - Date.parse(order.created_at) < 60_000);
 
 test.describe('an exchange', () => {
   const confirm = (page: Page) => alert(page, '确认兑换').getByRole('button', { name: '确认兑换' });
 
   test('that is tapped twice makes one order, and leads back', async ({ page, sandbox }) => {
-    const before = sandbox.platform.people.withPhone(LIN)!.account.diamond_balance;
-    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    const before = sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance;
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').dblclick();
     await confirm(page).dblclick();
     const success = alert(page, '兑换成功');
@@ -33,24 +33,24 @@ test.describe('an exchange', () => {
     await success.getByRole('button', { name: '确定' }).click();
     await expect(page.getByRole('heading', { name: '钻石兑换' })).toBeHidden();
     await expect(page.getByRole('alert')).toHaveCount(0);
-    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+    expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
   test('whose answer is lost is found among the orders', async ({ page, sandbox }) => {
-    await loseAnswer(page, 'POST', '**/user/member/order');
-    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    await loseResponse(page, 'POST', '**/user/member/order');
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
     await confirm(page).click();
     await expect(alert(page, '兑换成功')).toBeVisible();
-    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+    expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
     test.slow();
     const orders = '**/user/member/orders**';
-    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
-    // The line dies right behind the order.
+    // The server creates the order, but then the connection fails. The order list can't be loaded either.
     await page.route(
       '**/user/member/order',
       async (route) => {
@@ -61,66 +61,69 @@ test.describe('an exchange', () => {
       { times: 1 },
     );
     await confirm(page).click();
-    const unknown = alert(page, '提示');
-    await expect(unknown.getByText('请先到「我的兑换记录」查看')).toBeVisible({ timeout: 20_000 });
-    await unknown.getByRole('button', { name: '知道了' }).click();
+    const unknownOutcomeAlert = alert(page, '提示');
+    await expect(unknownOutcomeAlert.getByText('请先到「我的兑换记录」查看')).toBeVisible({ timeout: 20_000 });
+    await unknownOutcomeAlert.getByRole('button', { name: '知道了' }).click();
 
-    // The one that was sent is told as that, and people say whether they mean another.
+    // The app now finds the earlier order, and asks whether the user wants another one.
     await page.unroute(orders);
     await button(page, '立即兑换').click();
     await confirm(page).click();
-    const earlier = alert(page, '上一次提交已经成功');
-    await expect(earlier).toBeVisible();
-    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
-    await earlier.getByRole('button', { name: '再提交一次' }).click();
+    const earlierAlert = alert(page, '上一次提交已经成功');
+    await expect(earlierAlert).toBeVisible();
+    expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
+    await earlierAlert.getByRole('button', { name: '再提交一次' }).click();
     await expect(alert(page, '兑换成功')).toBeVisible();
-    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(2);
+    expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(2);
   });
 
-  /** The app is closed before the answer comes. Then there are too few diamonds for another one. */
-  const exchangeUnheard = async (page: Page, sandbox: Sandbox) => {
-    sandbox.platform.people.withPhone(LIN)!.account.diamond_balance = 400;
-    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+  /**
+   * Exchanges diamonds and closes the app before the response arrives. The remaining diamonds are too few for a second
+   * exchange.
+   */
+  const exchangeAndCloseApp = async (page: Page, sandbox: Sandbox) => {
+    sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance = 400;
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
     const isSent = new Promise<void>((resolve) => {
       void page.route('**/user/member/order', (route) => route.fetch().then(() => resolve()), { times: 1 });
     });
     await confirm(page).click();
     await isSent;
-    // Platforms may list it only a while after it was made.
+    // The server may list the order only a moment after it was made, so try again until the app finds it.
     await expect(async () => {
-      await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
+      await openScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
       await expect(alert(page, '上一次提交已经成功')).toBeVisible({ timeout: 2000 });
     }).toPass();
   };
 
   test('that went through unheard is told to whoever comes back', async ({ page, sandbox }) => {
-    await exchangeUnheard(page, sandbox);
-    const earlier = alert(page, '上一次提交已经成功');
-    await expect(earlier).toContainText('兑换"慢时光手冲咖啡券"，可到「我的兑换记录」查看。');
-    await earlier.getByRole('button', { name: '去查看' }).click();
+    await exchangeAndCloseApp(page, sandbox);
+    const earlierAlert = alert(page, '上一次提交已经成功');
+    await expect(earlierAlert).toContainText('兑换"慢时光手冲咖啡券"，可到「我的兑换记录」查看。');
+    await earlierAlert.getByRole('button', { name: '去查看' }).click();
     await expect(page.getByRole('heading', { name: '我的兑换记录' })).toBeVisible();
-    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+    expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
   test('is told to nobody else who signs in, and once more to its own person', async ({ page, sandbox }) => {
-    await exchangeUnheard(page, sandbox);
-    const earlier = alert(page, '上一次提交已经成功');
-    await expect(earlier).toBeVisible();
-    for (const phone of ['13800000002', LIN]) {
-      await signInBeside(page, sandbox, phone);
+    await exchangeAndCloseApp(page, sandbox);
+    const earlierAlert = alert(page, '上一次提交已经成功');
+    await expect(earlierAlert).toBeVisible();
+    for (const phone of ['13800000002', LIN_PHONE]) {
+      await signInInOtherTab(page, sandbox, phone);
       const changed = page.getByRole('alert').filter({ hasText: '登录账号已变更' });
       await changed.getByRole('button', { name: '好的' }).click();
-      await expect(earlier).toBeHidden();
+      await expect(earlierAlert).toBeHidden();
     }
     await button(page, '打开').click();
-    await expect(earlier).toBeVisible();
+    await expect(earlierAlert).toBeVisible();
   });
 
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
-    const { addresses } = sandbox.platform.people.withPhone(LIN)!;
+    const { addresses } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const other = addresses!.find(({ is_default }) => !is_default)!;
-    await openScreen(page, 'DiamondExchange', { productUuid: FLOWERS });
+    await openScreen(page, 'DiamondExchange', { productUuid: FLOWERS_ID });
     await page.getByRole('link', { name: '更换' }).click();
     await button(page, /^使用该地址，/)
       .nth(addresses!.indexOf(other))
@@ -129,7 +132,7 @@ test.describe('an exchange', () => {
     await button(page, '立即兑换').click();
     await confirm(page).click();
     await alert(page, '兑换成功').getByRole('button', { name: '确定' }).click();
-    expect(exchangesOf(sandbox, FLOWERS)[0]?.order.extra?.shipping_address).toMatchObject({ id: other.id });
+    expect(getNewExchanges(sandbox, FLOWERS_ID)[0]?.order.extra?.shipping_address).toMatchObject({ id: other.id });
   });
 });
 
@@ -152,9 +155,9 @@ test.describe('the member centre', () => {
   const diamonds = (page: Page) => page.getByRole('button', { name: /^钻石 .*钻石明细$/ });
 
   test('counts a check-in once, also when its answer is lost', async ({ page, sandbox }) => {
-    const { account } = sandbox.platform.people.withPhone(LIN)!;
+    const { account } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const before = account.diamond_balance;
-    await loseAnswer(page, 'POST', '**/user/member/checkin');
+    await loseResponse(page, 'POST', '**/user/member/checkin');
     await openScreen(page, 'MemberCenter');
     await page.getByRole('tab', { name: '任务' }).click();
     await expect(page.getByText('每日签到')).toBeVisible();
@@ -169,7 +172,7 @@ test.describe('the member centre', () => {
     test.use({ timezoneId: 'Europe/Berlin', locale: 'de-DE' });
 
     test('reads 1280 diamonds as more than a thousand', async ({ page, sandbox }) => {
-      sandbox.platform.people.withPhone(LIN)!.account.diamond_balance = 1280;
+      sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance = 1280;
       await page.goto('/');
       await page.getByRole('tab', { name: '我的' }).click();
       await button(page, '钻石明细，1,280').click();
@@ -182,21 +185,21 @@ test.describe('the member centre', () => {
       await button(page, '7天签到').click();
       await expect(button(page, '今日已签')).toBeDisabled();
       const data = { vip_exp: 3465, diamond_balance: 1290, checkin_status: { today_checked: false } };
-      sandbox.platform.faked.add({ path: '/user/member/center', body: { success: true, data } });
+      sandbox.server.fakeReplies.add({ path: '/user/member/center', body: { success: true, data } });
       await page.clock.runFor(15_000);
       await expect(button(page, '7天签到')).toBeEnabled();
     });
   });
 
   test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {
-    const lin = sandbox.platform.people.withPhone(LIN)!;
-    const draws = () =>
-      sandbox.platform
-        .of(Diamonds)
-        .of(lin)
+    const lin = sandbox.server.users.findByPhone(LIN_PHONE)!;
+    const countDraws = () =>
+      sandbox.server
+        .getState(DiamondLedger)
+        .entriesOf(lin)
         .filter(({ title }) => title === '幸运抽奖').length;
-    const before = draws();
-    await loseAnswer(page, 'POST', '**/user/member/activity/*/lottery');
+    const before = countDraws();
+    await loseResponse(page, 'POST', '**/user/member/activity/*/lottery');
     await openScreen(page, 'MemberCenter');
     await page.getByRole('tab', { name: '抽奖' }).click();
     await button(page, '立即抽奖').dblclick();
@@ -205,22 +208,22 @@ test.describe('the member centre', () => {
     await expect(
       page.getByText(lin.account.diamond_balance.toLocaleString('en'), { exact: true }).last(),
     ).toBeVisible();
-    expect(draws()).toBe(before + 1);
+    expect(countDraws()).toBe(before + 1);
   });
 });
 
-test('the platform’s own levels hold on when an answer leaves them out', async ({ page, sandbox: { platform } }) => {
-  const answer = (data: object) => {
-    platform.faked.clear();
-    platform.faked.add({ path: '/user/member/level-config', body: { success: true, data } });
+test('the platform’s own levels hold on when an answer leaves them out', async ({ page, sandbox: { server } }) => {
+  const setLevelConfig = (data: object) => {
+    server.fakeReplies.clear();
+    server.fakeReplies.add({ path: '/user/member/level-config', body: { success: true, data } });
   };
-  answer({ levels: levels.map((level) => ({ ...level, name: `闪亮${level.name}` })) });
+  setLevelConfig({ levels: levels.map((level) => ({ ...level, name: `闪亮${level.name}` })) });
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
-  const way = page.getByRole('button', { name: /^会员中心，闪亮/ });
-  await expect(way).toBeVisible();
-  answer({});
-  await way.click();
+  const memberButton = page.getByRole('button', { name: /^会员中心，闪亮/ });
+  await expect(memberButton).toBeVisible();
+  setLevelConfig({});
+  await memberButton.click();
   await expect(button(page, '7天签到')).toBeEnabled();
   await expect(page.getByText(/^还需成长值 \d+ 升级至 闪亮/).last()).toBeVisible();
 });
@@ -228,7 +231,7 @@ test('the platform’s own levels hold on when an answer leaves them out', async
 test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {
   await openScreen(page, 'DiamondLedger');
   await expect(page.getByText(/^共 \d+ 条$/)).toBeVisible();
-  sandbox.platform.faked.add({ path: '/user/member/diamond-ledger', status: 500 });
+  sandbox.server.fakeReplies.add({ path: '/user/member/diamond-ledger', status: 500 });
   await button(page, '近7天').click();
   await expect(page.getByText(/· — 条$/)).toBeVisible();
   await expect(button(page, '重试')).toBeVisible();

@@ -1,23 +1,23 @@
 import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
-import { ShopChanges } from '../sandbox/shop/ShopChanges';
-import { shopOwnedBy } from '../sandbox/shops/shopList';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { ShopChangeRequests } from '../sandbox/shop/ShopChangeRequests';
+import { findShopByOwner } from '../sandbox/shops/shopList';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED, signedInAs: '13800000002' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
 
 const openTab = (page: Page, screen: string) => openScreen(page, 'Buz', { screen: 'BuzMainTabs', params: { screen } });
 
 test('a payment at the counter shows on both tabs of its merchant, to the cent', async ({ page, sandbox }) => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   await openTab(page, 'ShopManage');
   await expect(page.getByText('¥4286.50')).toBeVisible();
   await expect(page.getByText('63 笔').first()).toBeVisible();
 
-  const counterOrders = platform.of(CounterOrders);
-  const order = { shop: shopOwnedBy('person-chen')!, amount: 36.45, coupons: 0, method: 'wechat' } as const;
-  counterOrders.pay(counterOrders.open({ person: platform.people.withPhone('13800000001')!, ...order }, 'lunch'));
+  const counterOrders = server.getState(CounterOrders);
+  const order = { shop: findShopByOwner('person-chen')!, amount: 36.45, coupons: 0, method: 'wechat' } as const;
+  counterOrders.pay(counterOrders.create({ customer: server.users.findByPhone('13800000001')!, ...order }, 'lunch'));
   await page.getByRole('tab', { name: '首页' }).last().click();
   await expect(page.getByText('¥4,322.95').first()).toBeVisible();
   await expect(page.getByText('较昨日 ↑ 26.1%')).toBeVisible();
@@ -27,7 +27,7 @@ test('a payment at the counter shows on both tabs of its merchant, to the cent',
 });
 
 test.describe('a refund', () => {
-  const REFUNDED = '订单状态，已退款';
+  const REFUNDED_LABEL = '订单状态，已退款';
   const refund = async (page: Page) => {
     await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await page
@@ -37,35 +37,39 @@ test.describe('a refund', () => {
     await page.getByRole('button', { name: '下一步' }).click();
     await page.getByRole('button', { name: '确认退款' }).click();
   };
-  const EXECUTE = '/user/buz/offline-orders/refund/execute';
+  const REFUND_PATH = '/user/buz/offline-orders/refund/execute';
 
   test('of which nobody knows shows in the list once its merchant has read so', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: EXECUTE, status: 504, times: 1 });
+    sandbox.server.fakeReplies.add({ path: REFUND_PATH, status: 504, times: 1 });
     await refund(page);
     await expect(page.getByText(/请先到「线下订单」查看/)).toBeVisible();
-    const before = await page.getByLabel(REFUNDED).count();
-    const orders = sandbox.platform.of(CounterOrders);
-    orders.refund(orders.known().find(({ amount, state }) => amount === 67.8 && state === 'paid')!);
+    const before = await page.getByLabel(REFUNDED_LABEL).count();
+    const orders = sandbox.server.getState(CounterOrders);
+    orders.refund(orders.listAll().find(({ amount, state }) => amount === 67.8 && state === 'paid')!);
     await page.getByRole('button', { name: '好的' }).click();
-    await expect(page.getByLabel(REFUNDED)).toHaveCount(before + 1);
+    await expect(page.getByLabel(REFUNDED_LABEL)).toHaveCount(before + 1);
   });
 
   test('shows on the order that was opened meanwhile', async ({ page, sandbox }) => {
-    let answer = () => {};
-    sandbox.platform.faked.add({ path: EXECUTE, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+    let sendResponse = () => {};
+    sandbox.server.fakeReplies.add({
+      path: REFUND_PATH,
+      after: new Promise<void>((resolve) => (sendResponse = resolve)),
+      times: 1,
+    });
     await refund(page);
     await page.getByText('67.80').first().click();
     await expect(page.getByText('线下订单详情')).toBeVisible();
-    answer();
+    sendResponse();
     await page.getByRole('button', { name: '好的' }).click();
-    await expect(page.getByLabel(REFUNDED).filter({ visible: true })).toBeVisible();
+    await expect(page.getByLabel(REFUNDED_LABEL).filter({ visible: true })).toBeVisible();
   });
 });
 
 test('the switch shows how the shop stands, also when the answer is lost', async ({ page }) => {
   await openTab(page, 'ShopManage');
   const open = page.getByRole('switch');
-  await loseAnswer(page, 'PUT', '**/merchant-account/is-open');
+  await loseResponse(page, 'PUT', '**/merchant-account/is-open');
   await open.click();
   await expect(page.getByText('店铺已暂停营业')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
@@ -77,7 +81,7 @@ test('without its settings a shop is not said to give no points, and one that gi
   sandbox,
 }) => {
   const settings = { path: '/user/buz/shop-settings' };
-  sandbox.platform.faked.add({ ...settings, times: 2, status: 500 });
+  sandbox.server.fakeReplies.add({ ...settings, times: 2, status: 500 });
   await openTab(page, 'ShopManage');
   await page.getByRole('switch').click();
   await page.getByRole('button', { name: '确定' }).click();
@@ -86,8 +90,8 @@ test('without its settings a shop is not said to give no points, and one that gi
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByRole('switch', { name: '休息中' })).toBeVisible();
 
-  // As for a shop that is new.
-  sandbox.platform.faked.add({ ...settings, body: { success: true, data: null } });
+  // The server has no settings for a new shop.
+  sandbox.server.fakeReplies.add({ ...settings, body: { success: true, data: null } });
   await page.getByRole('switch').click();
   await page.getByRole('button', { name: '去设置' }).click();
   await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();
@@ -95,20 +99,20 @@ test('without its settings a shop is not said to give no points, and one that gi
 
 test('a merchant who goes on to the code while the settings are on their way stays there', async ({
   page,
-  sandbox: { platform },
+  sandbox: { server },
 }) => {
   const settings = { path: '/user/buz/shop-settings' };
-  platform.faked.add({ ...settings, body: { success: true, data: null }, times: 1 });
+  server.fakeReplies.add({ ...settings, body: { success: true, data: null }, times: 1 });
   await openTab(page, 'ShopManage');
   await expect(page.getByText('未填写')).toBeVisible();
-  let answer = () => {};
-  platform.faked.add({ ...settings, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  let sendResponse = () => {};
+  server.fakeReplies.add({ ...settings, after: new Promise<void>((resolve) => (sendResponse = resolve)), times: 1 });
   await page.getByRole('link', { name: '去修改' }).click();
   const change = page.getByRole('link', { name: '去修改', includeHidden: true });
   await expect(change).toHaveAttribute('aria-busy', 'true');
   await page.getByRole('link', { name: '查看收款码' }).click();
   await expect(page.getByRole('img', { name: '收款码' })).toBeVisible();
-  answer();
+  sendResponse();
   await expect(change).not.toHaveAttribute('aria-busy', 'true');
   await expect(page.getByRole('img', { name: '收款码' })).toBeVisible();
 });
@@ -116,20 +120,20 @@ test('a merchant who goes on to the code while the settings are on their way sta
 test.describe('the settings of a shop', () => {
   test.use({ permissions: ['geolocation'], geolocation: { latitude: 26.6477, longitude: 106.6302 } });
 
-  const close = (page: Page) => page.getByRole('button', { name: '确定' }).click();
+  const closeAlert = (page: Page) => page.getByRole('button', { name: '确定' }).click();
 
   test('are changed by application, whose answer may be lost, and a move leaves what is typed', async ({
     page,
     sandbox,
   }) => {
-    const { platform } = sandbox;
+    const { server } = sandbox;
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     const hours = page.getByLabel('营业时间');
     const save = page.getByRole('button', { name: '保存' });
     await expect(hours).toHaveValue('周一至周日 10:00-21:30');
     await expect(save).toHaveCount(0);
     await hours.fill('每天 9:00-21:00');
-    // It may take several lines, but the key begins none.
+    // Long text wraps onto several lines, but the Enter key must not start a new one.
     await hours.press('Enter');
     await expect(hours).not.toBeFocused();
 
@@ -140,18 +144,18 @@ test.describe('the settings of a shop', () => {
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.getByText(/^当前坐标：26\.\d{6}, 106\.\d{6}$/)).toBeVisible();
     await page.getByRole('button', { name: '提交申请' }).click();
-    await close(page);
+    await closeAlert(page);
     await expect(hours).toHaveValue('每天 9:00-21:00');
 
-    platform.happen('最新的店铺变更申请通过');
-    await loseAnswer(page, 'POST', '**/shop-settings/apply');
+    server.triggerEvent('最新的店铺变更申请通过');
+    await loseResponse(page, 'POST', '**/shop-settings/apply');
     await save.click();
-    await close(page);
+    await closeAlert(page);
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toBeVisible();
     await expect(save).toHaveCount(0);
-    expect(platform.requests.filter(({ path }) => path === '/user/buz/shop-settings/apply')).toHaveLength(1);
+    expect(server.requests.filter(({ path }) => path === '/user/buz/shop-settings/apply')).toHaveLength(1);
 
-    platform.happen('最新的店铺变更申请通过');
+    server.triggerEvent('最新的店铺变更申请通过');
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await expect(page.getByText('老黔贵酸汤鱼馆（新店）').last()).toBeVisible();
     await expect(hours).toHaveValue('每天 9:00-21:00');
@@ -159,22 +163,22 @@ test.describe('the settings of a shop', () => {
   });
 
   test('are set for the first time by a shop that has none', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    platform.faked.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
+    const { server } = sandbox;
+    server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     await page.getByRole('button', { name: '保存' }).click();
-    await close(page);
+    await closeAlert(page);
     expect(
-      platform.requests.find(({ path, method }) => path.endsWith('/shop-settings/apply') && method === 'POST'),
+      server.requests.find(({ path, method }) => path.endsWith('/shop-settings/apply') && method === 'POST'),
     ).toMatchObject({ body: { business_hours: '每天 9:00-21:00' } });
   });
 
   test('are set for the first time where the platform refuses to tell of any, once their merchant knows', async ({
     page,
-    sandbox: { platform },
+    sandbox: { server },
   }) => {
-    platform.faked.add({
+    server.fakeReplies.add({
       method: 'GET',
       path: '/user/buz/shop-settings',
       body: { success: false, message: '未找到记录' },
@@ -182,63 +186,63 @@ test.describe('the settings of a shop', () => {
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     const save = page.getByRole('button', { name: '保存', exact: true });
-    const sent = () => platform.requests.filter(({ path }) => path.endsWith('/shop-settings/apply')).length;
+    const countApplyRequests = () => server.requests.filter(({ path }) => path.endsWith('/shop-settings/apply')).length;
     await save.click();
     await expect(page.getByText(/^读不到店铺现有的设置/)).toBeVisible();
     await page.getByRole('button', { name: '取消' }).click();
-    expect(sent()).toBe(0);
+    expect(countApplyRequests()).toBe(0);
     await save.click();
     await page.getByRole('button', { name: '继续保存' }).click();
     await expect(page.getByText('已提交，请等待审核')).toBeVisible();
-    expect(sent()).toBe(1);
+    expect(countApplyRequests()).toBe(1);
   });
 
-  test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { platform } }) => {
+  test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { server } }) => {
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
-    platform.faked.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
+    server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
     await page.getByRole('button', { name: '保存' }).click();
     await expect(page.getByText('加载失败，请稍后重试')).toBeVisible();
-    expect(platform.requests.filter(({ method }) => method === 'POST').map(({ path }) => path)).not.toContain(
+    expect(server.requests.filter(({ method }) => method === 'POST').map(({ path }) => path)).not.toContain(
       '/user/buz/shop-settings/apply',
     );
   });
 
   test('are filled in as they stand now, not as another screen has seen them', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
+    const { server } = sandbox;
     await openTab(page, 'ShopManage');
     await expect(page.getByText('线下的订单积分比')).toBeVisible();
-    platform
-      .of(ShopChanges)
-      .ask('shop_setting', platform.people.withPhone('13800000002')!, { business_hours: '每天 9:00-21:00' });
-    platform.happen('最新的店铺变更申请通过');
+    server
+      .getState(ShopChangeRequests)
+      .submit('shop_setting', server.users.findByPhone('13800000002')!, { business_hours: '每天 9:00-21:00' });
+    server.triggerEvent('最新的店铺变更申请通过');
     await page.getByRole('tab', { name: '我的' }).last().click();
     await page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' }).click();
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
   });
 
   test('leave the name as it was approved while another number was typed', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    const changes = platform.of(ShopChanges);
-    const chen = platform.people.withPhone('13800000002')!;
+    const { server } = sandbox;
+    const changes = server.getState(ShopChangeRequests);
+    const chen = server.users.findByPhone('13800000002')!;
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByRole('button', { name: '申请变更' }).click();
     await page.getByLabel('联系电话').fill('0851-85820000');
     const store_name = '老黔贵酸汤鱼馆（新店）';
-    changes.ask('merchant_info_change', chen, { store_name });
-    platform.happen('最新的店铺变更申请通过');
+    changes.submit('merchant_info_change', chen, { store_name });
+    server.triggerEvent('最新的店铺变更申请通过');
     await page.getByRole('button', { name: '提交申请' }).click();
-    await close(page);
-    expect(changes.of(chen, 'merchant_info_change').at(-1)?.form).toMatchObject({
+    await closeAlert(page);
+    expect(changes.findByUser(chen, 'merchant_info_change').at(-1)?.form).toMatchObject({
       store_name,
       contact_phone: '0851-85820000',
     });
   });
 
   test('keep what was approved while they were open, and what was refused to be mended', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    const merchant = platform.people.withPhone('13800000002')!;
-    const goAndComeBack = async () => {
+    const { server } = sandbox;
+    const merchant = server.users.findByPhone('13800000002')!;
+    const leaveAndReturn = async () => {
       await page.getByRole('button', { name: '申请变更' }).click();
       await page.getByRole('button', { name: /^店铺地址/ }).click();
       await expect(page.getByText('附近地址')).toBeVisible();
@@ -248,23 +252,23 @@ test.describe('the settings of a shop', () => {
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     const notice = page.getByLabel('店铺公告');
     await notice.fill('冬至当天送汤圆');
-    platform.of(ShopChanges).ask('shop_setting', merchant, { business_hours: '每天 9:00-21:00' });
-    platform.happen('最新的店铺变更申请通过');
-    await goAndComeBack();
+    server.getState(ShopChangeRequests).submit('shop_setting', merchant, { business_hours: '每天 9:00-21:00' });
+    server.triggerEvent('最新的店铺变更申请通过');
+    await leaveAndReturn();
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
-    // In another window, while this one stays in sight.
-    platform.of(ShopChanges).ask('shop_setting', merchant, { description: '酸汤现熬' });
-    platform.happen('最新的店铺变更申请通过');
+    // The merchant changes the description in another tab, while this one stays visible.
+    server.getState(ShopChangeRequests).submit('shop_setting', merchant, { description: '酸汤现熬' });
+    server.triggerEvent('最新的店铺变更申请通过');
     await page.getByRole('button', { name: '保存' }).click();
-    await close(page);
-    expect(platform.of(ShopChanges).all.at(-1)).toMatchObject({
+    await closeAlert(page);
+    expect(server.getState(ShopChangeRequests).all.at(-1)).toMatchObject({
       form: { business_hours: '每天 9:00-21:00', description: '酸汤现熬', announcement: '冬至当天送汤圆' },
     });
     await expect(page.getByLabel('店铺简介')).toHaveValue('酸汤现熬');
     await expect(notice).toHaveValue('冬至当天送汤圆');
 
-    platform.happen('最新的店铺变更申请被拒绝');
-    await goAndComeBack();
+    server.triggerEvent('最新的店铺变更申请被拒绝');
+    await leaveAndReturn();
     await expect(page.getByText(/未通过审核/)).toBeVisible();
     await expect(notice).toHaveValue('冬至当天送汤圆');
     await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
@@ -274,7 +278,7 @@ test.describe('the settings of a shop', () => {
     page,
     sandbox,
   }) => {
-    const { faked } = sandbox.platform;
+    const { fakeReplies: faked } = sandbox.server;
     const open = () => page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' }).click();
     const leave = () => page.getByRole('button', { name: '返回' }).filter({ visible: true }).click();
     await openTab(page, 'ShopManage');
@@ -292,7 +296,7 @@ test.describe('the settings of a shop', () => {
     await expect(notice).toHaveValue('冬至当天送汤圆');
 
     await page.getByRole('button', { name: '保存' }).click();
-    await close(page);
+    await closeAlert(page);
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toBeVisible();
     await notice.fill('元旦照常营业');
     await leave();
@@ -301,7 +305,7 @@ test.describe('the settings of a shop', () => {
   });
 
   test('that did not come are not filled in anew', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
+    sandbox.server.fakeReplies.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
     await expect(page.getByText('加载失败')).toBeVisible();
     await expect(page.getByLabel('营业时间')).toHaveCount(0);
@@ -318,7 +322,7 @@ test.describe('abroad', () => {
     await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await page.getByRole('button', { name: '今日', exact: true }).click();
     await expect
-      .poll(() => sandbox.platform.requests.findLast(({ path }) => path === '/user/buz/offline-orders')?.query)
+      .poll(() => sandbox.server.requests.findLast(({ path }) => path === '/user/buz/offline-orders')?.query)
       .toMatchObject({ startDate: '2026-03-01', endDate: '2026-03-02' });
   });
 });

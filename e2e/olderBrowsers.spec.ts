@@ -1,14 +1,16 @@
-import { counters, shareOf } from '../tests/counters';
-import { AGREED, expect, openScreen, test } from './lumora';
-import { closeAlert, confirmWithPassword, LIN, title } from './paying';
+import { getShareCode, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+import { closeAlert, enterPaymentPassword, LIN_PHONE, title } from './payment';
 
-const CHROMIUM =
+const OLD_CHROMIUM =
   'Mozilla/5.0 (X11; Linux x86_64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/109.0.0.0 Safari/537.36';
 
-test.use({ stored: AGREED, signedInAs: LIN, userAgent: CHROMIUM });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE, userAgent: OLD_CHROMIUM });
 
-/** What the oldest browsers that the app is made for don't have, by what has it in the others. */
-const NEWER: Record<string, string> = {
+/**
+ * Functions that the oldest supported browsers lack, by the object that has them in newer ones. The tests delete them.
+ */
+const NEWER_FEATURES: Record<string, string> = {
   Object: 'groupBy',
   Map: 'groupBy',
   Promise: 'try withResolvers',
@@ -35,8 +37,8 @@ const NEWER: Record<string, string> = {
 };
 
 test.beforeEach(async ({ page }) => {
-  await page.addInitScript((newer) => {
-    for (const [path, names] of Object.entries(newer)) {
+  await page.addInitScript((features) => {
+    for (const [path, names] of Object.entries(features)) {
       const owner = path.split('.').reduce<unknown>((at, name) => (at as Record<string, unknown>)[name], window);
       for (const name of names.split(' ')) delete (owner as Record<string, unknown>)[name];
     }
@@ -45,7 +47,7 @@ test.beforeEach(async ({ page }) => {
     const sheet = new CSSStyleSheet();
     sheet.replaceSync('textarea { field-sizing: fixed !important }');
     document.adoptedStyleSheets = [sheet];
-  }, NEWER);
+  }, NEWER_FEATURES);
 });
 
 test('the oldest browsers show shops, a talk with a picture, and the map', async ({ page }) => {
@@ -56,12 +58,12 @@ test('the oldest browsers show shops, a talk with a picture, and the map', async
 
   await page.getByRole('tab', { name: '消息' }).click();
   await page.getByRole('button', { name: /^许佳宁/ }).click();
-  const talk = page.getByRole('log');
-  await expect(talk.getByRole('button', { name: /：图片$/ })).toBeVisible();
-  // What is written is seen whole, and the talk stays at its end meanwhile.
+  const messageList = page.getByRole('log');
+  await expect(messageList.getByRole('button', { name: /：图片$/ })).toBeVisible();
+  // The field must grow with its text, and the messages must stay scrolled to the end.
   const field = page.getByRole('textbox', { name: '输入消息' });
   await field.pressSequentially('明天下午三点在花溪公园门口见。'.repeat(3));
-  for (const each of [field, talk])
+  for (const each of [field, messageList])
     await expect
       .poll(() => each.evaluate(({ scrollHeight, clientHeight, scrollTop }) => scrollHeight - clientHeight - scrollTop))
       .toBe(0);
@@ -78,18 +80,18 @@ test('the oldest browsers show shops, a talk with a picture, and the map', async
 });
 
 test('the oldest browsers pay to the end, after a notice has closed', async ({ page, sandbox }) => {
-  sandbox.platform.faked.add({
+  sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/coupon',
     body: { success: false, message: '系统维护中' },
     times: 1,
   });
-  await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+  await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill('38.5');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await closeAlert(page, '支付失败');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
+  await enterPaymentPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();
 });
 

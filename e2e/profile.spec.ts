@@ -1,10 +1,19 @@
 import type { Page } from '@playwright/test';
 
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInBeside, storeSession, test } from './lumora';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import {
+  AGREEMENT_ACCEPTED,
+  dragSlider,
+  expect,
+  loseResponse,
+  openScreen,
+  replaceStoredSession,
+  signInInOtherTab,
+  test,
+} from './fixtures';
 
-// A sheet that still rises would carry its buttons away from under the pointer.
-test.use({ stored: AGREED, contextOptions: { reducedMotion: 'reduce' } });
+// Turn animations off: a sheet that slides in would move its buttons away from the mouse pointer.
+test.use({ initialStorage: AGREEMENT_ACCEPTED, contextOptions: { reducedMotion: 'reduce' } });
 
 async function chooseAvatar(page: Page): Promise<void> {
   const choosing = page.waitForEvent('filechooser');
@@ -18,13 +27,13 @@ async function changeAvatar(page: Page): Promise<void> {
   await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
 }
 
-const SIGNS: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
+const CHARACTERS: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
 
-/** What Safari makes up, by the rules of a field or by its own. */
-function suggestedBy(rules: string | null): string {
+/** Returns the password that Safari suggests for a field with these `passwordrules`. Without them, Safari uses its own rules. */
+function suggestPassword(rules: string | null): string {
   if (!rules) return 'hyzgi4-Xuqbym-mimdak';
-  const signs = [...rules.matchAll(/required: (\w+)/g)].map(([, kind]) => SIGNS[kind!]).join('');
-  return signs.slice(0, Number(/maxlength: (\d+)/.exec(rules)![1]));
+  const characters = [...rules.matchAll(/required: (\w+)/g)].map(([, kind]) => CHARACTERS[kind!]).join('');
+  return characters.slice(0, Number(/maxlength: (\d+)/.exec(rules)![1]));
 }
 
 test('signed out, only help and rules are open; everything else leads to the sign-in', async ({ page }) => {
@@ -69,7 +78,7 @@ test.describe('signed in', () => {
     await expect(warning).toBeVisible();
     await page.getByRole('button', { name: '关闭' }).click();
     await page.getByRole('tab', { name: '首页' }).click();
-    sandbox.platform.people.withPhone('13800000002')!.account.diamond_balance = 4321;
+    sandbox.server.users.findByPhone('13800000002')!.account.diamond_balance = 4321;
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByText('4,321')).toBeVisible();
     await expect(warning).toBeHidden();
@@ -79,23 +88,23 @@ test.describe('signed in', () => {
 test.describe('the own account', () => {
   test.use({ signedInAs: '13800000001' });
 
-  const open = async (page: Page, ...ways: string[]) => {
+  const openFromProfile = async (page: Page, ...ways: string[]) => {
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     for (const way of ways) await page.getByRole('button', { name: way, exact: true }).click();
   };
 
-  /** Asks for a code, and types what came. */
-  const proveBy = async (page: Page, placeholder: string, read: () => string | undefined) => {
+  /** Requests an SMS code and enters it. */
+  const enterSmsCode = async (page: Page, placeholder: string, read: () => string | undefined) => {
     await page.getByRole('button', { name: '发送验证码' }).dblclick();
-    await drawSlider(page);
+    await dragSlider(page);
     await expect(page.getByText(/秒后重发/)).toBeVisible();
     await page.getByPlaceholder(placeholder).fill(read()!);
   };
 
   test('lets the browser rest while nobody presses anything', async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'no-preference' });
-    await open(page);
+    await openFromProfile(page);
     await expect(page.getByText('我的购物分红池')).toBeVisible();
     const changesInAMoment = () =>
       page.evaluate(
@@ -114,10 +123,10 @@ test.describe('the own account', () => {
     page,
     sandbox,
   }) => {
-    const { faked, requests } = sandbox.platform;
-    await open(page);
+    const { fakeReplies, requests } = sandbox.server;
+    await openFromProfile(page);
     await expect(page.getByText('林晓雨')).toBeVisible();
-    faked.add({ path: '/user/profile', status: 500, times: 1 });
+    fakeReplies.add({ path: '/user/profile', status: 500, times: 1 });
     await page.getByRole('button', { name: '林晓雨' }).click();
     const save = page.getByRole('button', { name: '保存' });
     await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
@@ -126,8 +135,8 @@ test.describe('the own account', () => {
     await page.getByRole('button', { name: '重试' }).click();
     await page.getByLabel('昵称').fill('晓雨在贵阳');
     await page.getByRole('radio', { name: '男' }).click();
-    // The answer gets lost: the profile itself tells that the change has arrived.
-    await loseAnswer(page, 'PUT', '**/user/profile');
+    // The app gets no response, but finds the change when it reloads the profile.
+    await loseResponse(page, 'PUT', '**/user/profile');
     await save.dblclick();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
@@ -139,59 +148,59 @@ test.describe('the own account', () => {
   });
 
   test('a name that waits for its review is not filled in again after a restart', async ({ page }) => {
-    await open(page, '林晓雨');
+    await openFromProfile(page, '林晓雨');
     await page.getByLabel('昵称').fill('晓雨在贵阳');
     await page.getByRole('button', { name: '保存' }).click();
     await expect(page.getByRole('alert', { name: '提示' })).toBeVisible();
-    await open(page, '林晓雨');
+    await openFromProfile(page, '林晓雨');
     await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
   });
 
   test('a new picture is cropped, stored and shown as waiting', async ({ page, sandbox }) => {
-    await open(page, '林晓雨');
+    await openFromProfile(page, '林晓雨');
     await changeAvatar(page);
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('头像待审核')).toBeVisible();
-    expect(sandbox.platform.people.withPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
+    expect(sandbox.server.users.findByPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
   });
 
   test('a picture that could not be cropped is told of, and the next one can', async ({ page }) => {
     await page.route(/CropPage/, (route) => route.abort(), { times: 1 });
-    await open(page, '林晓雨');
+    await openFromProfile(page, '林晓雨');
     await chooseAvatar(page);
-    const told = page.getByRole('alert', { name: '错误' });
-    await expect(told).toContainText('更换头像失败，请稍后重试');
-    await told.getByRole('button').click();
+    const resultAlert = page.getByRole('alert', { name: '错误' });
+    await expect(resultAlert).toContainText('更换头像失败，请稍后重试');
+    await resultAlert.getByRole('button').click();
     await changeAvatar(page);
     await expect(page.getByRole('alert', { name: '提示' })).toContainText('修改已提交');
   });
 
   test('after a change of the phone number every later code goes to the new one', async ({ page, sandbox }) => {
-    const { requests } = sandbox.platform;
-    const smsCodes = sandbox.platform.of(SmsCodes);
-    const NEW = '13911112222';
-    // Whoever signs in by code or password is known by the number alone.
+    const { requests } = sandbox.server;
+    const smsCodes = sandbox.server.getState(VerificationCodes);
+    const NEW_PHONE = '13911112222';
+    // After a sign-in by SMS code or password, the app knows only the user's phone number.
     await page.addInitScript(() => {
       if (!sessionStorage.getItem('plain')) localStorage.setItem('@life:userInfo', '{"phone":"13800000001"}');
       sessionStorage.setItem('plain', 'yes');
     });
-    await open(page, '设置', '账户安全');
+    await openFromProfile(page, '设置', '账户安全');
     await page.getByRole('button', { name: /^手机号/ }).click();
-    await proveBy(page, '请输入旧手机号验证码', () => smsCodes.read('13800000001', 'reset_password'));
+    await enterSmsCode(page, '请输入旧手机号验证码', () => smsCodes.getLastCode('13800000001', 'reset_password'));
     await page.getByRole('button', { name: '验证旧手机号' }).click();
     await expect(page.getByRole('heading', { name: '更新手机号' })).toBeFocused();
-    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW);
-    await proveBy(page, '请输入新手机号收到的验证码', () => smsCodes.read(NEW, 'bind_phone'));
+    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW_PHONE);
+    await enterSmsCode(page, '请输入新手机号收到的验证码', () => smsCodes.getLastCode(NEW_PHONE, 'bind_phone'));
     await page.getByRole('button', { name: '确认更新' }).dblclick();
     await expect(page.getByRole('alert', { name: '提示' })).toContainText('手机号更新成功');
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByRole('button', { name: /^手机号/ })).toContainText('139****2222');
 
     await page.getByRole('button', { name: '修改密码' }).click();
-    await proveBy(page, '请输入验证码', () => smsCodes.read(NEW, 'reset_password'));
+    await enterSmsCode(page, '请输入验证码', () => smsCodes.getLastCode(NEW_PHONE, 'reset_password'));
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
     await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
-    // A touch beside the sheet takes nothing of it away.
+    // A tap outside closes the sheet, but must keep its text.
     await page.mouse.click(195, 20);
     await expect(page.getByPlaceholder('请再次输入新密码')).toBeHidden();
     await page.getByRole('button', { name: '修改密码' }).click();
@@ -199,7 +208,7 @@ test.describe('the own account', () => {
     await expect(page.getByText('密码修改成功')).toBeVisible();
     expect(requests.filter(({ path }) => path === '/user/security/update-phone')).toHaveLength(1);
     await page.reload();
-    expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW);
+    expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW_PHONE);
   });
 
   test.describe('on a small phone', () => {
@@ -221,7 +230,7 @@ test.describe('the own account', () => {
       await press('246810');
       await expect(second).toBeFocused();
       await press('24681');
-      // A second tap on the last digit sends nothing, though the button to do so stands there by then.
+      // The submit button appears under the last digit. A second tap there must not press it.
       const last = (await page.getByRole('button', { name: '0', exact: true }).boundingBox())!;
       for (let taps = 0; taps < 2; taps += 1) await page.touchscreen.tap(last.x + 50, last.y + 30);
       await expect(page.getByRole('button', { name: '确认修改' })).toBeInViewport({ ratio: 1 });
@@ -233,9 +242,11 @@ test.describe('the own account', () => {
   test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
     await openScreen(page, 'AccountSecurity');
     await page.getByRole('button', { name: '修改密码' }).click();
-    await proveBy(page, '请输入验证码', () => sandbox.platform.of(SmsCodes).read('13800000001', 'reset_password'));
+    await enterSmsCode(page, '请输入验证码', () =>
+      sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password'),
+    );
     const field = page.getByPlaceholder('8-20位，数字与字母组合');
-    const suggested = suggestedBy(await field.getAttribute('passwordrules'));
+    const suggested = suggestPassword(await field.getAttribute('passwordrules'));
     await field.fill(suggested);
     await page.getByPlaceholder('请再次输入新密码').fill(suggested);
     await page.getByRole('button', { name: '确认修改' }).click();
@@ -246,65 +257,67 @@ test.describe('the own account', () => {
     page,
     sandbox,
   }) => {
-    const readCode = () => sandbox.platform.of(SmsCodes).read('13800000001', 'reset_password');
+    const readCode = () => sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password');
     await openScreen(page, 'AccountSecurity');
-    let answer = () => {};
-    const isSent = new Promise<void>((resolve) => (answer = resolve));
+    let sendResponse = () => {};
+    const isSent = new Promise<void>((resolve) => (sendResponse = resolve));
     await page.route('**/user/password/change', async (route) => {
       const response = await route.fetch();
       await isSent;
       await route.fulfill({ response });
     });
     await page.getByRole('button', { name: '修改密码' }).click();
-    await proveBy(page, '请输入验证码', readCode);
+    await enterSmsCode(page, '请输入验证码', readCode);
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
     await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
     await page.getByRole('button', { name: '确认修改' }).click();
     await page.mouse.click(195, 20);
     await page.getByRole('button', { name: /^支付密码/ }).click();
-    await proveBy(page, '请输入验证码', readCode);
-    answer();
-    const told = page.getByRole('alert', { name: '提示' });
-    await expect(told).toContainText(/登录密码\s*密码修改成功/);
-    await told.getByRole('button').click();
+    await enterSmsCode(page, '请输入验证码', readCode);
+    sendResponse();
+    const resultAlert = page.getByRole('alert', { name: '提示' });
+    await expect(resultAlert).toContainText(/登录密码\s*密码修改成功/);
+    await resultAlert.getByRole('button').click();
     await expect(page.getByPlaceholder('请输入6位数字支付密码')).toBeVisible();
-    // No browser is to save it.
+    // With a field of the type `password`, browsers would offer to save the payment password.
     await expect(page.locator('[type=password]')).toHaveCount(0);
     await expect(page.getByText(/秒后重发/)).toBeVisible();
   });
 
   test('whoever opens the sheet again while their number is changed still proves the old one first', async ({
     page,
-    sandbox: { platform },
+    sandbox: { server },
   }) => {
-    const smsCodes = platform.of(SmsCodes);
-    const NEW = '13911112222';
+    const smsCodes = server.getState(VerificationCodes);
+    const NEW_PHONE = '13911112222';
     await openScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^手机号/ });
     await row.click();
-    await proveBy(page, '请输入旧手机号验证码', () => smsCodes.read('13800000001', 'reset_password'));
+    await enterSmsCode(page, '请输入旧手机号验证码', () => smsCodes.getLastCode('13800000001', 'reset_password'));
     await page.getByRole('button', { name: '验证旧手机号' }).click();
-    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW);
-    await proveBy(page, '请输入新手机号收到的验证码', () => smsCodes.read(NEW, 'bind_phone'));
-    let answer = () => {};
-    const after = new Promise<void>((resolve) => (answer = resolve));
-    platform.faked.add({ path: '/user/security/update-phone', after, times: 1 });
+    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW_PHONE);
+    await enterSmsCode(page, '请输入新手机号收到的验证码', () => smsCodes.getLastCode(NEW_PHONE, 'bind_phone'));
+    let sendResponse = () => {};
+    const after = new Promise<void>((resolve) => (sendResponse = resolve));
+    server.fakeReplies.add({ path: '/user/security/update-phone', after, times: 1 });
     await page.getByRole('button', { name: '确认更新' }).click();
     await page.getByRole('button', { name: '关闭' }).last().click();
     await row.click();
     await expect(page.getByRole('heading', { name: '验证旧手机号' })).toBeVisible();
-    answer();
+    sendResponse();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByRole('heading', { name: '验证旧手机号' })).toBeVisible();
     await expect(page.getByLabel('当前手机号')).toHaveValue('139****2222');
   });
 
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
-    // As the first screen after Home: its code is shared with the business side, and nothing has asked for that yet.
+    // Open this screen right after Home. It shares code with the business side, which nothing has loaded yet.
     await openScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
     await row.click();
-    await proveBy(page, '请输入短信验证码', () => sandbox.platform.of(SmsCodes).read('13800000001', 'unlink_social'));
+    await enterSmsCode(page, '请输入短信验证码', () =>
+      sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'unlink_social'),
+    );
     await page.getByRole('button', { name: '确认解绑' }).click();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(row).toContainText('未绑定');
@@ -323,40 +336,40 @@ test.describe('beside another window', () => {
   const openAgain = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
   test('what one person typed never becomes the profile of another', async ({ page, sandbox }) => {
-    const { people } = sandbox.platform;
-    const other = people.withPhone('13800000002')!;
+    const { users } = sandbox.server;
+    const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
     await openScreen(page, 'EditProfile');
     await page.getByLabel('昵称').fill('小雨点');
-    await storeSession(page, sandbox, '13800000002');
+    await replaceStoredSession(page, sandbox, '13800000002');
     await page.getByRole('button', { name: '保存' }).click();
     await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
     await openAgain(page);
     await expect(page.getByLabel('昵称')).toHaveValue(nickname!);
-    expect([other.profile.nickname, people.withPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
+    expect([other.profile.nickname, users.findByPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
 
   test('a picture that is still being stored is not put on another', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    let arrive = () => {};
-    const after = new Promise<void>((resolve) => (arrive = resolve));
-    platform.faked.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
+    const { server } = sandbox;
+    let finishUpload = () => {};
+    const after = new Promise<void>((resolve) => (finishUpload = resolve));
+    server.fakeReplies.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
     await openScreen(page, 'EditProfile');
     await changeAvatar(page);
-    await platform.requested('/object-storage');
-    await signInBeside(page, sandbox, '13800000002');
+    await server.waitForRequest('/object-storage');
+    await signInInOtherTab(page, sandbox, '13800000002');
     await expect(page.getByText('登录账号已变更，页面已切换到新账号')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
     const stored = page.waitForResponse((response) => response.request().method() === 'PUT');
-    arrive();
+    finishUpload();
     await stored;
 
-    // Only what the next person chooses becomes theirs.
+    // Only the photo that the second user selects may become their avatar.
     await openAgain(page);
     await changeAvatar(page);
     await expect(page.getByText('头像待审核')).toBeVisible();
-    const saved = platform.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
+    const saved = server.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
     expect(saved).toHaveLength(1);
   });
 });

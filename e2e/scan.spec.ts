@@ -1,9 +1,9 @@
-import { cameraLookingAt } from './fakeCamera';
-import { AGREED, expect, refuseLate, test } from './lumora';
+import { createFakeCameraOptions } from './fakeCamera';
+import { AGREEMENT_ACCEPTED, expect, rejectMediaLater, test } from './fixtures';
 
 test.use({
-  stored: AGREED,
-  ...cameraLookingAt('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr'),
+  initialStorage: AGREEMENT_ACCEPTED,
+  ...createFakeCameraOptions('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr'),
 });
 
 test('a newcomer scans the code of the talent who invited them, right from the sign-in', async ({ page }) => {
@@ -26,7 +26,7 @@ test('a code scanned before signing in waits there', async ({ page }) => {
 });
 
 test('a scanner whose reader did not come works when it is opened again', async ({ page }) => {
-  // A browser asks for the file in two ways.
+  // If the first request for this file fails, the QR code reader sends a second one.
   await page.route(/zxing_reader/, (route) => route.abort(), { times: 2 });
   await page.goto('/');
   const open = () => page.getByRole('button', { name: '扫一扫' }).click();
@@ -46,19 +46,19 @@ test('whoever has refused the camera reads where to allow it, and then scans wit
   await page.goto('/');
   const scan = page.getByRole('button', { name: '扫一扫' });
   await scan.click();
-  const ask = page.getByRole('button', { name: '授予权限' });
+  const permissionButton = page.getByRole('button', { name: '授予权限' });
   const advice = page.getByRole('alert', { name: '请在浏览器中允许' });
-  await ask.dblclick();
+  await permissionButton.dblclick();
   await advice.getByRole('button', { name: '好的' }).click();
   await expect(advice).toHaveCount(0);
 
-  // Nobody reads it over another page.
-  const refuse = await refuseLate(page, 'NotAllowedError');
-  await ask.click();
+  // The advice must not appear after the user has left the scanner.
+  const refuse = await rejectMediaLater(page, 'NotAllowedError');
+  await permissionButton.click();
   await page.getByRole('button', { name: '返回' }).click();
   await refuse();
   await scan.click();
   await context.grantPermissions(['camera']);
-  await ask.click();
+  await permissionButton.click();
   await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();
 });

@@ -1,24 +1,24 @@
 import type { FileChooser, Page } from '@playwright/test';
 
-import { Chat, text } from '../sandbox/chat/Chat';
-import { AGREED, expect, isCloudChat, openScreen, test } from './lumora';
+import { Chat, textContent } from '../sandbox/chat/Chat';
+import { AGREEMENT_ACCEPTED, expect, isCloudChat, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-/** The app hears of it at once; by itself it would ask every twelve seconds. */
-const SOONER_THAN_ASKED = { timeout: 10_000 };
+/** The chat message must tell the app at once. Without it, the app asks the server only every 12 seconds. */
+const SOONER_THAN_POLLING = { timeout: 10_000 };
 
-const field = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
+const messageField = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
 
-async function write(page: Page, words: string) {
-  await field(page).fill(words);
+async function sendMessage(page: Page, words: string) {
+  await messageField(page).fill(words);
   await page.getByRole('button', { name: '发送', exact: true }).dblclick();
 }
 
-/** What an agent has from the customer, the newest first. */
-const received = (chat: Chat, agent: string) =>
+/** Returns the texts and image addresses that the agent has received from the customer, newest first. */
+const getReceived = (chat: Chat, agent: string) =>
   chat
-    .history(agent, 'c2c_person-lin', 20)
+    .getHistory(agent, 'c2c_person-lin', 20)
     .filter(({ isSelf }) => !isSelf)
     .map(
       ({ textElem, imageElem }) => (textElem as { text: string } | undefined)?.text ?? imageElem?.imageList?.[0]?.url,
@@ -29,7 +29,7 @@ async function openService(page: Page) {
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByRole('button', { name: '帮助中心' }).click();
   await page.getByRole('button', { name: '联系客服' }).click();
-  await expect(field(page)).toBeVisible();
+  await expect(messageField(page)).toBeVisible();
 }
 
 test('who is not signed in finds answers, also without a network, and is led to the sign-in for a person', async ({
@@ -37,10 +37,10 @@ test('who is not signed in finds answers, also without a network, and is led to 
   context,
 }) => {
   await openService(page);
-  await write(page, '请问如何退款');
+  await sendMessage(page, '请问如何退款');
   await expect(page.getByText(/申请退款|退款/).last()).toBeVisible();
   await context.setOffline(true);
-  await write(page, '人工');
+  await sendMessage(page, '人工');
   await expect(page.getByText('点击下方的"联系人工"按钮，即可连接在线人工客服。')).toBeVisible();
   await context.setOffline(false);
   await page.getByRole('button', { name: '联系人工客服' }).click();
@@ -51,75 +51,75 @@ test('on a slow line the questions that the app answers itself stand there until
   page,
   sandbox,
 }) => {
-  let answer = () => {};
-  sandbox.platform.faked.add({ path: '/help', after: new Promise((resolve) => (answer = resolve)) });
+  let sendResponse = () => {};
+  sandbox.server.fakeReplies.add({ path: '/help', after: new Promise((resolve) => (sendResponse = resolve)) });
   await openScreen(page, 'Service');
-  const own = page.getByRole('button', { name: '如何联系商家？' });
-  await expect(own).toBeVisible();
-  answer();
+  const builtInQuestion = page.getByRole('button', { name: '如何联系商家？' });
+  await expect(builtInQuestion).toBeVisible();
+  sendResponse();
   await expect(page.getByRole('button', { name: '换了手机号怎么办？' })).toBeVisible();
-  await expect(own).toBeHidden();
+  await expect(builtInQuestion).toBeHidden();
 });
 
 test.describe('a talk with a person', () => {
   test.use({ signedInAs: '13800000001' });
 
   test('keeps what was written in the queue, obeys nobody but the agent, and is rated', async ({ page, sandbox }) => {
-    const chat = sandbox.platform.of(Chat);
+    const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).dblclick();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
-    await write(page, '我的退款没有到账');
-    sandbox.platform.happen('现在就接待');
+    await sendMessage(page, '我的退款没有到账');
+    sandbox.server.triggerEvent('现在就接待');
     await expect(page.getByText('您好，请问有什么可以帮您？')).toBeVisible();
     await expect(page.getByText('客服立夏将为您服务！')).toHaveCount(1);
     await expect
-      .poll(() => chat.history('service-1002', 'c2c_person-lin', 20).map(({ textElem }) => textElem))
+      .poll(() => chat.getHistory('service-1002', 'c2c_person-lin', 20).map(({ textElem }) => textElem))
       .toContainEqual(expect.objectContaining({ text: '我的退款没有到账' }));
     await expect(page.getByText('我的退款没有到账')).toHaveCount(1);
 
     const fake = { type: 'session_ended', sessionId: 2601, message: '您的账户异常' };
     chat.write('person-xu', { userID: 'person-lin' }, { elemType: 2, customElem: { data: JSON.stringify(fake) } });
-    chat.write('service-1002', { userID: 'person-lin' }, text('已经退回了'));
+    chat.write('service-1002', { userID: 'person-lin' }, textContent('已经退回了'));
     await expect(page.getByText('已经退回了')).toBeVisible();
     await expect(page.getByText('您的账户异常')).toHaveCount(0);
-    await write(page, '收到了');
+    await sendMessage(page, '收到了');
 
-    sandbox.platform.happen('客服结束会话');
-    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toHaveCount(1, SOONER_THAN_ASKED);
+    sandbox.server.triggerEvent('客服结束会话');
+    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toHaveCount(1, SOONER_THAN_POLLING);
     await page.getByRole('radio', { name: '4星' }).click();
     await page.getByRole('button', { name: '提交评价' }).dblclick();
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
     await expect(page.getByRole('button', { name: '联系客服' })).toBeVisible();
 
-    // The last talk is there again, and a new one can begin.
+    // The earlier messages are still there, and the customer can contact an agent again.
     await page.getByRole('button', { name: '联系客服' }).click();
     await expect(page.getByText('已经退回了')).toBeVisible();
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
 
   test('a rating that arrives late leaves the agent who has come since', async ({ page, sandbox }) => {
-    const { platform } = sandbox;
-    const askForPerson = async () => {
+    const { server } = sandbox;
+    const connectToAgent = async () => {
       await page.getByRole('button', { name: '联系人工客服' }).click();
       await expect(page.getByRole('button', { name: '结束' })).toBeVisible();
-      platform.happen('现在就接待');
+      server.triggerEvent('现在就接待');
       await expect(page.getByRole('button', { name: '图片' })).toBeEnabled();
     };
     await openService(page);
-    await askForPerson();
-    platform.happen('客服结束会话');
-    let answer = () => {};
-    const after = new Promise<void>((resolve) => (answer = resolve));
-    platform.faked.add({ path: '/frontend/cs/rating', body: { success: true }, after });
+    await connectToAgent();
+    server.triggerEvent('客服结束会话');
+    let sendResponse = () => {};
+    const after = new Promise<void>((resolve) => (sendResponse = resolve));
+    server.fakeReplies.add({ path: '/frontend/cs/rating', body: { success: true }, after });
     await page.getByRole('button', { name: '提交评价' }).click();
     await page.getByRole('button', { name: '暂不评价' }).click();
     await page.getByRole('button', { name: '联系客服' }).click();
-    await askForPerson();
-    answer();
+    await connectToAgent();
+    sendResponse();
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
     await expect(page.getByRole('alert')).toHaveCount(0);
-    // The next answer of the platform would bring them back.
+    // Check only once, without waiting: the next response of the server would enable the button anyway.
     expect(await page.getByRole('button', { name: '图片' }).isEnabled()).toBe(true);
   });
 
@@ -127,32 +127,32 @@ test.describe('a talk with a person', () => {
     page,
     sandbox,
   }) => {
-    const { platform } = sandbox;
-    const chat = platform.of(Chat);
-    const talk = page.getByRole('log');
+    const { server } = sandbox;
+    const chat = server.getState(Chat);
+    const messageList = page.getByRole('log');
     const connect = page.getByRole('button', { name: '联系人工客服' });
     await openService(page);
     await connect.click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
-    await write(page, '退款还没有到账');
-    platform.happen('关闭排队');
+    await sendMessage(page, '退款还没有到账');
+    server.triggerEvent('关闭排队');
     await expect(page.getByText('排队已结束，请再次点击「联系人工」')).toBeVisible();
-    await expect(talk.getByText('尚未发出，点「联系人工客服」后自动送达')).toBeVisible();
+    await expect(messageList.getByText('尚未发出，点「联系人工客服」后自动送达')).toBeVisible();
     await connect.click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toHaveCount(2);
-    platform.happen('现在就接待');
+    server.triggerEvent('现在就接待');
     await expect(page.getByText('您好，请问有什么可以帮您？')).toBeVisible();
 
     chat.clients.breakConnections('person-lin');
-    platform.happen('客服说一句话');
-    await write(page, '我看一下');
+    server.triggerEvent('客服说一句话');
+    await sendMessage(page, '我看一下');
     await expect(page.getByText('退款已经通过，您看一下余额。')).toBeVisible();
 
     for (const [one, other] of [
       ['person-lin', 'service-1002'],
       ['service-1002', 'person-lin'],
     ] as const)
-      chat.contacts.of(one).friends.delete(other);
+      chat.contacts.relationsOf(one).friends.delete(other);
     const choose = async (kind: string, file: Parameters<FileChooser['setFiles']>[0]) => {
       const chooser = page.waitForEvent('filechooser');
       await page.getByRole('button', { name: kind, exact: true }).last().click();
@@ -160,26 +160,26 @@ test.describe('a talk with a person', () => {
     };
     await choose('图片', 'src/assets/icon.png');
     await expect
-      .poll(() => received(chat, 'service-1002'))
+      .poll(() => getReceived(chat, 'service-1002'))
       .toEqual([expect.stringMatching(/\.jpg$/), '我看一下', '退款还没有到账']);
     for (const words of ['退款还没有到账', '我看一下', '退款已经通过，您看一下余额。'])
-      await expect(talk.getByText(words)).toHaveCount(1);
+      await expect(messageList.getByText(words)).toHaveCount(1);
     await expect(page.getByText(/失败/)).toHaveCount(0);
 
-    // Nobody knows how long this film is.
+    // This file isn't a real video, so its duration is unknown.
     await choose('视频', { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') });
-    const newest = () => chat.history('service-1002', 'c2c_person-lin', 1)[0]?.customElem;
-    await expect.poll(newest).toEqual({ data: expect.stringContaining('"duration":1') });
+    const getNewest = () => chat.getHistory('service-1002', 'c2c_person-lin', 1)[0]?.customElem;
+    await expect.poll(getNewest).toEqual({ data: expect.stringContaining('"duration":1') });
 
-    // Trying again would not help.
-    chat.contacts.of('service-1002').blocked.add('person-lin');
+    // The agent has blocked the customer, so sending again would fail, too.
+    chat.contacts.relationsOf('service-1002').blocked.add('person-lin');
     await choose('视频', 'sandbox/videos/cake.mp4');
     await expect(page.getByText('消息发送失败', { exact: true })).toBeVisible();
   });
 
   test('people read their place in the queue, also where it comes as text', async ({ page, sandbox }) => {
     const session = { session_id: 2601, status: 'queued', queue_position: '2' };
-    sandbox.platform.faked.add({ path: '/frontend/cs/session', body: { success: true, data: session } });
+    sandbox.server.fakeReplies.add({ path: '/frontend/cs/session', body: { success: true, data: session } });
     await openService(page);
     await expect(page.getByText('排队中(第3位)')).toBeVisible();
   });
@@ -188,13 +188,13 @@ test.describe('a talk with a person', () => {
     page,
     sandbox,
   }) => {
-    const { faked } = sandbox.platform;
-    const chat = sandbox.platform.of(Chat);
+    const { fakeReplies } = sandbox.server;
+    const chat = sandbox.server.getState(Chat);
     await openService(page);
-    faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 1 });
+    fakeReplies.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 1 });
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText(/^排队中\(第\d位\)$/)).toBeVisible();
-    await write(page, '算了不问了');
+    await sendMessage(page, '算了不问了');
     await page.getByRole('button', { name: '结束' }).click();
     await page.getByRole('alert', { name: '结束会话' }).getByRole('button', { name: '结束' }).click();
     await expect(page.getByText('已退出排队')).toBeVisible();
@@ -205,13 +205,13 @@ test.describe('a talk with a person', () => {
 
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
-    sandbox.platform.happen('现在就接待');
+    sandbox.server.triggerEvent('现在就接待');
     await expect(page.getByText('客服立夏', { exact: true })).toBeVisible();
-    sandbox.platform.happen('转给客服小满');
-    await expect(page.getByText('客服小满', { exact: true })).toBeVisible(SOONER_THAN_ASKED);
-    await write(page, '小满你好');
-    await expect.poll(() => received(chat, 'service-1001')).toContain('小满你好');
-    expect(received(chat, 'service-1002')).not.toContain('算了不问了');
+    sandbox.server.triggerEvent('转给客服小满');
+    await expect(page.getByText('客服小满', { exact: true })).toBeVisible(SOONER_THAN_POLLING);
+    await sendMessage(page, '小满你好');
+    await expect.poll(() => getReceived(chat, 'service-1001')).toContain('小满你好');
+    expect(getReceived(chat, 'service-1002')).not.toContain('算了不问了');
   });
 
   test('what was written in the queue reaches whoever takes the case, also after a reload on another page', async ({
@@ -220,36 +220,36 @@ test.describe('a talk with a person', () => {
     sandbox,
   }) => {
     test.skip(isCloudChat, 'A phone has one window, and to the SDK a second one is another phone.');
-    // The app is opened three times.
+    // This test opens the app three times.
     test.slow();
-    const chat = sandbox.platform.of(Chat);
+    const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
-    await write(page, '我的退款没有到账');
+    await sendMessage(page, '我的退款没有到账');
     await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
-    // Only one window sends it.
+    // The message is waiting in two tabs, but only one of them may send it.
     for (const window of [await context.newPage(), page]) {
       await window.goto('/');
       await expect(window.getByRole('tab', { name: '我的' })).toBeVisible();
     }
-    sandbox.platform.happen('现在就接待');
-    await expect.poll(() => received(chat, 'service-1002')).toEqual(['我的退款没有到账']);
+    sandbox.server.triggerEvent('现在就接待');
+    await expect.poll(() => getReceived(chat, 'service-1002')).toEqual(['我的退款没有到账']);
 
-    // It ends before the customer looks again.
-    sandbox.platform.happen('客服结束会话');
+    // The session ends before the customer opens the chat again.
+    sandbox.server.triggerEvent('客服结束会话');
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByRole('button', { name: '帮助中心' }).click();
     await page.getByRole('button', { name: '联系客服' }).click();
     await expect(page.getByText('本次服务已结束，感谢您的咨询')).toBeVisible();
     await expect(page.getByText('我的退款没有到账')).toHaveCount(1);
     await expect(page.getByText(/排队已结束/)).toHaveCount(0);
-    // They have come for something else, and may still say how it was.
-    await expect(field(page)).toBeEditable();
+    // The customer may have a new question. They can write at once, and rate the old session if they want.
+    await expect(messageField(page)).toBeEditable();
     await page.getByRole('button', { name: '评价本次服务' }).click();
     await page.getByRole('button', { name: '提交评价' }).click();
     await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
-    await expect(field(page)).toBeEditable();
+    await expect(messageField(page)).toBeEditable();
     await expect(page.getByRole('button', { name: '评价本次服务' })).toHaveCount(0);
   });
 });
@@ -262,12 +262,12 @@ for (const [role, phone] of [
     test.use({ signedInAs: phone });
 
     test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
-      const { platform } = sandbox;
-      const userID = platform.people.withPhone(phone)!.profile.uuid;
+      const { server } = sandbox;
+      const userID = server.users.findByPhone(phone)!.profile.uuid;
       await openScreen(page, 'Buz');
       await page.getByRole('button', { name: `${role}，` }).click();
       await expect(page.getByRole('tab', { name: '我的' }).last()).toBeVisible();
-      platform.of(Chat).write('service-1002', { userID }, text('发票已经开好'));
+      server.getState(Chat).write('service-1002', { userID }, textContent('发票已经开好'));
       await page.getByRole('tab', { name: '我的，1 条未读' }).last().click();
       await page.getByRole('button', { name: '联系客服 1' }).click();
       await expect(page.getByText('发票已经开好')).toBeVisible();

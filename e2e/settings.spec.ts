@@ -1,32 +1,33 @@
 import type { Page } from '@playwright/test';
 
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, holdAnswer, loseAnswer, openScreen, test } from './lumora';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, loseResponse, openScreen, test } from './fixtures';
 
-const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
+const CHAT_SESSION = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
-test.use({ stored: { ...AGREED, ...CHAT }, signedInAs: '13800000001' });
+test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, ...CHAT_SESSION }, signedInAs: '13800000001' });
 
 async function openSettings(page: Page) {
   await openScreen(page, 'Settings');
   await expect(page.getByRole('heading', { name: '设置', exact: true })).toBeVisible();
 }
 
-const everythingStored = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage }));
+const getWholeStorage = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage }));
 
 test('signing out leaves the sign-in alone on the screen, and nothing of the user in the storage', async ({
   page,
   sandbox,
 }) => {
   await openSettings(page);
-  const token = sandbox.platform.requests.find((request) => request.token)!.token!;
-  expect(await everythingStored(page)).toContain(token);
+  const token = sandbox.server.requests.find((request) => request.token)!.token!;
+  expect(await getWholeStorage(page)).toContain(token);
 
   await page.getByRole('button', { name: '退出登录' }).click();
   await page.getByRole('button', { name: '确定退出' }).click();
   await expect(page.getByRole('heading', { name: /登录/ })).toBeVisible();
-  const left = await everythingStored(page);
-  for (const trace of [token, '13800000001', 'person-lin', 'signature-of-lin']) expect(left).not.toContain(trace);
+  const storageAfterwards = await getWholeStorage(page);
+  for (const trace of [token, '13800000001', 'person-lin', 'signature-of-lin'])
+    expect(storageAfterwards).not.toContain(trace);
 
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
@@ -36,32 +37,32 @@ test('a deactivation asks for a code of its own however often, goes out once, an
   page,
   sandbox,
 }) => {
-  const { faked, requests } = sandbox.platform;
-  const smsCodes = sandbox.platform.of(SmsCodes);
-  const sentTo = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
+  const { fakeReplies, requests } = sandbox.server;
+  const smsCodes = sandbox.server.getState(VerificationCodes);
+  const countRequests = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
   await openSettings(page);
   await page.getByRole('link', { name: '注销账户' }).click();
   await expect(page.getByText('138****0001')).toBeVisible();
 
-  faked.add({
+  fakeReplies.add({
     path: '/user/security/send-deactivate-code',
     body: { success: false, message: '发送过于频繁' },
     times: 1,
   });
   await page.getByRole('button', { name: '发送验证码' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
   await page.getByRole('alert', { name: '发送失败' }).getByRole('button').click();
-  await drawSlider(page);
+  await dragSlider(page);
   await expect(page.getByText('验证码已发送至 138****0001，请查收')).toBeVisible();
-  expect([sentTo('/user/security/send-deactivate-code'), sentTo('/user/sms/send')]).toEqual([2, 0]);
+  expect([countRequests('/user/security/send-deactivate-code'), countRequests('/user/sms/send')]).toEqual([2, 0]);
 
-  faked.add({ path: '/user/security/submit-deactivation', delayMs: 300 });
-  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.read('13800000001', 'deactivate')!);
+  fakeReplies.add({ path: '/user/security/submit-deactivation', delayMs: 300 });
+  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.getLastCode('13800000001', 'deactivate')!);
   await page.getByRole('button', { name: '确认注销' }).dblclick();
   await page.getByRole('button', { name: '我知道了' }).click();
   await expect(page.getByRole('heading', { name: /登录/ })).toBeVisible();
-  expect(sentTo('/user/security/submit-deactivation')).toBe(1);
-  expect(await everythingStored(page)).not.toContain('13800000001');
+  expect(countRequests('/user/security/submit-deactivation')).toBe(1);
+  expect(await getWholeStorage(page)).not.toContain('13800000001');
 });
 
 test('a switch stands where the platform says', async ({ page, sandbox }) => {
@@ -70,7 +71,11 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await sms.click();
   await expect(sms).toBeChecked();
 
-  sandbox.platform.faked.add({ path: '/user/notification', body: { success: false, message: '通道维护中' }, times: 1 });
+  sandbox.server.fakeReplies.add({
+    path: '/user/notification',
+    body: { success: false, message: '通道维护中' },
+    times: 1,
+  });
   await sms.click();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
   await expect(sms).toBeChecked();
@@ -84,10 +89,10 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
   page,
   sandbox,
 }) => {
-  const { faked } = sandbox.platform;
+  const { fakeReplies } = sandbox.server;
   const refusal = { success: false, message: '未找到记录' };
-  faked.add({ method: 'GET', path: '/user/privacy', body: refusal });
-  faked.add({ method: 'GET', path: '/user/notification', body: { success: true, data: null } });
+  fakeReplies.add({ method: 'GET', path: '/user/privacy', body: refusal });
+  fakeReplies.add({ method: 'GET', path: '/user/notification', body: { success: true, data: null } });
   await openSettings(page);
   const search = page.getByRole('switch', { name: '允许通过手机号添加好友' });
   const push = page.getByRole('switch', { name: '推送通知' });
@@ -108,9 +113,9 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
   await expect(friends).toContainText('拒绝任何添加');
   for (const each of [search, push]) await expect(each).not.toBeChecked();
 
-  // Another phone may have changed them since.
-  faked.clear();
-  faked.add({ method: 'GET', path: '/user/privacy', status: 500 });
+  // Another phone may have changed the settings in the meantime, so the app must load them again.
+  fakeReplies.clear();
+  fakeReplies.add({ method: 'GET', path: '/user/privacy', status: 500 });
   await page.getByRole('button', { name: '返回' }).click();
   await page.clock.setFixedTime(Date.now() + 60_000);
   await page.getByRole('button', { name: '打开' }).click();
@@ -118,13 +123,13 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
 });
 
 test('what the platform tells can be used, whatever else it fails to tell', async ({ page, sandbox }) => {
-  const { faked } = sandbox.platform;
-  faked.add({ path: '/user/promoter/referrer-rebind/eligibility', status: 500 });
-  faked.add({
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({ path: '/user/promoter/referrer-rebind/eligibility', status: 500 });
+  fakeReplies.add({
     path: '/user/promoter/referrer-rebind/records',
     body: { success: true, data: { list: [], total: '1' } },
   });
-  faked.add({ path: '/user/privacy/settings', status: 500 });
+  fakeReplies.add({ path: '/user/privacy/settings', status: 500 });
   await openSettings(page);
   await expect(page.getByRole('button', { name: '查看换绑记录' })).toBeEnabled();
   await expect(page.getByRole('button', { name: /^添加好友验证方式/ })).toContainText('需要同意');
@@ -134,12 +139,12 @@ test('a choice that arrives late leaves the sheet open that was opened since', a
   await openSettings(page);
   const row = page.getByRole('button', { name: /^添加好友验证方式/ });
   await expect(row).toContainText('需要同意');
-  const arrive = await holdAnswer(page, '**/user/privacy/friend-add-option');
+  const releaseRequest = await holdRequests(page, '**/user/privacy/friend-add-option');
   await row.click();
   await page.getByRole('radio', { name: '不需要' }).click();
   await page.keyboard.press('Escape');
   await row.click();
-  arrive();
+  releaseRequest();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
   await page.getByRole('radio', { name: '拒绝任何添加' }).click();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
@@ -167,7 +172,7 @@ test('the agreements can be read, and an empty one says so', async ({ page, sand
 
   await page.getByRole('button', { name: '返回' }).last().click();
   const body = { success: true, data: { title: '隐私政策', content: '', updated_at: '2026-05-18' } };
-  sandbox.platform.faked.add({ path: '/help/agreements/privacy_policy', body });
+  sandbox.server.fakeReplies.add({ path: '/help/agreements/privacy_policy', body });
   await page.getByRole('button', { name: '隐私政策' }).click();
   await expect(page.getByText('暂无内容')).toBeVisible();
   await expect(page.getByText(/^最后更新时间/)).toBeHidden();
@@ -177,17 +182,17 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   page,
   sandbox,
 }) => {
-  const { requests } = sandbox.platform;
-  const smsCodes = sandbox.platform.of(SmsCodes);
+  const { requests } = sandbox.server;
+  const smsCodes = sandbox.server.getState(VerificationCodes);
   await openSettings(page);
   await page.getByRole('button', { name: '换绑推荐人' }).click();
   await page.getByPlaceholder('请输入新的达人推荐码').fill('TALENT88');
 
-  // The scanner lies over the sheet, which comes back as it was.
+  // The scanner covers the sheet. When the user returns, the sheet must still have its text.
   await page.getByRole('link', { name: '扫一扫识别推荐码' }).click();
   await expect(page.getByText('扫一扫', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入新的达人推荐码')).toBeHidden();
-  // A press right where the sheet has just gone may have been meant for it, and counts for nothing.
+  // The app ignores a press where a sheet has just closed, because it may have been meant for the sheet. Try again.
   await expect(async () => {
     await page.getByRole('button', { name: '返回' }).last().click();
     await expect(page.getByPlaceholder('请输入新的达人推荐码')).toHaveValue('TALENT88', { timeout: 1000 });
@@ -195,8 +200,8 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
 
   await page.getByRole('button', { name: '发送验证码' }).click();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
-  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.read('13800000001', 'referrer_rebind')!);
-  await loseAnswer(page, 'POST', '**/referrer-rebind/submit');
+  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.getLastCode('13800000001', 'referrer_rebind')!);
+  await loseResponse(page, 'POST', '**/referrer-rebind/submit');
   await page.getByRole('button', { name: '提交申请并换绑' }).dblclick();
   await expect(page.getByText('换绑成功')).toBeVisible();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();

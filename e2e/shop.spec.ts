@@ -1,14 +1,14 @@
-import { AGREED, drawSlider, expect, holdAnswer, openScreen, test } from './lumora';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
 const SHOP = '花溪牛肉粉（云栖店）';
 
-/** Holds an answer back until something has happened on the page. */
-function heldBack() {
-  let happened = () => {};
-  const until = new Promise<void>((resolve) => (happened = resolve));
-  return { until, happened };
+/** Returns a promise, and the function that resolves it. */
+function createDeferred() {
+  let finish = () => {};
+  const promise = new Promise<void>((resolve) => (finish = resolve));
+  return { promise, finish };
 }
 
 test('a guest looks at a shop, its photos and licences, and is asked to sign in to mark it', async ({ page }) => {
@@ -21,7 +21,7 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await page.getByLabel('商家相册').getByRole('button', { name: '关闭' }).click();
 
   await page.getByRole('button', { name: '查看店铺资质' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
   await expect(page.getByLabel('店铺资质').getByText('营业执照')).toBeVisible();
   await page.getByLabel('店铺资质').getByRole('button', { name: '关闭' }).click();
 
@@ -36,12 +36,12 @@ test('a banner that names a shop by its id alone leads to that shop', async ({ p
 });
 
 test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
-  sandbox.platform.faked.add({ path: '/api/public/shops/275001', status: 500 });
+  sandbox.server.fakeReplies.add({ path: '/api/public/shops/275001', status: 500 });
   await openScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
   await expect(page.getByText('未填写')).toHaveCount(0);
   await page.getByRole('button', { name: '查看店铺资质' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
   await expect(page.getByLabel('店铺资质').getByText('—')).toBeVisible();
   await expect(page.getByText('暂无资质')).toHaveCount(0);
 });
@@ -62,7 +62,7 @@ test('a shop is found by its name, wherever the list was left', async ({ page, s
   await field.fill(' 老火锅 ');
   await field.press('Enter');
   await expect(page.getByText('贵阳市 · 观山湖区')).toBeVisible();
-  expect((await sandbox.platform.requested('/api/public/shops/search')).query).toMatchObject({
+  expect((await sandbox.server.waitForRequest('/api/public/shops/search')).query).toMatchObject({
     keyword: '老火锅',
     sort: 'default',
     limit: '40',
@@ -86,12 +86,12 @@ test('who searches for another shop sees none of those before', async ({ page })
   await page.getByRole('button', { name: '清空' }).click();
   await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
 
-  const arrive = await holdAnswer(page, '**/api/public/shops/search*');
+  const releaseRequest = await holdRequests(page, '**/api/public/shops/search*');
   await field.fill('牛肉粉');
   await field.press('Enter');
   await expect(page.getByRole('progressbar', { name: '搜索中…' })).toBeVisible();
   await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
-  arrive();
+  releaseRequest();
   await expect(page.getByRole('button', { name: '花溪牛肉粉' }).first()).toBeVisible();
 });
 
@@ -114,15 +114,15 @@ test('a search begins by itself once people are found', async ({ page }) => {
 });
 
 test.describe('signed in', () => {
-  // What shows late is harder to find, and to take away.
-  test.use({ signedInAs: '13800000001', habits: { changesShow: 'a second later' } });
+  // If the server shows changes a second late, a new favourite is harder to find and to remove.
+  test.use({ signedInAs: '13800000001', behaviour: { changesVisible: 'a second later' } });
 
   test('a mark can be removed however many came after it, and stays away', async ({ page, sandbox }) => {
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
-    await sandbox.platform.requested('/user/favorites');
-    // The platform lists the newest marks first; this one isn't among them.
-    sandbox.platform.faked.add({
+    await sandbox.server.waitForRequest('/user/favorites');
+    // The server lists the newest favourites first, and this one is too old for the first page.
+    sandbox.server.fakeReplies.add({
       method: 'GET',
       path: '/user/favorites',
       times: 1,
@@ -131,30 +131,30 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: '收藏', exact: true }).click();
     await page.getByRole('button', { name: '取消收藏' }).click();
     await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible();
-    const removals = () =>
-      sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1');
-    await expect.poll(removals).toHaveLength(1);
+    const getRemoveRequests = () =>
+      sandbox.server.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1');
+    await expect.poll(getRemoveRequests).toHaveLength(1);
   });
 
   test('a press before the mark was found does not set a second one', async ({ page, sandbox }) => {
-    const marks = () =>
-      sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
+    const getAddRequests = () =>
+      sandbox.server.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await page.getByRole('button', { name: '收藏', exact: true }).click();
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
     await page.goBack();
 
-    const press = heldBack();
+    const pressed = createDeferred();
     await page.route(/\/user\/favorites\?/, async (route) => {
-      await press.until;
+      await pressed.promise;
       await route.continue();
     });
     await page.getByRole('button', { name: SHOP }).click();
     await page.getByRole('button', { name: '收藏', exact: true }).click();
-    press.happened();
+    pressed.finish();
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
-    expect(marks()).toHaveLength(1);
+    expect(getAddRequests()).toHaveLength(1);
   });
 
   test('a shop with damaged photos opens, and can be marked while nobody knows of any marks', async ({
@@ -166,7 +166,11 @@ test.describe('signed in', () => {
       const data = { ...answer.data, interior_photos: { a: 1 }, cashier_photos: 'none', store_certificates: [null] };
       await route.fulfill({ json: { ...answer, data } });
     });
-    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', body: { success: true, data: { list: {} } } });
+    sandbox.server.fakeReplies.add({
+      method: 'GET',
+      path: '/user/favorites',
+      body: { success: true, data: { list: {} } },
+    });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
@@ -175,28 +179,28 @@ test.describe('signed in', () => {
   });
 
   test('a merchant can be written to before the page knows whose shop it is', async ({ page }) => {
-    const told = heldBack();
+    const detailsSent = createDeferred();
     await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
-      await told.until;
+      await detailsSent.promise;
       await route.continue();
     });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await page.getByRole('button', { name: '在线联系' }).click();
-    told.happened();
+    detailsSent.finish();
     await expect(page.getByRole('button', { name: '语音', exact: true })).toBeVisible();
   });
 
   test('the chat with a merchant does not open over what the user has gone on to', async ({ page }) => {
     const contact = '/user/friend/ensure-merchant-contact';
-    const gone = heldBack();
+    const screenLeft = createDeferred();
     await page.route(`**${contact}`, async (route) => {
-      await gone.until;
+      await screenLeft.promise;
       await route.continue();
     });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
-    // Whose shop it is comes with its address.
+    // The app learns the shop's owner together with its address.
     await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
     const asked = page.waitForRequest(`**${contact}`);
     await page.getByRole('button', { name: '在线联系', exact: true }).click();
@@ -204,9 +208,9 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: '扫码买单' }).click();
     await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
     const answered = page.waitForResponse(`**${contact}`);
-    gone.happened();
+    screenLeft.finish();
     await (await answered).finished();
-    // Until the app has taken it in.
+    // Wait until the app has processed the response.
     await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
     await page.goBack();
     await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();

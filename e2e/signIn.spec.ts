@@ -1,23 +1,23 @@
 import type { Page } from '@playwright/test';
 
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, holdAnswer, loseAnswer, openScreen, signInAgain, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, loseResponse, openScreen, signInAgain, test } from './fixtures';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-const NEWCOMER = '13900000000';
-const LIN = '13800000001';
-const CHEN = '13800000002';
+const NEW_USER_PHONE = '13900000000';
+const LIN_PHONE = '13800000001';
+const CHEN_PHONE = '13800000002';
 
-/** The server has ended an earlier session: the app asks to sign in again. */
-async function openLogin(page: Page, { platform }: Sandbox) {
-  platform.faked.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
+/** Opens the app after the server has ended the session, so that the app asks the user to sign in again. */
+async function openLogin(page: Page, { server }: Sandbox) {
+  server.fakeReplies.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
   await page.goto('/');
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 }
 
-async function drawSlider(page: Page) {
+async function dragSlider(page: Page) {
   const thumb = (await page.getByRole('slider').boundingBox())!;
   const y = thumb.y + thumb.height / 2;
   await page.mouse.move(thumb.x + 20, y);
@@ -27,28 +27,29 @@ async function drawSlider(page: Page) {
   await expect(page.getByRole('slider')).toBeHidden();
 }
 
-const signedInBack = (page: Page) => expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+const expectHome = (page: Page) => expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 
-/** Whoever still looks at the press needs no name for what has failed. */
-const wrongCode = (page: Page) => page.getByText('验证码错误或已过期', { exact: true });
+/** Matches the exact text: the message doesn't name the action, because the user is still looking at the button that they have pressed. */
+const getWrongCodeMessage = (page: Page) => page.getByText('验证码错误或已过期', { exact: true });
 
-const session = (page: Page) =>
+const getStoredSession = (page: Page) =>
   page.evaluate(() => [localStorage.getItem('@life:token'), localStorage.getItem('@life:userInfo')]);
 
-const sentTo = (sandbox: Sandbox, path: string) => sandbox.platform.requests.filter((request) => request.path === path);
+const getRequests = (sandbox: Sandbox, path: string) =>
+  sandbox.server.requests.filter((request) => request.path === path);
 
 test('a newcomer signs in with a code from a whole message, and an invite', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
-  // As a phone's contacts copy it, between marks of direction.
+  // Phones wrap a number that is copied from the contacts in invisible direction marks.
   await page.getByPlaceholder('请输入手机号').fill('\u202d+86 139-0000-0000\u202c');
   const referral = page.getByPlaceholder('达人推荐码（必填）');
   await expect(referral).toBeVisible();
 
   await page.getByRole('button', { name: '发送验证码' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
   await expect(page.getByText(/^\d+秒$/)).toBeVisible();
-  const code = sandbox.platform.of(SmsCodes).read(NEWCOMER, 'login');
-  await page.getByPlaceholder('请输入验证码').fill(`【Lumora】${NEWCOMER} 的验证码 ${code}，5分钟内有效。`);
+  const code = sandbox.server.getState(VerificationCodes).getLastCode(NEW_USER_PHONE, 'login');
+  await page.getByPlaceholder('请输入验证码').fill(`【Lumora】${NEW_USER_PHONE} 的验证码 ${code}，5分钟内有效。`);
 
   const submit = page.getByRole('button', { name: '登录', exact: true });
   await expect(submit).toBeDisabled();
@@ -59,11 +60,11 @@ test('a newcomer signs in with a code from a whole message, and an invite', asyn
 
   await referral.fill('');
   await page.getByRole('link', { name: '没有推荐码？使用官方推荐码' }).click();
-  // Two presses at once must not spend the code twice.
+  // A double click must not use the code twice.
   await submit.dblclick();
-  await signedInBack(page);
-  expect(sentTo(sandbox, '/user/sms/login')).toHaveLength(1);
-  expect((await session(page))[1]).toBe(JSON.stringify({ phone: NEWCOMER }));
+  await expectHome(page);
+  expect(getRequests(sandbox, '/user/sms/login')).toHaveLength(1);
+  expect((await getStoredSession(page))[1]).toBe(JSON.stringify({ phone: NEW_USER_PHONE }));
 });
 
 test.describe('on a touch screen', () => {
@@ -71,7 +72,7 @@ test.describe('on a touch screen', () => {
 
   test('a finger draws the slider without leaving the page', async ({ page, sandbox }) => {
     await openLogin(page, sandbox);
-    await page.getByPlaceholder('请输入手机号').fill(LIN);
+    await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
     await page.getByRole('button', { name: '发送验证码' }).click();
     const { x, y } = (await page.getByRole('slider').boundingBox())!;
     const screen = await page.context().newCDPSession(page);
@@ -85,32 +86,34 @@ test.describe('on a touch screen', () => {
 });
 
 test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
-  sandbox.platform.people.withPhone(LIN)!.password = 'abcde ';
+  sandbox.server.users.findByPhone(LIN_PHONE)!.password = 'abcde ';
   await openLogin(page, sandbox);
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
-  await page.getByPlaceholder('请输入手机号').fill(LIN);
+  await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
   const password = page.getByPlaceholder('请输入密码');
   await password.fill('wrong!');
   await password.press('Enter');
   await expect(page.getByText('手机号或密码错误')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
-  // What a keyboard leaves of the screen.
+  // The part of the screen that is left above the keyboard.
   await page.setViewportSize({ width: 390, height: 461 });
   await password.fill('abcde ');
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeInViewport({ ratio: 1 });
   await password.press('Enter');
-  await signedInBack(page);
-  const [token] = await session(page);
-  expect(sandbox.platform.people.withToken(token!)?.profile.phone).toBe(LIN);
+  await expectHome(page);
+  const [token] = await getStoredSession(page);
+  expect(sandbox.server.users.findByToken(token!)?.profile.phone).toBe(LIN_PHONE);
 });
 
 test('a newcomer whom nobody knew as one is asked for the invite after all', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
-  sandbox.platform.faked.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
-  await page.getByPlaceholder('请输入手机号').fill(NEWCOMER);
-  sandbox.platform.of(SmsCodes).send(NEWCOMER, 'login');
-  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'login')!);
+  sandbox.server.fakeReplies.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
+  await page.getByPlaceholder('请输入手机号').fill(NEW_USER_PHONE);
+  sandbox.server.getState(VerificationCodes).send(NEW_USER_PHONE, 'login');
+  await page
+    .getByPlaceholder('请输入验证码')
+    .fill(sandbox.server.getState(VerificationCodes).getLastCode(NEW_USER_PHONE, 'login')!);
   await page.getByRole('button', { name: '登录', exact: true }).click();
   await expect(page.getByText('新用户需要填写达人推荐码')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
@@ -118,18 +121,18 @@ test('a newcomer whom nobody knew as one is asked for the invite after all', asy
   await page.getByPlaceholder('达人推荐码（必填）').fill('TALENT88');
   await page.getByPlaceholder('请输入验证码').fill('000000');
   await page.getByPlaceholder('请输入验证码').press('Enter');
-  await expect(wrongCode(page)).toBeVisible();
+  await expect(getWrongCodeMessage(page)).toBeVisible();
 });
 
 test.describe('after the server has ended a session', () => {
-  test.use({ signedInAs: LIN });
+  test.use({ signedInAs: LIN_PHONE });
 
-  async function signInAgainOverSettings(page: Page, { platform }: Sandbox, phone: string) {
-    platform.people.withPhone(phone)!.password = 'abc123';
+  async function signInAgainOverSettings(page: Page, { server }: Sandbox, phone: string) {
+    server.users.findByPhone(phone)!.password = 'abc123';
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByRole('button', { name: '设置' }).click();
-    platform.faked.add({ method: 'POST', path: '/user/privacy/settings', status: 401, times: 1 });
+    server.fakeReplies.add({ method: 'POST', path: '/user/privacy/settings', status: 401, times: 1 });
     await page.getByText('允许通过手机号添加好友').click();
     await page.getByRole('link', { name: '使用账号密码登录' }).click();
     await page.getByPlaceholder('请输入手机号').fill(phone);
@@ -148,7 +151,7 @@ test.describe('after the server has ended a session', () => {
     const typed = page.getByPlaceholder('请再次输入新密码');
     await typed.fill('secret123');
 
-    sandbox.platform.faked.add({ path: '/user/password/change', status: 401, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/user/password/change', status: 401, times: 1 });
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('secret123');
     await page.getByPlaceholder('请输入验证码').fill('123456');
     await page.getByRole('button', { name: '确认修改' }).click();
@@ -157,48 +160,51 @@ test.describe('after the server has ended a session', () => {
   });
 
   test('the same user goes on where they were', async ({ page, sandbox }) => {
-    await signInAgainOverSettings(page, sandbox, LIN);
+    await signInAgainOverSettings(page, sandbox, LIN_PHONE);
     await expect(page.getByText('账户设置')).toBeVisible();
   });
 
   test('somebody else finds none of the screens that were open', async ({ page, sandbox }) => {
-    await signInAgainOverSettings(page, sandbox, CHEN);
-    await signedInBack(page);
+    await signInAgainOverSettings(page, sandbox, CHEN_PHONE);
+    await expectHome(page);
     await expect(page.getByText('账户设置')).toHaveCount(0);
   });
 });
 
 test.describe('signed in', () => {
-  test.use({ signedInAs: LIN });
+  test.use({ signedInAs: LIN_PHONE });
 
-  const signIn = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
+  const getSignInLink = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
 
-  /** The platform knows the session by another token, which another window hears only when it is answered. */
-  async function renewBeside(page: Page, { platform: { people, faked } }: Sandbox): Promise<() => void> {
-    let answer = () => {};
-    const after = new Promise<void>((resolve) => (answer = resolve));
-    const renewed = { success: true, data: {}, token: people.signIn(people.withPhone(LIN)!) };
-    faked.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
-    const beside = await page.context().newPage();
-    await openScreen(beside, 'Settings');
-    await expect(beside.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
-    people.endSession((await page.evaluate(() => localStorage.getItem('@life:token')))!);
-    return answer;
+  /**
+   * Another tab renews the session: the old token becomes invalid at once, but the new one arrives only when the
+   * returned function is called.
+   */
+  async function renewSessionInOtherTab(page: Page, { server: { users, fakeReplies } }: Sandbox): Promise<() => void> {
+    let sendResponse = () => {};
+    const after = new Promise<void>((resolve) => (sendResponse = resolve));
+    const renewed = { success: true, data: {}, token: users.createToken(users.findByPhone(LIN_PHONE)!) };
+    fakeReplies.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
+    const otherTab = await page.context().newPage();
+    await openScreen(otherTab, 'Settings');
+    await expect(otherTab.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
+    users.revokeToken((await page.evaluate(() => localStorage.getItem('@life:token')))!);
+    return sendResponse;
   }
 
   test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
     await openScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
-    const answer = await renewBeside(page, sandbox);
+    const sendResponse = await renewSessionInOtherTab(page, sandbox);
     const refused = page.waitForResponse((response) => response.status() === 401);
     await setting.click();
     await refused;
-    // Longer than a window takes to hear of what another one has stored.
+    // Wait longer than a tab needs to notice what another tab has stored.
     await page.waitForTimeout(2000);
-    answer();
+    sendResponse();
     await expect(setting).not.toBeChecked();
-    await expect(signIn(page)).toHaveCount(0);
+    await expect(getSignInLink(page)).toHaveCount(0);
   });
 
   test('the sign-in goes when the session is renewed after all, and leaves what was begun', async ({
@@ -209,12 +215,12 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
     await name.fill('林小雨');
-    const answer = await renewBeside(page, sandbox);
+    const sendResponse = await renewSessionInOtherTab(page, sandbox);
     const save = page.getByRole('button', { name: '保存' });
     await save.click();
-    await expect(signIn(page)).toBeVisible();
-    answer();
-    await expect(signIn(page)).toHaveCount(0);
+    await expect(getSignInLink(page)).toBeVisible();
+    sendResponse();
+    await expect(getSignInLink(page)).toHaveCount(0);
     await expect(name).toHaveValue('林小雨');
     await save.click();
     await expect(page.getByText('地址修改成功')).toBeVisible();
@@ -227,15 +233,15 @@ test.describe('signed in', () => {
     await openScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
-    const answer = await renewBeside(page, sandbox);
-    const codeAsked = page.waitForRequest(/\.js$/);
-    const sendCode = await holdAnswer(page, '**/*.js');
+    const sendResponse = await renewSessionInOtherTab(page, sandbox);
+    const scriptRequested = page.waitForRequest(/\.js$/);
+    const releaseScripts = await holdRequests(page, '**/*.js');
     await setting.click();
-    await codeAsked;
-    answer();
-    await expect.poll(async () => (await session(page))[0]).toBeTruthy();
-    sendCode();
-    // Nothing lies over it any more.
+    await scriptRequested;
+    sendResponse();
+    await expect.poll(async () => (await getStoredSession(page))[0]).toBeTruthy();
+    releaseScripts();
+    // The sign-in page is gone, so the switch can be pressed.
     await setting.click();
     await expect(setting).not.toBeChecked();
   });
@@ -247,15 +253,15 @@ test.describe('signed in', () => {
     await openScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
-    const answer = await renewBeside(page, sandbox);
+    const sendResponse = await renewSessionInOtherTab(page, sandbox);
     await setting.click();
     const phone = page.getByPlaceholder('请输入手机号', { exact: true });
-    await phone.fill(CHEN);
-    answer();
-    await expect.poll(async () => (await session(page))[0]).toBeTruthy();
-    await signInAgain(page, sandbox, CHEN);
+    await phone.fill(CHEN_PHONE);
+    sendResponse();
+    await expect.poll(async () => (await getStoredSession(page))[0]).toBeTruthy();
+    await signInAgain(page, sandbox, CHEN_PHONE);
     await expect(phone).toBeHidden();
-    expect(sandbox.platform.people.withToken((await session(page))[0]!)?.profile.phone).toBe(CHEN);
+    expect(sandbox.server.users.findByToken((await getStoredSession(page))[0]!)?.profile.phone).toBe(CHEN_PHONE);
   });
 });
 
@@ -266,7 +272,7 @@ test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
 
   await byWechat.click();
   await wechat.getByRole('button', { name: '拒绝' }).click();
-  // They are still at that press, and need no name for it.
+  // The user is still looking at the button that they have pressed, so the message doesn't name the action.
   await expect(page.getByText('用户拒绝授权', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
@@ -283,23 +289,25 @@ test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', a
   await wechat.getByText('新朋友').click();
   await wechat.getByRole('button', { name: '允许' }).click();
   const dialog = page.getByLabel('绑定手机号');
-  await dialog.getByPlaceholder('手机号').fill(NEWCOMER);
+  await dialog.getByPlaceholder('手机号').fill(NEW_USER_PHONE);
   await expect(dialog.getByPlaceholder('达人推荐码（必填）')).toHaveValue('TALENT88');
   await dialog.getByRole('button', { name: '获取验证码' }).click();
-  await drawSlider(page);
-  await expect(dialog.getByPlaceholder('手机号')).toHaveValue(NEWCOMER);
+  await dragSlider(page);
+  await expect(dialog.getByPlaceholder('手机号')).toHaveValue(NEW_USER_PHONE);
   const submit = dialog.getByRole('button', { name: '完成绑定并登录' });
   await dialog.getByPlaceholder('短信验证码').fill('000000');
   await submit.click();
-  await expect(wrongCode(page)).toBeVisible();
+  await expect(getWrongCodeMessage(page)).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
-  await dialog.getByPlaceholder('短信验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'bind_phone')!);
+  await dialog
+    .getByPlaceholder('短信验证码')
+    .fill(sandbox.server.getState(VerificationCodes).getLastCode(NEW_USER_PHONE, 'bind_phone')!);
   await submit.click();
-  await signedInBack(page);
+  await expectHome(page);
 
-  const person = sandbox.platform.people.withPhone(NEWCOMER)!;
-  expect((await session(page))[1]).toBe(JSON.stringify({ uuid: person.profile.uuid, phone: NEWCOMER }));
-  expect(sentTo(sandbox, '/user/wechat/bind-phone')[0]?.body).toMatchObject({ recommender_uuid: 'person-azhe' });
+  const user = sandbox.server.users.findByPhone(NEW_USER_PHONE)!;
+  expect((await getStoredSession(page))[1]).toBe(JSON.stringify({ uuid: user.profile.uuid, phone: NEW_USER_PHONE }));
+  expect(getRequests(sandbox, '/user/wechat/bind-phone')[0]?.body).toMatchObject({ recommender_uuid: 'person-azhe' });
 });
 
 test('Apple signs in; changing one’s mind there says nothing', async ({ page, sandbox }) => {
@@ -309,10 +317,10 @@ test('Apple signs in; changing one’s mind there says nothing', async ({ page, 
   await apple.getByRole('button', { name: '拒绝' }).click();
   await page.getByRole('button', { name: '苹果登录' }).click();
   await apple.getByRole('button', { name: '允许' }).click();
-  await signedInBack(page);
-  expect(sentTo(sandbox, '/user/apple/login')[0]?.body).toMatchObject({ email: null, fullName: null });
+  await expectHome(page);
+  expect(getRequests(sandbox, '/user/apple/login')[0]?.body).toMatchObject({ email: null, fullName: null });
 
-  // They stay the same person, also in chat, when the app is opened again.
+  // After a reload, the same user must still be signed in, also to the chat.
   await page.reload();
   await page.getByRole('tab', { name: '消息' }).click();
   await expect(page.getByRole('button', { name: /^许佳宁/ })).toBeVisible();
@@ -320,25 +328,25 @@ test('Apple signs in; changing one’s mind there says nothing', async ({ page, 
 
 test('a sign-in that ends after the user has gone on leaves the other screen alone', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
-  sandbox.platform.faked.add({ path: '/user/apple/login', delayMs: 600 });
+  sandbox.server.fakeReplies.add({ path: '/user/apple/login', delayMs: 600 });
   await page.getByRole('button', { name: '苹果登录' }).click();
   await page.frameLocator('iframe[title="Apple 登录"]').getByRole('button', { name: '允许' }).click();
   await page.getByRole('link', { name: '《用户协议》' }).click();
-  await expect.poll(async () => (await session(page))[1]).toContain('person-lin');
+  await expect.poll(async () => (await getStoredSession(page))[1]).toContain('person-lin');
   await expect(page.getByText('用户协议').last()).toBeVisible();
   await page.getByRole('button', { name: '返回' }).last().click();
-  await signedInBack(page);
+  await expectHome(page);
 });
 
 test('a forgotten password is replaced by whoever holds the phone', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
-  await page.getByPlaceholder('请输入手机号').fill(LIN);
+  await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
   await page.getByPlaceholder('请输入密码').fill('forgotten');
   await page.getByRole('link', { name: '忘记密码？' }).click();
   await expect(page.getByRole('heading', { name: '找回密码' })).toBeVisible();
   await page.getByRole('button', { name: '发送验证码' }).click();
-  await drawSlider(page);
+  await dragSlider(page);
 
   await expect(page.getByText('验证码已发送至 138****0001')).toBeVisible();
   const code = page.getByPlaceholder('请输入验证码').last();
@@ -346,7 +354,7 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await page.getByRole('button', { name: '下一步' }).click();
   await expect(page.getByText('验证码错误或已过期')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
-  await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
+  await code.fill(sandbox.server.getState(VerificationCodes).getLastCode(LIN_PHONE, 'reset_password')!);
   await page.getByRole('button', { name: '下一步' }).click();
 
   const choose = async (password: string, again = password) => {
@@ -364,7 +372,7 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
   await expect(page.getByPlaceholder('请输入密码')).toHaveValue('');
-  expect(sandbox.platform.people.withPhone(LIN)?.password).toBe('new pass ');
+  expect(sandbox.server.users.findByPhone(LIN_PHONE)?.password).toBe('new pass ');
 });
 
 test('a new password whose answer got lost leads to the sign-in, also once its code is spent', async ({
@@ -372,24 +380,24 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
   sandbox,
 }) => {
   const press = (name: string) => page.getByRole('button', { name }).click();
-  await openScreen(page, 'ForgotPassword', { phone: LIN });
+  await openScreen(page, 'ForgotPassword', { phone: LIN_PHONE });
   await press('发送验证码');
-  await drawSlider(page);
+  await dragSlider(page);
   const code = page.getByPlaceholder('请输入验证码').last();
-  await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
+  await code.fill(sandbox.server.getState(VerificationCodes).getLastCode(LIN_PHONE, 'reset_password')!);
   await press('下一步');
   const choose = async (password: string) => {
     await page.getByPlaceholder('请输入新密码（至少6位）').fill(password);
     await page.getByPlaceholder('请再次输入新密码').fill(password);
     await press('完成');
   };
-  await loseAnswer(page, 'POST', '**/user/password/reset');
+  await loseResponse(page, 'POST', '**/user/password/reset');
   await choose('new pass');
-  const told = page.getByText('新密码可能已经生效，请用新密码登录');
-  await expect(told).toBeVisible();
+  const message = page.getByText('新密码可能已经生效，请用新密码登录');
+  await expect(message).toBeVisible();
   await press('取消');
   await press('完成');
-  await expect(told).toContainText('验证码错误或已过期');
+  await expect(message).toContainText('验证码错误或已过期');
   await press('取消');
   await choose('better pass');
   await expect(page.getByText('上次提交的新密码可能已经生效，请用它登录')).toBeVisible();

@@ -1,4 +1,4 @@
-import { AGREED, expect, openScreen, session, test } from './lumora';
+import { AGREEMENT_ACCEPTED, createStoredSession, expect, openScreen, test } from './fixtures';
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
@@ -10,7 +10,7 @@ test('a first start sends nothing until the agreement is given, and asks only on
   await page.getByRole('button', { name: '不同意' }).click();
   await expect(page.getByText('您需要同意用户协议和隐私政策才能使用本应用。')).toBeVisible();
   await page.getByRole('button', { name: '重新查看' }).click();
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 
   await page.getByRole('checkbox', { name: '我已阅读并同意' }).press('Space');
   await agree.click();
@@ -39,14 +39,14 @@ test('whoever has the browser refuse all site data gets in all the same', async 
 });
 
 test.describe('with the agreement given', () => {
-  test.use({ stored: AGREED });
+  test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-  for (const lost of [0, 1]) {
-    test(`without script ${lost + 1} of the first two, a sentence says so and loads the app again`, async ({
+  for (const lostScript of [0, 1]) {
+    test(`without script ${lostScript + 1} of the first two, a sentence says so and loads the app again`, async ({
       page,
     }) => {
-      let asked = 0;
-      await page.route(/\/part-/, (route) => (asked++ === lost ? route.abort() : route.fallback()));
+      let requestCount = 0;
+      await page.route(/\/part-/, (route) => (requestCount++ === lostScript ? route.abort() : route.fallback()));
       await page.goto('/');
       await expect(page.getByRole('alert')).toHaveText('网络连接失败，点击重试');
       await expect(page.getByRole('img', { name: 'Lumora' })).toBeHidden();
@@ -67,7 +67,10 @@ test.describe('with the agreement given', () => {
   test('what is opened first has all its code while the rest is still on its way', async ({ page, sandbox }) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
-    await page.addInitScript((values) => Object.assign(localStorage, values), session(sandbox, '13800000001'));
+    await page.addInitScript(
+      (values) => Object.assign(localStorage, values),
+      createStoredSession(sandbox, '13800000001'),
+    );
     await page.route(/__common/, () => {});
 
     await page.goto('/');
@@ -82,7 +85,8 @@ test.describe('with the agreement given', () => {
     await page.getByRole('tab', { name: '达人广场' }).click();
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByRole('button', { name: '设置' })).toBeVisible();
-    // The bundler left this one in the shared code.
+    // The bundler puts this screen into the shared script, which never arrives here. The build writes another script
+    // for it.
     await openScreen(page, 'AccountSecurity');
     await expect(page.getByRole('button', { name: /^微信/ })).toBeVisible();
     expect(errors).toEqual([]);

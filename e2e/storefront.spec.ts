@@ -1,6 +1,6 @@
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
 test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page }) => {
   await openScreen(page, 'TakeoutPage');
@@ -32,31 +32,31 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
     price: 10,
     custom_menu_id: String((index % ENTRIES) + 1),
   }));
-  const answer = (path: string, data: object) =>
-    sandbox.platform.faked.add({ method: 'GET', path, body: { success: true, data } });
-  answer('/user/buz/public/shop/275002/custom-menu', { list: menu });
-  answer('/product/merchant-mall/goods', { list: goods, total: goods.length, page: 1, pageSize: 500 });
+  const fakeResponse = (path: string, data: object) =>
+    sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: true, data } });
+  fakeResponse('/user/buz/public/shop/275002/custom-menu', { list: menu });
+  fakeResponse('/product/merchant-mall/goods', { list: goods, total: goods.length, page: 1, pageSize: 500 });
   await openScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   await expect(page.getByRole('button', { name: /^菜 1，/ }).first()).toBeVisible();
 
-  // At each frame, something of a row must lie under every point of the list.
-  const bare = await page.evaluate(async () => {
+  // While the list scrolls, each point of it must show a row in every frame.
+  const gapCount = await page.evaluate(async () => {
     const list = [...document.querySelectorAll<HTMLElement>('*')].find((each) => each.scrollHeight > 20_000)!;
     const box = list.getBoundingClientRect();
     const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
-    let missing = 0;
+    let gaps = 0;
     for (let frame = 0; frame < 120; frame += 1) {
       list.scrollTop += 150;
       await nextFrame();
       await nextFrame();
       for (let y = box.top + 5; y < box.bottom; y += 60) {
         const under = document.elementFromPoint(box.left + 60, y);
-        if (!under || under === list || under.contains(list) || under.textContent === list.textContent) missing += 1;
+        if (!under || under === list || under.contains(list) || under.textContent === list.textContent) gaps += 1;
       }
     }
-    return missing;
+    return gaps;
   });
-  expect(bare).toBe(0);
+  expect(gapCount).toBe(0);
 
   const entry = (name: string) => page.getByRole('tab', { name, exact: true });
   await entry('第20类').click();
@@ -78,14 +78,14 @@ test('whoever comes back from a dish finds the menu as they left it', async ({ p
   const entry = page.getByRole('tab', { name: '烧烤', exact: true });
   await entry.click();
   const group = page.getByRole('heading', { name: '主食点心' });
-  // It has come to rest then.
+  // `click` waits until the heading has stopped moving.
   await group.click();
-  const place = (await group.boundingBox())!;
-  await page.mouse.click(place.x + 100, place.y + place.height + 40);
+  const position = (await group.boundingBox())!;
+  await page.mouse.click(position.x + 100, position.y + position.height + 40);
   await expect(page.getByRole('button', { name: '立即购买' })).toBeVisible();
   await page.goBack();
   await expect(group).toBeInViewport();
-  expect(await group.boundingBox()).toEqual(place);
+  expect(await group.boundingBox()).toEqual(position);
   await expect(entry).toHaveAttribute('aria-selected', 'true');
 });
 
@@ -95,21 +95,26 @@ test('whoever has looked at what people say finds the dishes of the group that i
   const group = page.getByRole('heading', { name: '烧烤' });
   await page.getByRole('tab', { name: '烧烤', exact: true }).click();
   await expect(group).toBeInViewport();
-  const place = await group.boundingBox();
+  const position = await group.boundingBox();
   const count = await dishes.count();
-  // Those out of sight are drawn when there is time, in one order or another.
+  // Rows outside the view are rendered when the browser is idle, in varying order. Repeat the check.
   for (let look = 0; look < 6; look += 1) {
     await page.getByRole('tab', { name: /^评价/ }).click();
     await page.getByRole('tab', { name: '商品', exact: true }).click();
     await expect(dishes).toHaveCount(count);
     await (await group.elementHandle())!.waitForElementState('stable');
-    expect(await group.boundingBox()).toEqual(place);
+    expect(await group.boundingBox()).toEqual(position);
   }
 });
 
 test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
   const goods = '/product/merchant-mall/goods';
-  sandbox.platform.faked.add({ method: 'GET', path: goods, times: 1, body: { success: false, message: '系统繁忙' } });
+  sandbox.server.fakeReplies.add({
+    method: 'GET',
+    path: goods,
+    times: 1,
+    body: { success: false, message: '系统繁忙' },
+  });
   await openScreen(page, 'ShopDetail', { shopId: '275002' });
   await expect(page.getByText('系统繁忙')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).click();

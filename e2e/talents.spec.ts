@@ -1,21 +1,21 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
-import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, test } from './lumora';
-import { readCode } from './readCode';
+import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, test } from './fixtures';
+import { readQrCode } from './readQrCode';
 
-/** Has proved who he is, but is no talent yet. */
-const CHEN = '13800000002';
-/** A talent who has not passed the exam. */
-const ZHOU = '13800000003';
-/** A certified talent who has brought 57 people. */
-const AZHE = '13800000004';
+/** Has verified his identity, but isn't a 达人 yet (a user who recommends shops). */
+const CHEN_PHONE = '13800000002';
+/** A 达人 (a user who recommends shops) who hasn't passed the exam. */
+const ZHOU_PHONE = '13800000003';
+/** A certified 达人, who has invited 57 users. */
+const AZHE_PHONE = '13800000004';
 
-test.use({ stored: AGREED });
+test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-/** A browser by itself repeats a request whose connection broke, so an answer is lost only with the second one. */
-const LOST = { lost: true, times: 2 };
+/** Browsers repeat a request by themselves if its connection breaks, so two responses must get lost. */
+const LOST_RESPONSE = { lost: true, times: 2 };
 
 async function openTalentCentre(page: Page) {
   await page.goto('/');
@@ -24,7 +24,7 @@ async function openTalentCentre(page: Page) {
 }
 
 test.describe('somebody who is no talent yet', () => {
-  test.use({ signedInAs: CHEN });
+  test.use({ signedInAs: CHEN_PHONE });
 
   test('applies once, though the answer is lost, and becomes a talent when the staff agrees', async ({
     page,
@@ -33,18 +33,20 @@ test.describe('somebody who is no talent yet', () => {
     await openTalentCentre(page);
     await page.getByRole('button', { name: '立即申请成为达人' }).click();
     await page.getByRole('button', { name: '发送验证码' }).click();
-    await drawSlider(page);
+    await dragSlider(page);
     await expect(page.getByText('秒后重发')).toBeVisible();
-    await page.getByLabel('验证码').fill(sandbox.platform.of(SmsCodes).read(CHEN, 'promoter_apply')!);
+    await page
+      .getByLabel('验证码')
+      .fill(sandbox.server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'promoter_apply')!);
     await expect(page.getByRole('button', { name: '提交申请' })).toBeDisabled();
     await page.getByRole('checkbox').click();
 
-    sandbox.platform.faked.add({ path: '/user/promoter/apply', method: 'POST', ...LOST });
+    sandbox.server.fakeReplies.add({ path: '/user/promoter/apply', method: 'POST', ...LOST_RESPONSE });
     await page.getByRole('button', { name: '提交申请' }).dblclick();
     await page.getByRole('alert', { name: '申请成功' }).getByRole('button').click();
     await expect(page.getByRole('button', { name: '申请中...' })).toBeDisabled();
 
-    sandbox.platform.happen('达人申请通过');
+    sandbox.server.triggerEvent('达人申请通过');
     await page.getByRole('button', { name: '达人规则' }).click();
     await page.getByRole('button', { name: '返回' }).click();
     await expect(page.getByText('DAREN0002').first()).toBeVisible();
@@ -52,29 +54,29 @@ test.describe('somebody who is no talent yet', () => {
 });
 
 test.describe('a talent', () => {
-  test.use({ signedInAs: AZHE });
+  test.use({ signedInAs: AZHE_PHONE });
 
   test('saves a poster that leads newcomers to them, and counts all whom they brought', async ({ page, sandbox }) => {
     await openTalentCentre(page);
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: '保存推广图到相册' }).click();
     const poster = readFileSync(await (await download).path());
-    expect(await readCode(poster)).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
+    expect(await readQrCode(poster)).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
     await page.getByRole('alert', { name: '保存成功' }).getByRole('button').click();
 
     await page.getByRole('button', { name: /^推荐用户/ }).click();
     await expect(page.getByText('57 人', { exact: true }).last()).toBeVisible();
-    const pages = () => sandbox.platform.requests.filter(({ path }) => path === '/user/promoter/referrals');
+    const pages = () => sandbox.server.requests.filter(({ path }) => path === '/user/promoter/referrals');
     await expect.poll(() => pages().map(({ query }) => query.page)).toEqual(['1', '2', '3']);
     await expect(page.getByText('1 人', { exact: true }).last()).toBeVisible();
   });
 });
 
 test.describe('a talent before the exam', () => {
-  test.use({ signedInAs: ZHOU });
+  test.use({ signedInAs: ZHOU_PHONE });
 
-  /** The first choice everywhere. Yields that of the last question. */
-  async function answerAll(page: Page) {
+  /** Chooses the first answer to each question, and returns the answer to the last one. */
+  async function answerAllQuestions(page: Page) {
     await page.getByRole('tab', { name: '考试' }).click();
     await page.getByRole('button', { name: '开始考试' }).click();
     const next = page.getByRole('button', { name: '下一题' });
@@ -90,21 +92,21 @@ test.describe('a talent before the exam', () => {
 
   test('corrects what was wrong, passes and signs, whatever answers are lost', async ({ page, sandbox }) => {
     test.slow();
-    const { faked } = sandbox.platform;
+    const { fakeReplies } = sandbox.server;
     await openTalentCentre(page);
     await page.getByRole('button', { name: '考核认证' }).click();
     await page.getByRole('tab', { name: '签约' }).click();
     await expect(page.getByText('请先通过「考试」后再签约。')).toBeVisible();
     await expect(page.getByRole('checkbox')).toHaveCount(0);
 
-    await answerAll(page);
+    await answerAllQuestions(page);
     await page.getByRole('button', { name: '交卷' }).click();
     await page.getByRole('alert', { name: '考核结果' }).getByRole('button').click();
 
-    // Each wrong question names its right letters; only what differs is pressed.
-    for (const told of await page.getByText(/^正确答案：/).all()) {
-      const right = (await told.textContent())!.replace('正确答案：', '').split('、');
-      const card = told.locator('xpath=../..');
+    // The app shows the correct letters for each wrong answer. Press only the options that have to change.
+    for (const correctAnswer of await page.getByText(/^正确答案：/).all()) {
+      const right = (await correctAnswer.textContent())!.replace('正确答案：', '').split('、');
+      const card = correctAnswer.locator('xpath=../..');
       for (const option of await card.getByRole('checkbox').or(card.getByRole('radio')).all()) {
         const letter = (await option.getAttribute('aria-label'))!.charAt(0);
         const isChosen = (await option.getAttribute('aria-checked')) === 'true';
@@ -112,7 +114,7 @@ test.describe('a talent before the exam', () => {
           await option.click();
       }
     }
-    faked.add({ path: '/api/public/talent-assessment/exam/submit', ...LOST });
+    fakeReplies.add({ path: '/api/public/talent-assessment/exam/submit', ...LOST_RESPONSE });
     await page.getByRole('button', { name: '提交纠错' }).click();
     await expect(page.getByText('恭喜通过考核，请完成下方签约。')).toBeVisible();
 
@@ -128,11 +130,11 @@ test.describe('a talent before the exam', () => {
     await page.mouse.up();
     await pad.getByRole('button', { name: '确认签名' }).click();
 
-    faked.add({ path: '/api/public/talent-assessment/contract/sign', ...LOST });
+    fakeReplies.add({ path: '/api/public/talent-assessment/contract/sign', ...LOST_RESPONSE });
     await page.getByRole('button', { name: '提交签约' }).dblclick();
     await page.getByRole('alert', { name: '成功' }).getByRole('button').click();
     await expect(page.getByText('您已完成签约，无需重复操作。')).toBeVisible();
-    const [signed] = sandbox.platform.requests.filter(({ path }) => path.endsWith('/contract/sign'));
+    const [signed] = sandbox.server.requests.filter(({ path }) => path.endsWith('/contract/sign'));
     expect(signed!.body).toMatchObject({ signature_image: expect.stringMatching(/^data:image\/png;base64,/) });
 
     await page.getByRole('button', { name: '返回' }).click();
@@ -161,13 +163,13 @@ test.describe('a talent before the exam', () => {
   test('keeps a begun exam for whoever has to sign in again', async ({ page, sandbox }) => {
     await openTalentCentre(page);
     await page.getByRole('button', { name: '考核认证' }).click();
-    const answer = await answerAll(page);
-    const { people } = sandbox.platform;
-    people.endSessions(people.withPhone(ZHOU)!);
+    const answer = await answerAllQuestions(page);
+    const { users } = sandbox.server;
+    users.revokeAllTokens(users.findByPhone(ZHOU_PHONE)!);
     await page.getByRole('tab', { name: '题目' }).click();
 
     await page.getByRole('link', { name: '使用账号密码登录' }).click();
-    await page.getByPlaceholder('请输入手机号').fill(ZHOU);
+    await page.getByPlaceholder('请输入手机号').fill(ZHOU_PHONE);
     const password = page.getByPlaceholder('请输入密码');
     await password.fill('lumora123');
     await password.press('Enter');
@@ -178,12 +180,12 @@ test.describe('a talent before the exam', () => {
   });
 
   test('can’t agree to an agreement that did not come', async ({ page, sandbox }) => {
-    sandbox.platform.people.withPhone(ZHOU)!.assessment = {
+    sandbox.server.users.findByPhone(ZHOU_PHONE)!.assessment = {
       practiceCompleted: true,
       examPassed: true,
       contractSigned: false,
     };
-    sandbox.platform.faked.add({ path: '/api/public/talent-assessment/agreement', status: 500 });
+    sandbox.server.fakeReplies.add({ path: '/api/public/talent-assessment/agreement', status: 500 });
     await openTalentCentre(page);
     await page.getByRole('button', { name: '考核记录' }).click();
     await page.getByRole('tab', { name: '签约' }).click();
@@ -192,7 +194,7 @@ test.describe('a talent before the exam', () => {
     await expect(retry).toBeVisible();
     await expect(page.getByRole('checkbox')).toHaveCount(0);
 
-    sandbox.platform.faked.clear();
+    sandbox.server.fakeReplies.clear();
     await retry.click();
     await expect(page.getByRole('checkbox')).toBeVisible();
   });

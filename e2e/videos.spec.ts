@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { Films } from '../sandbox/videos/Films';
-import { AGREED, expect, holdAnswer, openScreen, storeSession, test } from './lumora';
+import { PostedVideos } from '../sandbox/videos/PostedVideos';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreen, replaceStoredSession, test } from './fixtures';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
 const CLIP = 'sandbox/videos/coffee.mp4';
 
@@ -13,11 +13,11 @@ const openFeed = async (page: Page) => {
   await page.getByRole('tab', { name: '视频' }).click();
 };
 
-/** Videos that hold a connection, and those that are moving. */
-const players = (page: Page) =>
+/** Counts the videos that are loaded, and those that are playing. */
+const countVideos = (page: Page) =>
   page.evaluate(() => {
     const all = [...document.querySelectorAll('video')].filter(({ src }) => src);
-    return { held: all.length, playing: all.filter(({ paused }) => !paused).length };
+    return { loaded: all.length, playing: all.filter(({ paused }) => !paused).length };
   });
 
 const swipe = async (page: Page, pages = 1) => {
@@ -31,45 +31,46 @@ const swipe = async (page: Page, pages = 1) => {
   }
 };
 
-const asked = ({ platform }: Sandbox, path: string) =>
-  platform.requests.filter((request) => request.path.startsWith(path));
+const getRequests = ({ server }: Sandbox, path: string) =>
+  server.requests.filter((request) => request.path.startsWith(path));
 
-const details = (sandbox: Sandbox) => asked(sandbox, '/api/public/videos/v').filter(({ method }) => method === 'GET');
+const getDetailRequests = (sandbox: Sandbox) =>
+  getRequests(sandbox, '/api/public/videos/v').filter(({ method }) => method === 'GET');
 
 test('the feed plays after one question, goes on with a swipe, and is silent behind other pages', async ({
   page,
   sandbox,
 }) => {
   await openFeed(page);
-  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
-  expect(details(sandbox)).toEqual([]);
+  await expect.poll(() => countVideos(page)).toEqual({ loaded: 2, playing: 1 });
+  expect(getDetailRequests(sandbox)).toEqual([]);
 
   for (let turn = 0; turn < 5; turn += 1) await swipe(page);
-  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
+  await expect.poll(() => countVideos(page)).toEqual({ loaded: 3, playing: 1 });
   await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
   await page.getByRole('button', { name: '退出全屏' }).click();
   await page.getByRole('tab', { name: '首页' }).click();
-  await expect.poll(() => players(page)).toEqual({ held: 0, playing: 0 });
+  await expect.poll(() => countVideos(page)).toEqual({ loaded: 0, playing: 0 });
   await page.getByRole('tab', { name: '视频' }).click();
-  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
+  await expect.poll(() => countVideos(page)).toEqual({ loaded: 3, playing: 1 });
 });
 
 test('a refresh that fails takes nothing away, and a lost page is asked for again', async ({ page, sandbox }) => {
   await openFeed(page);
   const feed = '/api/public/videos/feed';
   await expect(page.getByText('2846')).toBeVisible();
-  sandbox.platform.faked.add({ path: feed, status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ path: feed, status: 500, times: 1 });
   await page.getByRole('button', { name: '刷新', exact: true }).click();
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('2846')).toBeVisible();
 
-  sandbox.platform.faked.add({ path: feed, status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ path: feed, status: 500, times: 1 });
   await swipe(page, 17);
-  await expect.poll(() => asked(sandbox, feed)).toHaveLength(3);
+  await expect.poll(() => getRequests(sandbox, feed)).toHaveLength(3);
   await swipe(page);
-  await expect.poll(() => asked(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
+  await expect.poll(() => getRequests(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
   await swipe(page, 3);
-  await expect.poll(() => players(page)).toEqual({ held: 3, playing: 1 });
+  await expect.poll(() => countVideos(page)).toEqual({ loaded: 3, playing: 1 });
 });
 
 test('an author’s thirtieth video starts with a single question', async ({ page, sandbox }) => {
@@ -78,8 +79,8 @@ test('an author’s thirtieth video starts with a single question', async ({ pag
   await expect(page.getByText('近7天发布视频')).toBeVisible();
   const first = page.getByRole('button', { name: /拉花练了三年/ }).first();
   await first.click();
-  await expect.poll(async () => (await players(page)).playing).toBe(1);
-  expect(details(sandbox).length).toBeLessThanOrEqual(3);
+  await expect.poll(async () => (await countVideos(page)).playing).toBe(1);
+  expect(getDetailRequests(sandbox).length).toBeLessThanOrEqual(3);
 });
 
 test('a video that nobody could find says so, and plays as soon as the line is back', async ({
@@ -89,16 +90,16 @@ test('a video that nobody could find says so, and plays as soon as the line is b
 }) => {
   await openFeed(page);
   await page.getByRole('button', { name: '主页', exact: true }).first().click();
-  sandbox.platform.faked.add({ method: 'GET', path: '/api/public/videos/v', status: 500 });
+  sandbox.server.fakeReplies.add({ method: 'GET', path: '/api/public/videos/v', status: 500 });
   await page
     .getByRole('button', { name: /拉花练了三年/ })
     .first()
     .click();
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await context.setOffline(true);
   await context.setOffline(false);
-  await expect.poll(async () => (await players(page)).playing).toBe(1);
+  await expect.poll(async () => (await countVideos(page)).playing).toBe(1);
 });
 
 test('likes, marks and follows are the next user’s own', async ({ page, sandbox }) => {
@@ -109,47 +110,47 @@ test('likes, marks and follows are the next user’s own', async ({ page, sandbo
   await page.getByRole('button', { name: '收藏', exact: true }).first().click();
   await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-  await storeSession(page, sandbox, '13800000002');
+  await replaceStoredSession(page, sandbox, '13800000002');
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(like).toHaveAttribute('aria-pressed', 'false');
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
 });
 
 test.describe('where a change shows late', () => {
-  test.use({ habits: { changesShow: 'a second later' } });
+  test.use({ behaviour: { changesVisible: 'a second later' } });
 
   test('a video that was just marked can be unmarked at once', async ({ page, sandbox }) => {
     await openFeed(page);
     await page.getByRole('button', { name: '收藏', exact: true }).first().click();
     await page.getByRole('button', { name: '已收藏' }).first().click();
-    await expect.poll(() => sandbox.platform.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
+    await expect.poll(() => sandbox.server.requests.filter(({ method }) => method === 'DELETE')).toHaveLength(1);
     await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
   });
 });
 
 test.describe(() => {
-  // This phone hears nothing of it, and asks again only at the next return.
-  test.use({ habits: { changesShow: 'at once' } });
+  // The likes are changed on another phone, and this phone asks the server only once, when the user returns.
+  test.use({ behaviour: { changesVisible: 'at once' } });
 
   test('what was liked or marked on another phone shows on return, and so does the way to the other tabs', async ({
     page,
     sandbox,
   }) => {
-    const { people } = sandbox.platform;
+    const { users } = sandbox.server;
     await openFeed(page);
     const like = page.getByRole('button', { name: /^点赞/ }).first();
-    const mark = page.getByRole('button', { name: '收藏', exact: true }).first();
+    const favoriteButton = page.getByRole('button', { name: '收藏', exact: true }).first();
     await like.click();
-    await mark.click();
+    await favoriteButton.click();
     await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-    // The tab bar leaves the film alone.
+    // The tab bar hides itself while the video plays.
     await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
     await page.getByRole('button', { name: '我的视频' }).click();
-    const token = people.signIn(people.withPhone('13800000001')!);
+    const token = users.createToken(users.findByPhone('13800000001')!);
     const headers = { Authorization: `Bearer ${token}` };
-    const asked = sandbox.platform.requests.find(({ path }) => path.endsWith('/like'))!;
-    await page.request.post(asked.path, { headers, data: { action: 'unlike' } });
+    const likeRequest = sandbox.server.requests.find(({ path }) => path.endsWith('/like'))!;
+    await page.request.post(likeRequest.path, { headers, data: { action: 'unlike' } });
     const { data } = (await (await page.request.get('/user/favorites?item_type=video', { headers })).json()) as {
       data: { list: { id: number }[] };
     };
@@ -159,13 +160,13 @@ test.describe(() => {
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
     await expect(like).toHaveAttribute('aria-pressed', 'false');
     await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
-    // The tab bar is still pushing it up: a click would scroll it, and turn to the next film.
-    await mark.press('Enter');
+    // The tab bar is still moving the button. A click would scroll the page to reach it, and open the next video.
+    await favoriteButton.press('Enter');
     await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
   });
 });
 
-async function write(page: Page, text: string) {
+async function fillInPost(page: Page, text: string) {
   await page.getByRole('button', { name: '发视频' }).click();
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: '选择视频', exact: true }).click();
@@ -176,38 +177,38 @@ async function write(page: Page, text: string) {
 
 test('a post goes out once, though its editor was closed and its answer got lost', async ({ page, sandbox }) => {
   await openFeed(page);
-  await write(page, '周末的咖啡');
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 500, times: 1 });
-  sandbox.platform.faked.add({ path: '/api/public/videos/submit', lost: true, times: 1 });
+  await fillInPost(page, '周末的咖啡');
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/public/videos/submit', lost: true, times: 1 });
   await page.getByRole('button', { name: '发布', exact: true }).dblclick();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '发视频' })).toBeVisible();
-  expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
+  expect(sandbox.server.getState(PostedVideos).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
 });
 
 test('a film on its way is never lost to a press on “重试” without a question', async ({ page }) => {
   await openFeed(page);
-  await write(page, '周末的咖啡');
-  const store = await holdAnswer(page, '**/object-storage/**');
+  await fillInPost(page, '周末的咖啡');
+  const releaseUpload = await holdRequests(page, '**/object-storage/**');
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await page.getByRole('button', { name: '返回' }).click();
   await page.route(/\/MyVideos-/, (route) => route.fulfill({ status: 404 }));
   await page.getByRole('button', { name: '我的视频' }).click();
-  const asked = page.waitForEvent('dialog');
+  const leaveQuestion = page.waitForEvent('dialog');
   await page.getByRole('button', { name: '重试' }).click();
-  const question = await asked;
+  const question = await leaveQuestion;
   expect(question.type()).toBe('beforeunload');
   await question.dismiss();
-  store();
+  releaseUpload();
   await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
 });
 
 test('whoever calls somebody while a film is on its way is not asked whether to leave', async ({ page }) => {
   await openFeed(page);
-  await write(page, '周末的咖啡');
-  const store = await holdAnswer(page, '**/object-storage/**');
+  await fillInPost(page, '周末的咖啡');
+  const releaseUpload = await holdRequests(page, '**/object-storage/**');
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('tab', { name: '我的' }).click();
@@ -219,7 +220,7 @@ test('whoever calls somebody while a film is on its way is not asked whether to 
     void question.dismiss();
   });
   await page.getByRole('button', { name: /^客服热线/ }).click();
-  store();
+  releaseUpload();
   await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
   expect(questions).toEqual([]);
 });
@@ -229,14 +230,14 @@ test('what could not be posted after its editor was closed lies among the drafts
   sandbox,
 }) => {
   await openFeed(page);
-  await write(page, '还没剪完');
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 300, status: 503 });
+  await fillInPost(page, '还没剪完');
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 300, status: 503 });
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: '查看草稿' }).click();
   await expect(page.getByText('还没剪完')).toBeVisible();
 
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await openFeed(page);
   await page.getByRole('button', { name: '我的视频' }).click();
   await page.getByRole('tab', { name: '草稿箱' }).click();
@@ -248,7 +249,7 @@ test('what could not be posted after its editor was closed lies among the drafts
 
 test('words and a video survive the browser’s own way back', async ({ page }) => {
   await openFeed(page);
-  await write(page, '写到一半');
+  await fillInPost(page, '写到一半');
   await page.goBack();
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: '保存草稿' }).click();
@@ -284,7 +285,7 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
   page,
 }) => {
   await openFeed(page);
-  await write(page, '周末的咖啡');
+  await fillInPost(page, '周末的咖啡');
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await page.reload();
@@ -308,9 +309,9 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
 
 test('why a video was rejected can be read to its end', async ({ page, sandbox }) => {
   const reason = '视频中出现未授权的第三方商标和联系方式，请删除后重新提交';
-  const { platform } = sandbox;
-  const [film] = platform.of(Films).by(platform.people.withPhone('13800000001')!);
-  Object.assign(film!, { status: 2, reason });
+  const { server } = sandbox;
+  const [video] = server.getState(PostedVideos).findByAuthor(server.users.findByPhone('13800000001')!);
+  Object.assign(video!, { status: 2, reason });
   await openScreen(page, 'MyVideos', { initialTab: 'rejected' });
   const words = page.getByText(`原因：${reason}`);
   expect(await words.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(false);
@@ -320,8 +321,8 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
   page,
   sandbox,
 }) => {
-  const becomes = async (phone: string) => {
-    await storeSession(page, sandbox, phone);
+  const switchUser = async (phone: string) => {
+    await replaceStoredSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   };
   await openScreen(page, 'PostVideo');
@@ -330,11 +331,11 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
   await page.reload();
   await page.getByRole('button', { name: '打开', exact: true }).click();
   await expect(words).toHaveValue('只给我自己看');
-  await becomes('13800000002');
+  await switchUser('13800000002');
   await expect(words).toHaveCount(0);
   await expect(page.getByText('保存草稿？')).toBeHidden();
 
-  await becomes('13800000001');
+  await switchUser('13800000001');
   await openScreen(page, 'MyVideos', { initialTab: 'drafts' });
   await expect(page.getByText('只给我自己看')).toBeVisible();
 });
@@ -354,22 +355,22 @@ test.describe('on the business side', () => {
     await page.getByRole('button', { name: '好的' }).click();
 
     await page.getByLabel('发布人用户 UUID').fill('person-chen');
-    sandbox.platform.faked.add({ method: 'POST', path: '/api/videos', lost: true, times: 1 });
+    sandbox.server.fakeReplies.add({ method: 'POST', path: '/api/videos', lost: true, times: 1 });
     await submit.dblclick();
     await expect(page.getByText('视频已添加')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
-    // The form that held the same words is still on its way out.
+    // The closing form still contains the same text, so search only the page below it.
     await expect(page.locator('#root').getByText('店里新到的豆子')).toBeInViewport();
-    expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
+    expect(sandbox.server.getState(PostedVideos).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
   });
 });
 
 test('all videos of somebody who has filmed many are there, for them and for others', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
-  const author = people.withPhone('13800000001')!;
+  const { users } = sandbox.server;
+  const author = users.findByPhone('13800000001')!;
   const film = { author, videoUrl: `/${CLIP}`, cover: '', seconds: 5, status: 1 as const };
   for (let day = 1; day <= 60; day += 1)
-    sandbox.platform.of(Films).add({ ...film, title: `第${day}天`, at: new Date(2020, 0, day) });
+    sandbox.server.getState(PostedVideos).add({ ...film, title: `第${day}天`, at: new Date(2020, 0, day) });
   for (const [screen, params] of Object.entries({
     MyVideos: { initialTab: 'published' },
     VideoAuthorProfile: { authorUuid: author.profile.uuid },

@@ -4,13 +4,13 @@ import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { CouponLedger } from '../sandbox/wallet/CouponLedger';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
-import { counters } from '../tests/counters';
-import { AGREED, expect, openScreen, test } from './lumora';
-import { closeAlert } from './paying';
+import { testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+import { closeAlert } from './payment';
 
-const LIN = '13800000001';
+const LIN_PHONE = '13800000001';
 
-test.use({ stored: AGREED, signedInAs: LIN });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -21,8 +21,11 @@ test.describe('a withdrawal', () => {
   const typePassword = (page: Page, password = '123456') =>
     page.getByRole('textbox', { name: '支付密码' }).fill(password);
 
-  /** The platform does its work, and the phone hears nothing. A broken connection would make the browser ask again. */
-  const loseAnswer = (page: Page, then: () => Promise<unknown> = async () => {}) =>
+  /**
+   * The server processes the withdrawal, but the app gets no response. `route.abort` is needed here: if the server
+   * broke the connection, the browser would repeat the request.
+   */
+  const loseResponse = (page: Page, then: () => Promise<unknown> = async () => {}) =>
     page.route(
       `**${APPLY}`,
       async (route) => {
@@ -33,25 +36,25 @@ test.describe('a withdrawal', () => {
       { times: 1 },
     );
 
-  const applied = ({ platform }: Sandbox, amount: number) =>
-    platform.of(Withdrawals).all.filter((each) => each.person.profile.phone === LIN && each.amount === amount);
+  const findWithdrawals = ({ server }: Sandbox, amount: number) =>
+    server.getState(Withdrawals).all.filter((each) => each.user.profile.phone === LIN_PHONE && each.amount === amount);
 
   test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
-    await loseAnswer(page);
+    await loseResponse(page);
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('1,00.10');
     await submit(page).dblclick();
     await typePassword(page);
     const success = page.getByRole('alert', { name: '已提交' });
     await expect(success.getByText('请等待后台审核打款')).toBeVisible();
-    expect(applied(sandbox, 100.1)).toHaveLength(1);
+    expect(findWithdrawals(sandbox, 100.1)).toHaveLength(1);
 
     await success.getByRole('button', { name: '确定' }).click();
     await expect(title(page, '消费券提现')).toBeHidden();
   });
 
   test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: APPLY, delayMs: 4000, times: 1 });
+    sandbox.server.fakeReplies.add({ path: APPLY, delayMs: 4000, times: 1 });
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
     await submit(page).click();
@@ -64,7 +67,7 @@ test.describe('a withdrawal', () => {
 
     await page.getByRole('alert', { name: '提现申请已提交' }).getByRole('button', { name: '确定' }).click();
     await expect(title(page, '消费券提现记录')).toBeVisible();
-    expect(applied(sandbox, 20)).toHaveLength(1);
+    expect(findWithdrawals(sandbox, 20)).toHaveLength(1);
   });
 
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
@@ -73,22 +76,22 @@ test.describe('a withdrawal', () => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('30');
     await submit(page).click();
-    // The line dies right behind the application.
-    await loseAnswer(page, () => page.route(records, (record) => record.abort()));
+    // The server accepts the withdrawal, but then the connection fails. The list of withdrawals can't be loaded either.
+    await loseResponse(page, () => page.route(records, (record) => record.abort()));
     await typePassword(page);
-    const unknown = page.getByRole('alert', { name: '提示' });
-    await expect(unknown.getByText('暂未收到结果，可能已经提交成功')).toBeVisible({ timeout: 20_000 });
-    await unknown.getByRole('button', { name: '知道了' }).click();
+    const unknownOutcomeAlert = page.getByRole('alert', { name: '提示' });
+    await expect(unknownOutcomeAlert.getByText('暂未收到结果，可能已经提交成功')).toBeVisible({ timeout: 20_000 });
+    await unknownOutcomeAlert.getByRole('button', { name: '知道了' }).click();
 
     await page.unroute(records);
     await page.getByRole('radio', { name: '建设银行 尾号 8837' }).click();
     await submit(page).click();
     await typePassword(page);
-    const earlier = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
-    await expect(earlier).toContainText('¥30.00 到农业银行 尾号 6021');
-    await earlier.getByRole('button', { name: '暂不提交' }).click();
+    const earlierAlert = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
+    await expect(earlierAlert).toContainText('¥30.00 到农业银行 尾号 6021');
+    await earlierAlert.getByRole('button', { name: '暂不提交' }).click();
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeHidden();
-    expect(applied(sandbox, 30)).toHaveLength(1);
+    expect(findWithdrawals(sandbox, 30)).toHaveLength(1);
   });
 
   test('of another amount leaves only after people have heard how the earlier one stands', async ({
@@ -98,7 +101,7 @@ test.describe('a withdrawal', () => {
     test.slow();
     const records = '**/user/withdraw/unified/records**';
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
-    // Records that don't come hold up nobody.
+    // A first withdrawal must be possible even if the earlier ones can't be loaded.
     await page.route(records, (record) => record.abort());
     await amountField(page).fill('10');
     await submit(page).click();
@@ -109,7 +112,7 @@ test.describe('a withdrawal', () => {
     await page.getByRole('button', { name: '打开', exact: true }).click();
     await amountField(page).fill('30');
     await submit(page).click();
-    await loseAnswer(page, () => page.route(records, (record) => record.abort()));
+    await loseResponse(page, () => page.route(records, (record) => record.abort()));
     await typePassword(page);
     await page.getByRole('button', { name: '知道了' }).click({ timeout: 20_000 });
     await amountField(page).fill('55');
@@ -119,22 +122,22 @@ test.describe('a withdrawal', () => {
     await page.unroute(records);
     await submit(page).click();
     await typePassword(page);
-    const told = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
-    await expect(told).toContainText('¥30.00');
-    await told.getByRole('button', { name: '继续提交' }).click();
+    const earlierAlert = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
+    await expect(earlierAlert).toContainText('¥30.00');
+    await earlierAlert.getByRole('button', { name: '继续提交' }).click();
     await expect(page.getByRole('alert', { name: '提现申请已提交' })).toBeVisible();
-    expect([10, 30, 55].map((amount) => applied(sandbox, amount).length)).toEqual([1, 1, 1]);
+    expect([10, 30, 55].map((amount) => findWithdrawals(sandbox, amount).length)).toEqual([1, 1, 1]);
   });
 
   test('that is given up while the records are slow is not made', async ({ page, sandbox }) => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
-    sandbox.platform.faked.add({ path: '/user/withdraw/unified/records', delayMs: 1500, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/records', delayMs: 1500, times: 1 });
     await amountField(page).fill('15');
     await submit(page).click();
     await typePassword(page);
     await page.getByRole('button', { name: '关闭' }).last().click();
     await closeAlert(page, '提现未提交');
-    expect(applied(sandbox, 15)).toEqual([]);
+    expect(findWithdrawals(sandbox, 15)).toEqual([]);
   });
 
   test('that finds the session ended leaves the sign-in alone on the screen', async ({ page, sandbox }) => {
@@ -142,7 +145,7 @@ test.describe('a withdrawal', () => {
     await amountField(page).fill('10');
     await submit(page).click();
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeVisible();
-    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
+    sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(LIN_PHONE)!);
     await typePassword(page);
     await expect(page.getByPlaceholder('请输入手机号')).toBeVisible();
     await expect(page.getByText('登录已过期，请重新登录')).toHaveCount(0);
@@ -159,25 +162,33 @@ test.describe('a withdrawal', () => {
     await typePassword(page, '000000');
     await expect(page.getByText('支付密码错误')).toBeVisible();
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeFocused();
-    expect(applied(sandbox, 40)).toHaveLength(0);
+    expect(findWithdrawals(sandbox, 40)).toHaveLength(0);
   });
 });
 
 test('the ledger, the order and the wallet say the same of one payment, to the cent', async ({ page, sandbox }) => {
-  const { people } = sandbox.platform;
-  const counterOrders = sandbox.platform.of(CounterOrders);
-  const couponLedger = sandbox.platform.of(CouponLedger);
-  const person = people.withPhone(LIN)!;
-  const paid = { person, shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' as const };
-  counterOrders.pay(counterOrders.open(paid, 'one payment'));
+  const { users } = sandbox.server;
+  const counterOrders = sandbox.server.getState(CounterOrders);
+  const couponLedger = sandbox.server.getState(CouponLedger);
+  const customer = users.findByPhone(LIN_PHONE)!;
+  const paid = {
+    customer,
+    shop: testShops.takesCoupons,
+    amount: 40.1,
+    coupons: 20.07,
+    method: 'combined' as const,
+  };
+  counterOrders.pay(counterOrders.create(paid, 'one payment'));
   const total = (sign: 1 | -1) =>
-    couponLedger.of(person).reduce((sum, { amount }) => sum + (amount * sign > 0 ? Math.round(amount * 100) : 0), 0);
+    couponLedger
+      .entriesOf(customer)
+      .reduce((sum, { amount }) => sum + (amount * sign > 0 ? Math.round(amount * 100) : 0), 0);
 
   await openScreen(page, 'Wallet');
   await expect(page.getByText('248', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '消费券', exact: true }).click();
   await expect(page.getByText('248.43', { exact: true }).first()).toBeVisible();
-  // Of hundreds of entries on several pages.
+  // The totals include hundreds of entries on several pages.
   await expect(page.getByText(`+¥${(total(1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();
   await expect(page.getByText(`-¥${(-total(-1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();
 
@@ -185,7 +196,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '记录详情')).toBeVisible();
   await expect(page.getByText(paid.shop.row.name, { exact: true }).last()).toBeVisible();
 
-  await openScreen(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.all[0]!.orderNo} ` });
+  await openScreen(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.newOrders[0]!.orderNo} ` });
   await expect(title(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText('¥40.10', { exact: true }).last()).toBeVisible();
   await page.getByRole('button', { name: '返回', exact: true }).click();
@@ -198,7 +209,7 @@ test('what was spent stands alone, also where the platform lists everything', as
     { ...record, id: 1, type: 'income', description: '消费返券' },
     { ...record, id: 2, type: 'expense', description: '到店抵扣' },
   ];
-  sandbox.platform.faked.add({ path: '/user/coupon-ledger', body: { success: true, data: { list, total: 2 } } });
+  sandbox.server.fakeReplies.add({ path: '/user/coupon-ledger', body: { success: true, data: { list, total: 2 } } });
   await openScreen(page, 'Coupon');
   await expect(page.getByText('消费返券')).toBeVisible();
   await page.getByRole('tab', { name: '支出' }).click();
@@ -207,31 +218,31 @@ test('what was spent stands alone, also where the platform lists everything', as
 });
 
 test('verified people add a card once the platform has time to say that they are', async ({ page, sandbox }) => {
-  sandbox.platform.happen('林晓雨：已通过');
-  sandbox.platform.faked.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });
+  sandbox.server.triggerEvent('林晓雨：已通过');
+  sandbox.server.fakeReplies.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });
   await openScreen(page, 'BankCard');
   const add = page.getByRole('button', { name: '添加银行卡' }).first();
   await add.click();
   await expect(page.getByRole('alert')).toContainText('系统繁忙');
   await page.getByRole('alert').getByRole('button').click();
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await add.click();
   await expect(title(page, '添加银行卡')).toBeVisible();
 });
 
 test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
-  sandbox.platform.happen('林晓雨：已通过');
+  sandbox.server.triggerEvent('林晓雨：已通过');
   await openScreen(page, 'BankCard');
   await page.getByRole('button', { name: '添加银行卡' }).click();
   const number = page.getByLabel('银行卡号');
   const bank = page.getByLabel('开户银行');
-  // The first number is looked up slowly; its bank must not come for the second one.
+  // The app looks up the bank of the first number slowly. That bank must not appear for the second number.
   await number.fill('6212260012345671234');
   await page.waitForRequest('**/user/bankcard/bin**');
-  // It comes out of a chat.
+  // Paste a message from a chat. The app must find the card number in it.
   await number.press('ControlOrMeta+a');
   await page.keyboard.insertText('户名：林晓雨 卡号：6228480012345675934');
-  // Digits are corrected where they stand, before a blank and behind it.
+  // Correct digits in the middle of the number, before and after a space. The cursor must stay there.
   const keys = ['End', ...Array<string>(4).fill('ArrowLeft'), 'Backspace', '1', 'Delete', 'Delete', '2'];
   for (const key of keys) await number.press(key);
   await expect(number).toHaveValue('6228 4800 1234 5671 234');

@@ -1,4 +1,4 @@
-// One line for each domain of the platform: the folder whose `index.ts` is a `Domain`.
+// The domains of the local server. Each folder's `index.ts` exports the functions of a `Domain`.
 export * as account from './account';
 export * as addresses from './addresses';
 export * as agent from './agent';
@@ -7,9 +7,9 @@ export * as articles from './articles';
 export * as campaigns from './campaigns';
 export * as chat from './chat';
 export * as devices from './devices';
+export * as favorites from './favorites';
 export * as goods from './goods';
 export * as home from './home';
-export * as kept from './kept';
 export * as location from './location';
 export * as mall from './mall';
 export * as membership from './membership';

@@ -1,51 +1,54 @@
-import type { Habits } from './core/habits';
-import { Platform, type Domain } from './core/Platform';
-import { serve, type AppFiles, type RunningServer } from './core/server';
-import { steering } from './core/steering';
-import { webFilesIn } from './core/webFiles';
-import { addDemonstrationPeople } from './demonstration';
+import { addControlPage } from './core/controlPage';
+import { startHttpServer, type AppFiles, type RunningServer } from './core/httpServer';
+import { LocalServer, type Domain } from './core/LocalServer';
+import type { ServerBehaviour } from './core/serverBehaviour';
+import { getWebBuild } from './core/webBuild';
+import { addDemoUsers } from './demoUsers';
 import * as domains from './domains';
 
-/** In the same order wherever this runs. */
-const all: Domain[] = Object.entries<Domain>(domains)
+/** Sorted, because the order of exports isn't the same everywhere that this code runs. */
+const domainList: Domain[] = Object.entries<Domain>(domains)
   .toSorted(([one], [other]) => (one < other ? -1 : 1))
   .map(([, domain]) => domain);
 
 export interface Sandbox extends RunningServer {
-  platform: Platform;
+  server: LocalServer;
 }
 
 interface Options {
-  /** This computer's address in its network, for phones in the same one; left out, only this computer reaches it. */
+  /**
+   * This computer's network address, so that phones in the same network can connect. By default, only this computer
+   * can.
+   */
   host?: string;
-  /** A free one when left out. */
+  /** By default, any free port. */
   port?: number;
-  /** The browser build to serve beside the platform. */
+  /** The folder with the app's browser build. */
   webFolder?: string;
-  /** Or where else the app comes from. */
+  /** Serves the app from another source, such as the development server. */
   files?: AppFiles;
-  /** Hears what the person at the terminal should see, such as SMS codes. */
-  tell?: (line: string) => void;
-  /** Those that don't follow `HABITS`. */
-  habits?: Partial<Habits>;
+  /** Receives lines for the developer, such as SMS codes. */
+  print?: (line: string) => void;
+  /** Values that don't depend on `HABITS`. */
+  behaviour?: Partial<ServerBehaviour>;
 }
 
-/** Starts a local platform with fresh demonstration data; everything it knows is gone when it stops. */
+/** Starts a local server with new demo data. All changes are lost when it stops. */
 export async function startSandbox({
   host = '127.0.0.1',
   port = 0,
   webFolder,
-  files = webFolder ? webFilesIn(webFolder) : undefined,
-  tell,
-  habits,
+  files = webFolder ? getWebBuild(webFolder) : undefined,
+  print,
+  behaviour,
 }: Options = {}): Promise<Sandbox> {
-  // The platform writes the time of day in China, wherever this computer stands.
+  // The server sends local times of China, whatever the time zone of this computer.
   process.env.TZ = 'Asia/Shanghai';
-  const platform = new Platform(tell, habits);
-  addDemonstrationPeople(platform.people);
-  for (const { demonstration } of all) if (demonstration) platform.once(demonstration);
-  steering(platform);
-  for (const { endpoints } of all) endpoints(platform);
-  const server = await serve(platform, { host, port, files });
-  return { platform, ...server };
+  const server = new LocalServer(print, behaviour);
+  addDemoUsers(server.users);
+  for (const { addDemoData } of domainList) if (addDemoData) server.addDemoDataOnce(addDemoData);
+  addControlPage(server);
+  for (const { addEndpoints } of domainList) addEndpoints(server);
+  const httpServer = await startHttpServer(server, { host, port, files });
+  return { server, ...httpServer };
 }

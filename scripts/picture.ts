@@ -34,16 +34,16 @@ const context = await browser.newContext({
   geolocation: { latitude: 26.6505, longitude: 106.6262 },
   permissions: ['geolocation'],
 });
-const { people } = sandbox.platform;
-const chat = sandbox.platform.of(Chat);
-const person = people.withPhone(USER)!;
-const { uuid, phone } = person.profile;
+const { users } = sandbox.server;
+const chat = sandbox.server.getState(Chat);
+const user = users.findByPhone(USER)!;
+const { uuid, phone } = user.profile;
 await context.addInitScript(
   (values) => Object.entries(values).forEach(([key, value]) => localStorage.setItem(key, value)),
   {
     '@app:agreement_accepted': 'true',
     '@security_alert_dont_show': 'true',
-    '@life:token': people.signIn(person),
+    '@life:token': users.createToken(user),
     '@life:userInfo': JSON.stringify({ phone, uuid }),
     '@life:im_uid': uuid,
     '@life:im_token': chat.clients.issueSignature(uuid),

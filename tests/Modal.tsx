@@ -1,19 +1,19 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { ModalProps } from 'react-native';
 
-const { default: Drawn } = jest.requireActual<{ default: React.ComponentType<ModalProps> }>(
+const { default: OriginalModal } = jest.requireActual<{ default: React.ComponentType<ModalProps> }>(
   '@react-native/jest-preset/jest/mocks/Modal',
 );
 
-/** Tells when it stands on the screen, and when it has gone, as iPhones do. */
+/** Replaces React Native's modal in unit tests. Calls `onShow` and `onDismiss`, as on iPhones. */
 export default function Modal(props: ModalProps) {
-  const tellShown = useEffectEvent(() => props.onShow?.({} as never));
-  const tellGone = useEffectEvent(() => props.onDismiss?.());
+  const reportShown = useEffectEvent(() => props.onShow?.({} as never));
+  const reportClosed = useEffectEvent(() => props.onDismiss?.());
   const { visible = true } = props;
   useEffect(() => {
     if (!visible) return undefined;
-    tellShown();
-    return () => tellGone();
+    reportShown();
+    return () => reportClosed();
   }, [visible]);
-  return <Drawn {...props} />;
+  return <OriginalModal {...props} />;
 }

@@ -1,4 +1,7 @@
-/** Points the client at the local platform that `sandboxForEachTest` starts in this worker. */
+/**
+ * Port of the local server that `sandboxForEachTest` starts. Each Jest worker has its own port. The app gets the
+ * address through the variables below.
+ */
 export const sandboxPort = Number(process.env.SANDBOX_FIRST_PORT) + Number(process.env.JEST_WORKER_ID);
 
 const origin = `http://127.0.0.1:${sandboxPort}`;

@@ -1,18 +1,18 @@
-// Takes away what Node.js has and the phones' engine, Hermes, lacks. It reads no regular expression with the flag `v`
-// either. `WebAssembly`, which it lacks, too, stays for what measures layouts in tests. A plain script, so that it runs in
-// any realm. Whether Hermes has a `TextDecoder`, only a phone can tell.
+// Removes functions that Node.js has, but Hermes lacks, the JavaScript engine of the phones. This is a plain script, so
+// that it runs in any context. ¶ Hermes lacks `WebAssembly`, too, but some tests need it to calculate layouts. It also
+// can't read regular expressions with the flag `v`. Whether it has `TextDecoder` can only be found out on a phone.
 (() => {
-  const iterator = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
-  const lacking = [
+  const iteratorPrototype = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
+  const missingFeatures = [
     [globalThis, 'Atomics FinalizationRegistry Iterator SharedArrayBuffer TextDecoder'],
     [Array, 'fromAsync'],
     [Array.prototype, 'toSorted'],
     [Object.getPrototypeOf(Uint8Array.prototype), 'toReversed toSorted with'],
-    [iterator, 'drop every filter find flatMap forEach map reduce some take toArray'],
+    [iteratorPrototype, 'drop every filter find flatMap forEach map reduce some take toArray'],
     [Map, 'groupBy'],
     [Object, 'groupBy'],
     [Promise, 'try withResolvers'],
     [Set.prototype, 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union'],
   ];
-  for (const [owner, names] of lacking) for (const name of names.split(' ')) delete owner[name];
+  for (const [owner, names] of missingFeatures) for (const name of names.split(' ')) delete owner[name];
 })();

@@ -1,9 +1,9 @@
 const { testEnvironment } = require('jest-expo/jest-preset');
 
-// Jest lets go of a worker that has nothing left to test, and complains of one that takes its time to end: until timers of
-// the app have run out, lines have closed, and Node.js has cleared away all that was loaded.
-// Even an exit would clear away first, so it is cut short: all has been told by then.
+// After its last test, a Jest worker may take long to end: the app's timers are still running, connections are open,
+// and Node.js frees its memory. Jest would complain. ¶ Kill the worker instead, because it has already sent all
+// results. `process.exit` would free the memory first.
 if (process.send) process.on('removeListener', (event) => event === 'message' && process.kill(process.pid, 'SIGKILL'));
 
-/** A phone, as Expo has it. */
+/** The environment of Expo's Jest preset. */
 module.exports = require(testEnvironment);

@@ -6,11 +6,11 @@ import type {
   SdkResult,
 } from '../src/platform/chat/chatSdk.types';
 
-/** Null for an operation that this version of the SDK lacks. */
-type Answer = Partial<SdkResult> | undefined | null | (() => unknown);
+/** Null for a function that this version of the SDK lacks. */
+type FakeResult = Partial<SdkResult> | undefined | null | (() => unknown);
 
-/** A chat SDK that says yes to everything but what it is told to answer otherwise, and remembers what it was asked. */
-export function fakeChatSdk(answers: Record<string, Answer> = {}) {
+/** Creates a chat SDK that records all calls. Each call succeeds, unless `results` contains another result for it. */
+export function createFakeChatSdk(results: Record<string, FakeResult> = {}) {
   const calls: { name: string; args: unknown[] }[] = [];
   const listeners = {
     sdk: {} as SdkListener,
@@ -23,27 +23,27 @@ export function fakeChatSdk(answers: Record<string, Answer> = {}) {
     (...args: unknown[]) => {
       calls.push({ name, args });
       if (name === 'initSDK') listeners.sdk = args[2] as SdkListener;
-      const answer = answers[name];
-      if (typeof answer === 'function') return answer();
+      const result = results[name];
+      if (typeof result === 'function') return result();
       if (name === 'addAdvancedMsgListener') return listeners.message.push(args[0] as SdkMessageListener);
       if (name === 'addConversationListener') return listeners.conversation.push(args[0] as SdkConversationListener);
-      return Promise.resolve(name in answers ? answer : { code: 0, desc: '' });
+      return Promise.resolve(name in results ? result : { code: 0, desc: '' });
     };
   const sdk: object = new Proxy(
     {},
     {
       get(_target, name: string) {
         if (/^get.*Manager$/.test(name)) return () => sdk;
-        return answers[name] === null ? undefined : operation(name);
+        return results[name] === null ? undefined : operation(name);
       },
     },
   );
 
   return {
     sdk: sdk as ChatManager,
-    answers,
+    results,
     listeners,
     calls,
-    asked: (name: string) => calls.filter((call) => call.name === name),
+    getCalls: (name: string) => calls.filter((call) => call.name === name),
   };
 }

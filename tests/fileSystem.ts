@@ -15,7 +15,7 @@ import { tmpdir } from 'node:os';
 import { basename, extname, join } from 'node:path';
 import type { DownloadOptions } from 'expo-file-system';
 
-/** Stands in for the phone's file system, as far as the app uses it, on a folder of this machine. */
+/** Replaces the phone's file system in unit tests. The files are in a temporary folder of this machine. */
 
 type Part = string | Entry;
 
@@ -41,14 +41,18 @@ export class Directory extends Entry {
   }
 }
 
-/** What a phone knows by a file's ending, as far as tests ask. */
-const TYPES: Record<string, string | undefined> = { '.jpg': 'image/jpeg', '.mp4': 'video/mp4', '.m4a': 'audio/x-m4a' };
+/** Content types that a phone derives from the file extension. Only those that the tests need. */
+const CONTENT_TYPES: Record<string, string | undefined> = {
+  '.jpg': 'image/jpeg',
+  '.mp4': 'video/mp4',
+  '.m4a': 'audio/x-m4a',
+};
 
 export class File extends Entry {
   static async downloadFileAsync(address: string, destination: File, options: DownloadOptions = {}): Promise<File> {
-    const reply = await fetch(address);
-    if (!reply.ok) throw new Error(`Unable to download a file: response has status: ${reply.status}`);
-    const bytes = new Uint8Array(await reply.arrayBuffer());
+    const response = await fetch(address);
+    if (!response.ok) throw new Error(`Unable to download a file: response has status: ${response.status}`);
+    const bytes = new Uint8Array(await response.arrayBuffer());
     options.onProgress?.({ bytesWritten: bytes.length, totalBytes: -1 });
     options.signal?.throwIfAborted();
     writeFileSync(destination.path, bytes);
@@ -60,7 +64,7 @@ export class File extends Entry {
   }
 
   get type(): string {
-    return TYPES[extname(this.path)] ?? '';
+    return CONTENT_TYPES[extname(this.path)] ?? '';
   }
 
   writeSync(bytes: Uint8Array): void {
@@ -88,7 +92,7 @@ export class File extends Entry {
     const descriptor = openSync(this.path, 'r');
     return {
       offset: 0,
-      /** Not before whoever asks has gone on. */
+      /** As on a phone, the bytes arrive only after the caller has continued. */
       async readBytes(length: number): Promise<Uint8Array> {
         await undefined;
         const bytes = new Uint8Array(length);

@@ -1,2 +1,2 @@
-/** Takes the place of the icon set's drawings, which no test looks at. */
+/** Replaces the drawing of each icon in unit tests. */
 export default [];

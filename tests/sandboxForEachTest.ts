@@ -1,31 +1,31 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 
-import type { Habits } from '../sandbox/core/habits';
+import type { ServerBehaviour } from '../sandbox/core/serverBehaviour';
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 import { storage } from '../src/platform/storage/storage';
 import { logoutIM } from '../src/services/chat/startUp';
 import { sandboxPort } from './addresses';
 
-/** A fresh local platform and an empty phone for each test of the file. */
-export function sandboxForEachTest({ habits }: { habits?: Partial<Habits> } = {}): {
-  readonly platform: Sandbox['platform'];
+/** Starts a new local server and clears the phone's storage before each test of the file. */
+export function sandboxForEachTest({ behaviour }: { behaviour?: Partial<ServerBehaviour> } = {}): {
+  readonly server: Sandbox['server'];
 } {
   let sandbox: Sandbox;
   beforeEach(async () => {
     await storage.clear();
-    sandbox = await startSandbox({ port: sandboxPort, habits });
+    sandbox = await startSandbox({ port: sandboxPort, behaviour });
   });
   afterEach(async () => {
-    // Chat would come back by itself, to the platform of the next test.
+    // Without this logout, the chat would reconnect by itself, to the server of the next test.
     await logoutIM();
     if (process.env.CHAT === 'cloud') await (await import('./cloudChat/sdk')).destroyAllInstances();
     await sandbox.close();
-    // By the next turn the client has heard that its connections are gone, and takes none of them to the next platform.
+    // Give `fetch` time to notice that its connections are closed. Otherwise, it would use them for the next server.
     await nextTurn();
   });
   return {
-    get platform() {
-      return sandbox.platform;
+    get server() {
+      return sandbox.server;
     },
   };
 }

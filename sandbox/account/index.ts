@@ -1,11 +1,11 @@
-import type { Platform } from '../core/Platform';
-import { contactChanges } from './endpoints/contactChanges';
-import { links } from './endpoints/links';
-import { security } from './endpoints/security';
+import type { LocalServer } from '../core/LocalServer';
+import { addContactChangeEndpoints } from './endpoints/contactChanges';
+import { addLinkedAccountEndpoints } from './endpoints/linkedAccounts';
+import { addPasswordEndpoints } from './endpoints/passwords';
 
-/** Signing in, seen from the settings: the password, the phone number, and the accounts of other apps. */
-export function endpoints(platform: Platform): void {
-  contactChanges(platform);
-  links(platform);
-  security(platform);
+/** Adds the endpoints of the account security page: passwords, phone number, e-mail address and linked accounts. */
+export function addEndpoints(server: LocalServer): void {
+  addContactChangeEndpoints(server);
+  addLinkedAccountEndpoints(server);
+  addPasswordEndpoints(server);
 }

@@ -1,61 +1,61 @@
 import type { ShippingAddress } from '../../src/api/account/addresses';
-import type { Person } from '../core/people';
-import { signedIn, type Call, type Platform } from '../core/Platform';
-import { done, ok, refuse } from '../core/replies';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../core/replies';
+import type { User } from '../core/users';
 
 const FIRST_NEW_ID = 101;
 
-/** Where people have things delivered. */
-export function endpoints(platform: Platform): void {
+/** Adds the endpoints for a user's shipping addresses. */
+export function addEndpoints(server: LocalServer): void {
   let lastId = FIRST_NEW_ID - 1;
-  const listOf = (person: Person) => (person.addresses ??= []);
-  const makeDefault = (person: Person, chosen: ShippingAddress) => {
-    for (const address of listOf(person)) address.is_default = address === chosen ? 1 : 0;
+  const addressesOf = (user: User) => (user.addresses ??= []);
+  const makeDefault = (user: User, chosen: ShippingAddress) => {
+    for (const address of addressesOf(user)) address.is_default = address === chosen ? 1 : 0;
   };
-  const save = (person: Person, address: ShippingAddress, draft: object) => {
+  const save = (user: User, address: ShippingAddress, draft: object) => {
     Object.assign(address, draft, { id: address.id });
-    if (address.is_default) makeDefault(person, address);
+    if (address.is_default) makeDefault(user, address);
   };
 
-  platform.on<'getAddresses'>(
+  server.addEndpoint<'getAddresses'>(
     'GET /user/addresses',
-    signedIn(({ person }) => ok(listOf(person))),
+    requireSignIn(({ user }) => ok(addressesOf(user))),
   );
 
-  platform.on<'createAddress'>(
+  server.addEndpoint<'createAddress'>(
     'POST /user/addresses',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const address = { ...body, id: (lastId += 1) } as ShippingAddress;
-      listOf(person).push(address);
-      save(person, address, {});
-      return done('地址已添加', { id: address.id });
+      addressesOf(user).push(address);
+      save(user, address, {});
+      return okWithMessage('地址已添加', { id: address.id });
     }),
   );
 
-  const own = (work: (person: Person, address: ShippingAddress, body: Call['body']) => string) =>
-    signedIn(({ person, params, body }) => {
-      const address = listOf(person).find(({ id }) => String(id) === params.id);
-      return address ? done(work(person, address, body)) : refuse('地址不存在');
+  const withOwnAddress = (change: (user: User, address: ShippingAddress, body: RoutedRequest['body']) => string) =>
+    requireSignIn(({ user, params, body }) => {
+      const address = addressesOf(user).find(({ id }) => String(id) === params.id);
+      return address ? okWithMessage(change(user, address, body)) : refuse('地址不存在');
     });
 
-  platform.on<'updateAddress'>(
+  server.addEndpoint<'updateAddress'>(
     'PUT /user/addresses/:id',
-    own((person, address, body) => {
-      save(person, address, body);
+    withOwnAddress((user, address, body) => {
+      save(user, address, body);
       return '地址已更新';
     }),
   );
-  platform.on<'deleteAddress'>(
+  server.addEndpoint<'deleteAddress'>(
     'DELETE /user/addresses/:id',
-    own((person, address) => {
-      person.addresses = listOf(person).filter((each) => each !== address);
+    withOwnAddress((user, address) => {
+      user.addresses = addressesOf(user).filter((each) => each !== address);
       return '地址已删除';
     }),
   );
-  platform.on<'setDefaultAddress'>(
+  server.addEndpoint<'setDefaultAddress'>(
     'PUT /user/addresses/:id/set-default',
-    own((person, address) => {
-      makeDefault(person, address);
+    withOwnAddress((user, address) => {
+      makeDefault(user, address);
       return '已设为默认地址';
     }),
   );

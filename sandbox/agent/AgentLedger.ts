@@ -1,67 +1,69 @@
 import { roundToCents, sumYuan } from '../../src/services/formats/money';
-import type { Person } from '../core/people';
-import type { Platform } from '../core/Platform';
+import type { LocalServer } from '../core/LocalServer';
+import type { User } from '../core/users';
 import type { CounterOrder } from '../payment/CounterOrders';
 import type { Shop } from '../shops/shopList';
 import type { Withdrawal } from '../wallet/Withdrawals';
-import { agentOf } from './region';
+import { findAgentUuid } from './region';
 
-/** One movement of an agent's money. */
+/** One income or expense of an agent. */
 export interface AgentEntry {
   id: number;
-  person: Person;
-  /** Yuan, below 0 for what went out. */
+  user: User;
+  /** In yuan. Expenses are negative. */
   amount: number;
   category: string;
   title: string;
   at: Date;
-  /** Where neither an order nor a withdrawal tells it. */
+  /** Only set if the status doesn't follow from the order or the withdrawal. */
   status?: string;
   remark?: string;
   order?: CounterOrder;
   withdrawal?: Withdrawal;
 }
 
-type Movement = Omit<AgentEntry, 'id' | 'person' | 'amount'>;
+type EntryDetails = Omit<AgentEntry, 'id' | 'user' | 'amount'>;
 
 const FIRST_ID = 8_104_001;
 
-/** An agent's part of a payment: a tenth of the points that the shop gives. */
-export const partOf = ({ amount, shop }: Pick<CounterOrder, 'amount' | 'shop'>): number =>
+/** Returns the agent's commission in yuan: a tenth of the points (积分) that the shop gives for the payment. */
+export const getCommission = ({ amount, shop }: Pick<CounterOrder, 'amount' | 'shop'>): number =>
   roundToCents((amount * Number(shop.row.offline_profit_ratio ?? 0)) / 1000);
 
-/** What agents earn in their region and take out: whatever they are shown is summed up from here. */
+/** All income and withdrawals of agents. Balances and totals are always summed up from these entries. */
 export class AgentLedger {
   private readonly entries: AgentEntry[] = [];
 
-  constructor(private readonly platform: Platform) {}
+  constructor(private readonly server: LocalServer) {}
 
-  post(person: Person, amount: number, movement: Movement): void {
-    this.entries.push({ id: FIRST_ID + this.entries.length, person, amount, ...movement });
+  addEntry(user: User, amount: number, details: EntryDetails): void {
+    this.entries.push({ id: FIRST_ID + this.entries.length, user, amount, ...details });
   }
 
-  take = (order: CounterOrder, at: Date) => this.move(order, partOf(order), '线下订单分红', at);
+  addCommission = (order: CounterOrder, at: Date) =>
+    this.addOrderEntry(order, getCommission(order), '线下订单分红', at);
 
-  giveBack = (order: CounterOrder, at: Date) => this.move(order, -partOf(order), '退款扣回分红', at);
+  takeBackCommission = (order: CounterOrder, at: Date) =>
+    this.addOrderEntry(order, -getCommission(order), '退款扣回分红', at);
 
-  private move(order: CounterOrder, amount: number, title: string, at: Date): void {
-    const agent = agentOf(order.shop);
-    const person = agent && this.platform.people.withUuid(agent);
-    if (person && amount !== 0) this.post(person, amount, { category: 'commission', title, at, order });
+  private addOrderEntry(order: CounterOrder, amount: number, title: string, at: Date): void {
+    const agent = findAgentUuid(order.shop);
+    const user = agent && this.server.users.findByUuid(agent);
+    if (user && amount !== 0) this.addEntry(user, amount, { category: 'commission', title, at, order });
   }
 
-  /** The newest first. */
-  of = (person: Person) =>
+  /** Returns the user's entries, newest first. */
+  entriesOf = (user: User) =>
     this.entries
-      .filter((entry) => entry.person === person)
+      .filter((entry) => entry.user === user)
       .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);
 
-  /** What was refused at the bank never left. */
-  balanceOf = (person: Person) => this.sum(person, ({ withdrawal }) => withdrawal?.status !== 'rejected');
+  /** Returns the balance that the agent can withdraw. Withdrawals that the bank rejected don't reduce it. */
+  balanceOf = (user: User) => this.sum(user, ({ withdrawal }) => withdrawal?.status !== 'rejected');
 
-  earnedBy = (person: Person, shop?: Shop) =>
-    this.sum(person, ({ withdrawal, order }) => !withdrawal && (!shop || order?.shop.id === shop.id));
+  earningsOf = (user: User, shop?: Shop) =>
+    this.sum(user, ({ withdrawal, order }) => !withdrawal && (!shop || order?.shop.id === shop.id));
 
-  private sum = (person: Person, counts: (entry: AgentEntry) => boolean) =>
-    sumYuan(this.entries.filter((entry) => entry.person === person && counts(entry)).map(({ amount }) => amount));
+  private sum = (user: User, counts: (entry: AgentEntry) => boolean) =>
+    sumYuan(this.entries.filter((entry) => entry.user === user && counts(entry)).map(({ amount }) => amount));
 }

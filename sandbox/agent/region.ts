@@ -1,19 +1,19 @@
-import { cityNamed } from '../location/divisions';
-import { shopsOf, type Shop } from '../shops/shopList';
+import { findCityByName } from '../location/divisions';
+import { getShops, type Shop } from '../shops/shopList';
 
-/** What 周敏 looks after. */
-export const REGION = { city: '贵阳市', district: '观山湖区', full_text: '贵州省贵阳市观山湖区' };
-const ZHOU = 'person-zhou';
+/** The region of the demo agent 周敏. */
+export const AGENT_REGION = { city: '贵阳市', district: '观山湖区', full_text: '贵州省贵阳市观山湖区' };
+const AGENT_UUID = 'person-zhou';
 
-const ofTown = () => shopsOf(cityNamed('贵阳')!);
+const guiyangShops = () => getShops(findCityByName('贵阳')!);
 
-const isInRegion = ({ area }: Shop) => area.name === REGION.district;
+const isInRegion = ({ area }: Shop) => area.name === AGENT_REGION.district;
 
-/** Lies elsewhere, but has named her code when it applied. */
-export const boundShop = (): Shop => ofTown().find((shop) => !isInRegion(shop))!;
+/** Returns a shop outside the region. It belongs to the agent, too, because it entered her code when it applied. */
+export const findBoundShop = (): Shop => guiyangShops().find((shop) => !isInRegion(shop))!;
 
-export const regionShops = (): Shop[] => [...ofTown().filter(isInRegion), boundShop()];
+export const getRegionShops = (): Shop[] => [...guiyangShops().filter(isInRegion), findBoundShop()];
 
-/** Who earns on what is paid there. */
-export const agentOf = (shop: Shop): string | undefined =>
-  shop.city === cityNamed('贵阳') && (isInRegion(shop) || shop.id === boundShop().id) ? ZHOU : undefined;
+/** Returns the uuid of the agent who earns commission on this shop's payments, or undefined if there is none. */
+export const findAgentUuid = (shop: Shop): string | undefined =>
+  shop.city === findCityByName('贵阳') && (isInRegion(shop) || shop.id === findBoundShop().id) ? AGENT_UUID : undefined;

@@ -1,23 +1,23 @@
 import type { CorporateTransferVerify } from '../../src/api/account/corporateTransfer';
-import { localTime } from '../core/localTime';
-import type { Person } from '../core/people';
+import { formatDateTime } from '../core/dates';
+import type { User } from '../core/users';
 
-export type Role = 'merchant' | 'agent';
+export type ApplicantRole = 'merchant' | 'agent';
 
-/** Somebody asks to open a shop, or to look after a region. */
+/** A request to become a merchant or a regional agent. */
 export interface Application {
   id: number;
-  role: Role;
-  person: Person;
-  /** The shop's or the company's name. */
+  role: ApplicantRole;
+  user: User;
+  /** Name of the shop or of the agent's company. */
   name: string;
   status: 'pending' | 'approved' | 'rejected';
   at: Date;
   reviewedAt?: Date;
   reason?: string;
-  /** What the form held. */
+  /** The form's values, as the app sent them. */
   form: Record<string, unknown>;
-  /** By which a company proves its account. */
+  /** Only for company accounts: a small bank transfer that proves who owns the account. */
   transfer?: CorporateTransferVerify;
 }
 
@@ -29,7 +29,7 @@ const PAYEE = {
 };
 
 export class Applications {
-  /** Oldest first. */
+  /** Sorted by date, oldest first. */
   readonly all: Application[] = [];
   private readonly listeners: ((application: Application) => void)[] = [];
 
@@ -38,26 +38,27 @@ export class Applications {
       ...application,
       id: 4101 + this.all.length,
       status: 'pending',
-      transfer: transferFor(application.form),
+      transfer: createTransferVerification(application.form),
     };
     this.all.push(added);
     return added;
   }
 
-  /** The newest first. */
-  of = (person: Person, role: Role) =>
-    this.all.filter((each) => each.person === person && each.role === role).toReversed();
+  /** Returns the user's applications for this role, newest first. */
+  findByUser = (user: User, role: ApplicantRole) =>
+    this.all.filter((each) => each.user === user && each.role === role).toReversed();
 
-  isOpenOrApproved = (person: Person, role: Role) => this.of(person, role).some(({ status }) => status !== 'rejected');
+  hasPendingOrApproved = (user: User, role: ApplicantRole) =>
+    this.findByUser(user, role).some(({ status }) => status !== 'rejected');
 
-  /** The name that somebody was let in with. */
-  shopNameOf = (person: Person) => this.of(person, 'merchant').find(({ status }) => status === 'approved')?.name;
+  /** Returns the shop name of the user's approved merchant application, or undefined. */
+  shopNameOf = (user: User) => this.findByUser(user, 'merchant').find(({ status }) => status === 'approved')?.name;
 
-  /** Approved without a reason against it. */
+  /** Approves the application, or rejects it if there is a `reason`. */
   review(application: Application | undefined, reason?: string, at = new Date()): void {
     if (application?.status !== 'pending') return;
     Object.assign(application, { status: reason ? 'rejected' : 'approved', reason, reviewedAt: at });
-    if (!reason) application.person[application.role === 'merchant' ? 'isMerchant' : 'isAgent'] = true;
+    if (!reason) application.user[application.role === 'merchant' ? 'isMerchant' : 'isAgent'] = true;
     for (const listener of this.listeners) listener(application);
   }
 
@@ -65,24 +66,31 @@ export class Applications {
     this.listeners.push(listener);
   }
 
-  /** Somebody says that the transfer was made; then the platform looks for it in its books. */
+  /** Records that the user has made the transfer. Returns false if the server isn't waiting for a transfer. */
   submitTransfer({ transfer }: Application): boolean {
     if (transfer?.status !== 'pending_transfer' && transfer?.status !== 'rejected') return false;
-    Object.assign(transfer, { status: 'submitted', submitted_at: localTime(new Date()), reject_reason: undefined });
+    Object.assign(transfer, {
+      status: 'submitted',
+      submitted_at: formatDateTime(new Date()),
+      reject_reason: undefined,
+    });
     return true;
   }
 
-  /** Approved without a reason against it. */
+  /** Approves the newest submitted transfer, or rejects it if there is a `reason`. */
   reviewTransfer(reason?: string): void {
     const transfer = this.all.findLast((each) => each.transfer?.status === 'submitted')?.transfer;
     if (!transfer) return;
     const status = reason ? 'rejected' : 'approved';
-    Object.assign(transfer, { status, reviewed_at: localTime(new Date()), reject_reason: reason });
+    Object.assign(transfer, { status, reviewed_at: formatDateTime(new Date()), reject_reason: reason });
   }
 }
 
-/** Only for a company's own account; shops and agents name it differently. */
-function transferFor(form: Record<string, unknown>): CorporateTransferVerify | undefined {
+/**
+ * Returns the transfer that verifies a company account, or undefined for personal accounts. The forms of merchants and
+ * agents use different field names.
+ */
+function createTransferVerification(form: Record<string, unknown>): CorporateTransferVerify | undefined {
   const text = (...names: string[]) => String(names.map((name) => form[name]).find(Boolean) ?? '');
   if (text('settlement_method', 'settlement_account_type') !== 'corporate') return undefined;
   return {

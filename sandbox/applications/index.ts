@@ -1,56 +1,58 @@
 import { Chat } from '../chat/Chat';
-import { notify } from '../chat/notices';
-import { localTime } from '../core/localTime';
-import { signedIn, type Platform } from '../core/Platform';
-import { done, notFound, ok, page, refuse } from '../core/replies';
-import { Applications, type Application, type Role } from './Applications';
-import { mccWithId } from './business';
-import { lookups } from './lookups';
-import { papers } from './papers';
+import { sendNotice } from '../chat/notices';
+import { formatDateTime } from '../core/dates';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
+import { notFound, ok, okWithMessage, paginate, refuse } from '../core/replies';
+import { Applications, type ApplicantRole, type Application } from './Applications';
+import { findMcc } from './businessCategories';
+import { addDocumentRecognitionEndpoints } from './documentRecognition';
+import { addFormLookupEndpoints } from './formLookups';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-const NAMES: Record<Role, string> = { merchant: '商家入驻', agent: '代理商入驻' };
+const ROLE_NAMES: Record<ApplicantRole, string> = { merchant: '商家入驻', agent: '代理商入驻' };
 
-/** Asking to become a merchant or an agent. */
-export function endpoints(platform: Platform): void {
-  const known = platform.of(Applications);
-  const chat = platform.of(Chat);
+/** Adds the endpoints to apply as a merchant or an agent, and the reviews by the staff. */
+export function addEndpoints(server: LocalServer): void {
+  const applications = server.getState(Applications);
+  const chat = server.getState(Chat);
 
-  lookups(platform);
-  papers(platform);
+  addFormLookupEndpoints(server);
+  addDocumentRecognitionEndpoints(server);
 
   for (const role of ['merchant', 'agent'] as const) {
     const path = `/user/buz/${role}-apply`;
 
-    platform.on<'getMerchantApplyCheck' | 'getAgentApplyCheck'>(
+    server.addEndpoint<'getMerchantApplyCheck' | 'getAgentApplyCheck'>(
       `GET ${path}/check`,
-      signedIn(({ person }) => ok({ hasPendingOrApproved: known.isOpenOrApproved(person, role) })),
+      requireSignIn(({ user }) => ok({ hasPendingOrApproved: applications.hasPendingOrApproved(user, role) })),
     );
 
-    platform.on<'getMerchantApplyList' | 'getAgentApplyList'>(
+    server.addEndpoint<'getMerchantApplyList' | 'getAgentApplyList'>(
       `GET ${path}`,
-      signedIn(({ person, query }) => {
-        const fitting = known.of(person, role).filter(({ status }) => !query.status || status === query.status);
-        return ok(page(fitting.map(asRow), query));
+      requireSignIn(({ user, query }) => {
+        const matching = applications
+          .findByUser(user, role)
+          .filter(({ status }) => !query.status || status === query.status);
+        return ok(paginate(matching.map(asRow), query));
       }),
     );
 
-    platform.on<'submitMerchantApplication' | 'submitAgentApplication'>(
+    server.addEndpoint<'submitMerchantApplication' | 'submitAgentApplication'>(
       `POST ${path}`,
-      signedIn(({ person, body }) => {
-        if (person.realName?.status !== 'success') return refuse('请先完成实名认证');
-        if (known.isOpenOrApproved(person, role)) return refuse('您已提交过申请，请勿重复提交');
-        const name = (role === 'merchant' && body.shop_name) || body.subject_name || person.profile.nickname;
-        const { id, transfer } = known.add({ role, person, name, form: body, at: new Date() });
-        return done('申请已提交，我们会在 3 个工作日内审核', { id, corporate_transfer_verify: transfer });
+      requireSignIn(({ user, body }) => {
+        if (user.realName?.status !== 'success') return refuse('请先完成实名认证');
+        if (applications.hasPendingOrApproved(user, role)) return refuse('您已提交过申请，请勿重复提交');
+        const name = (role === 'merchant' && body.shop_name) || body.subject_name || user.profile.nickname;
+        const { id, transfer } = applications.add({ role, user, name, form: body, at: new Date() });
+        return okWithMessage('申请已提交，我们会在 3 个工作日内审核', { id, corporate_transfer_verify: transfer });
       }),
     );
   }
 
-  platform.on<'getAgentApplyBasicInfo'>(
+  server.addEndpoint<'getAgentApplyBasicInfo'>(
     'GET /user/buz/agent-apply/basic-info',
-    signedIn(({ person: { realName, profile } }) =>
+    requireSignIn(({ user: { realName, profile } }) =>
       realName?.status === 'success'
         ? ok({ name: realName.realName, phone: profile.phone, id_card: realName.idCard })
         : refuse('请先完成实名认证'),
@@ -58,42 +60,46 @@ export function endpoints(platform: Platform): void {
   );
 
   for (const role of ['merchant', 'agent'] as const) {
-    platform.on<'getMerchantApplyDetail' | 'getAgentApplyDetail'>(
+    server.addEndpoint<'getMerchantApplyDetail' | 'getAgentApplyDetail'>(
       `GET /user/buz/${role}-apply/:id`,
-      signedIn(({ person, params }) => {
-        const found = known.of(person, role).find(({ id }) => String(id) === params.id);
+      requireSignIn(({ user, params }) => {
+        const found = applications.findByUser(user, role).find(({ id }) => String(id) === params.id);
         return found ? ok(asRecord(found)) : notFound('申请不存在');
       }),
     );
   }
 
-  platform.on<'submitCorporateTransferVerify'>(
+  server.addEndpoint<'submitCorporateTransferVerify'>(
     'POST /user/buz/corporate-transfer-verify/submit',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const role = body.biz_type === 'agent_apply' ? 'agent' : 'merchant';
-      const found = known.of(person, role).find(({ id }) => id === Number(body.application_id));
+      const found = applications.findByUser(user, role).find(({ id }) => id === Number(body.application_id));
       if (!found) return notFound('申请不存在');
-      return known.submitTransfer(found) ? done('已提交，我们会尽快查账') : refuse('已提交过，请耐心等待');
+      return applications.submitTransfer(found)
+        ? okWithMessage('已提交，我们会尽快查账')
+        : refuse('已提交过，请耐心等待');
     }),
   );
-  platform.event('商家和代理', '查到了最新的对公打款', () => known.reviewTransfer());
-  platform.event('商家和代理', '没有查到最新的对公打款', () => known.reviewTransfer('未查到该账户转入的金额'));
+  server.addEvent('商家和代理', '查到了最新的对公打款', () => applications.reviewTransfer());
+  server.addEvent('商家和代理', '没有查到最新的对公打款', () => applications.reviewTransfer('未查到该账户转入的金额'));
 
-  known.onReview(({ id, role, person, status, reason }) =>
-    notify(chat, {
+  applications.onReview(({ id, role, user, status, reason }) =>
+    sendNotice(chat, {
       from: 'vaxo_buz',
-      to: person.profile.uuid,
-      title: `${NAMES[role]}资料${status === 'approved' ? '已通过审核' : '未通过审核'}`,
+      to: user.profile.uuid,
+      title: `${ROLE_NAMES[role]}资料${status === 'approved' ? '已通过审核' : '未通过审核'}`,
       content: reason ?? '现在可以从“商家入口”进入工作台。',
       about: { type: `${role}_application_${status}`, application_id: id },
     }),
   );
 
-  const newest = () => known.all.findLast(({ status }) => status === 'pending');
-  platform.event('商家和代理', '最新的入驻申请通过', () => known.review(newest()));
-  platform.event('商家和代理', '最新的入驻申请被拒绝', () => known.review(newest(), '营业执照照片不清晰，请重新上传'));
-  platform.event('商家和代理', '商家助手给陈建国发一条通知', () =>
-    notify(chat, {
+  const newest = () => applications.all.findLast(({ status }) => status === 'pending');
+  server.addEvent('商家和代理', '最新的入驻申请通过', () => applications.review(newest()));
+  server.addEvent('商家和代理', '最新的入驻申请被拒绝', () =>
+    applications.review(newest(), '营业执照照片不清晰，请重新上传'),
+  );
+  server.addEvent('商家和代理', '商家助手给陈建国发一条通知', () =>
+    sendNotice(chat, {
       from: 'vaxo_buz',
       to: 'person-chen',
       title: '店铺资料修改已通过审核',
@@ -102,33 +108,33 @@ export function endpoints(platform: Platform): void {
   );
 }
 
-/** As the forms read it again: with the names that they were sent under. */
+/** Returns the application with the form's own field names, so that the app can fill in the form again. */
 const asRecord = (application: Application) => {
-  const { id, role, person, form, status, at, reviewedAt, reason, transfer } = application;
+  const { id, role, user, form, status, at, reviewedAt, reason, transfer } = application;
   return {
     ...form,
     id,
     applicationNumber: asRow(application).applicationNumber,
     status,
-    name: person.realName?.realName,
-    phone: person.profile.phone,
-    id_card: person.realName?.idCard,
-    created_at: localTime(at),
-    reviewed_at: reviewedAt && localTime(reviewedAt),
+    name: user.realName?.realName,
+    phone: user.profile.phone,
+    id_card: user.realName?.idCard,
+    created_at: formatDateTime(at),
+    reviewed_at: reviewedAt && formatDateTime(reviewedAt),
     reject_reason: reason,
     corporate_transfer_verify: transfer,
-    ...(role === 'merchant' && { mcc_info: mccWithId(form.mcc_id) }),
+    ...(role === 'merchant' && { mcc_info: findMcc(form.mcc_id) }),
   };
 };
 
-const asRow = ({ id, role, person, name, status, at, reviewedAt, reason }: Application) => ({
+const asRow = ({ id, role, user, name, status, at, reviewedAt, reason }: Application) => ({
   id,
-  applicationNumber: `${role === 'merchant' ? 'SJ' : 'DL'}${localTime(at).replace(/\D/g, '').slice(0, 8)}${id}`,
+  applicationNumber: `${role === 'merchant' ? 'SJ' : 'DL'}${formatDateTime(at).replace(/\D/g, '').slice(0, 8)}${id}`,
   shopName: name,
   subjectName: name,
-  name: person.realName?.realName ?? person.profile.nickname,
+  name: user.realName?.realName ?? user.profile.nickname,
   status,
-  applyDate: localTime(at),
-  reviewDate: reviewedAt && localTime(reviewedAt),
+  applyDate: formatDateTime(at),
+  reviewDate: reviewedAt && formatDateTime(reviewedAt),
   rejectReason: reason,
 });

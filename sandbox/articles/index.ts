@@ -1,9 +1,9 @@
-import type { Platform } from '../core/Platform';
-import { agreements } from './endpoints/agreements';
-import { help } from './endpoints/help';
+import type { LocalServer } from '../core/LocalServer';
+import { addAgreementEndpoints } from './endpoints/agreements';
+import { addHelpEndpoints } from './endpoints/help';
 
-/** What people read: agreements, rules, questions and their answers. */
-export function endpoints(platform: Platform): void {
-  agreements(platform);
-  help(platform);
+/** Adds the endpoints for agreements, FAQs, rules and promotion pages. */
+export function addEndpoints(server: LocalServer): void {
+  addAgreementEndpoints(server);
+  addHelpEndpoints(server);
 }

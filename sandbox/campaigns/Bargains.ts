@@ -2,13 +2,13 @@ import { randomUUID } from 'node:crypto';
 
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
 import { roundToCents, subtractYuan } from '../../src/services/formats/money';
-import type { Person } from '../core/people';
-import { bargainProducts, specOf, takeOne } from './products';
+import type { User } from '../core/users';
+import { changeStockByOne, createBargainProducts, findSpec } from './products';
 
-const HOUR = 3_600_000;
+const HOUR_MS = 3_600_000;
 
-interface Help {
-  person: Person;
+interface BargainHelp {
+  user: User;
   at: number;
   amount: number;
   heads: number;
@@ -20,27 +20,27 @@ export interface Bargain {
   product: TalentProduct & { target_help_heads: number };
   specIndex: number;
   spec: TalentProductSpec;
-  starter: Person;
+  starter: User;
   status: 'ongoing' | 'success' | 'expired' | 'cancelled';
   price: number;
   createdAt: number;
   endTime: number;
-  /** The newest first. */
-  helps: Help[];
+  /** Sorted by date, newest first. */
+  helps: BargainHelp[];
 }
 
-/** Friends who make something cheaper, each by a cut. */
+/** Bargains (砍价): each friend who helps lowers the price of a product. */
 export class Bargains {
-  readonly products = bargainProducts();
-  /** Oldest first. */
+  readonly products = createBargainProducts();
+  /** Sorted by date, oldest first. */
   readonly all: Bargain[] = [];
 
-  /** Nothing while the spec is sold out. */
-  start(starter: Person, productId: unknown, specIndex: number): Bargain | undefined {
+  /** Starts a bargain, or returns undefined if the product or its variant is missing or sold out. */
+  start(starter: User, productId: unknown, specIndex: number): Bargain | undefined {
     const product = this.products.find((each) => each.id === Number(productId));
-    const spec = product && specOf(product, specIndex);
+    const spec = product && findSpec(product, specIndex);
     if (!product || !spec || spec.stock === 0) return undefined;
-    takeOne(spec);
+    changeStockByOne(spec);
     const now = Date.now();
     const bargain: Bargain = {
       id: 30_601 + this.all.length,
@@ -52,7 +52,7 @@ export class Bargains {
       status: 'ongoing',
       price: spec.original_price,
       createdAt: now,
-      endTime: now + 24 * HOUR,
+      endTime: now + 24 * HOUR_MS,
       helps: [],
     };
     this.all.push(bargain);
@@ -60,23 +60,25 @@ export class Bargains {
   }
 
   find = (id: unknown) => this.all.find((bargain) => String(bargain.id) === String(id));
-  shared = (uuid: unknown) => this.all.find(({ shareUuid }) => shareUuid === uuid);
+  findByShareUuid = (uuid: unknown) => this.all.find(({ shareUuid }) => shareUuid === uuid);
 
-  /** The heads that are still wanted share what is left to cut. */
-  help(bargain: Bargain, person: Person, heads = 1, at = Date.now()): void {
-    const wanted = bargain.product.target_help_heads - headsOf(bargain);
+  /**
+   * Lowers the price. Some friends count as several heads (人头). The last missing head lowers the price to the target.
+   */
+  addHelp(bargain: Bargain, user: User, heads = 1, at = Date.now()): void {
+    const missingHeads = bargain.product.target_help_heads - countHeads(bargain);
     const left = subtractYuan(bargain.price, bargain.spec.target_price ?? 0);
-    const amount = heads >= wanted ? left : roundToCents((left / wanted) * heads);
+    const amount = heads >= missingHeads ? left : roundToCents((left / missingHeads) * heads);
     bargain.price = subtractYuan(bargain.price, amount);
-    bargain.helps.unshift({ person, at, amount, heads });
-    if (heads >= wanted) bargain.status = 'success';
+    bargain.helps.unshift({ user, at, amount, heads });
+    if (heads >= missingHeads) bargain.status = 'success';
   }
 
   end(bargain: Bargain, status: 'expired' | 'cancelled'): void {
     if (bargain.status !== 'ongoing') return;
     bargain.status = status;
-    takeOne(bargain.spec, true);
+    changeStockByOne(bargain.spec, true);
   }
 }
 
-export const headsOf = ({ helps }: Bargain) => helps.reduce((sum, { heads }) => sum + heads, 0);
+export const countHeads = ({ helps }: Bargain) => helps.reduce((sum, { heads }) => sum + heads, 0);

@@ -2,15 +2,15 @@ import { randomUUID } from 'node:crypto';
 
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
 import type { GroupBuyReceiver } from '../../src/api/base/talentGroupBuy';
-import type { Person } from '../core/people';
-import { groupBuyProducts, specOf, takeOne } from './products';
+import type { User } from '../core/users';
+import { changeStockByOne, createGroupBuyProducts, findSpec } from './products';
 
-const HOUR = 3_600_000;
+const HOUR_MS = 3_600_000;
 
-/** One person's part in a group; the one who started it has the first. */
-export interface Member {
+/** A user's place in a group buy. The first member started the group. */
+export interface GroupBuyMember {
   id: number;
-  person: Person;
+  user: User;
   paid: boolean;
   paidAt?: number;
   joinedAt: number;
@@ -26,26 +26,26 @@ export interface GroupBuy {
   status: 'pending_payment' | 'ongoing' | 'success' | 'failed' | 'cancelled';
   createdAt: number;
   endTime: number;
-  members: Member[];
-  shipped?: { at: number; company: string; trackingNo: string };
+  members: GroupBuyMember[];
+  shipment?: { at: number; company: string; trackingNo: string };
 }
 
-/** People who buy together, so that it gets cheaper. */
+/** Group buys (拼团): users who buy together pay less. */
 export class GroupBuys {
-  readonly products = groupBuyProducts();
-  /** Oldest first. */
+  readonly products = createGroupBuyProducts();
+  /** Sorted by date, oldest first. */
   readonly all: GroupBuy[] = [];
-  /** How much later than its payer the money arrives. */
-  delayMs = 0;
+  /** How long a payment takes to arrive. An event on the control page changes it. */
+  paymentDelayMs = 0;
   private lastMember = 3000;
   private readonly listeners: ((group: GroupBuy) => void)[] = [];
 
-  /** Nothing while the spec is sold out. */
-  start(person: Person, productId: unknown, specIndex: number, id = 20_501 + this.all.length): GroupBuy | undefined {
+  /** Starts a group, or returns undefined if the product or its variant is missing or sold out. */
+  start(user: User, productId: unknown, specIndex: number, id = 20_501 + this.all.length): GroupBuy | undefined {
     const product = this.products.find((each) => each.id === Number(productId));
-    const spec = product && specOf(product, specIndex);
+    const spec = product && findSpec(product, specIndex);
     if (!product || !spec || spec.stock === 0) return undefined;
-    takeOne(spec);
+    changeStockByOne(spec);
     const now = Date.now();
     const group: GroupBuy = {
       id,
@@ -55,35 +55,38 @@ export class GroupBuys {
       spec,
       status: 'pending_payment',
       createdAt: now,
-      endTime: now + 48 * HOUR,
+      endTime: now + 48 * HOUR_MS,
       members: [],
     };
     this.all.push(group);
-    this.join(group, person);
+    this.join(group, user);
     return group;
   }
 
   find = (id: unknown) => this.all.find((group) => String(group.id) === String(id));
-  shared = (uuid: unknown) => this.all.find(({ shareUuid }) => shareUuid === uuid);
+  findByShareUuid = (uuid: unknown) => this.all.find(({ shareUuid }) => shareUuid === uuid);
 
-  join(group: GroupBuy, person: Person, receiver?: GroupBuyReceiver): Member {
-    const member: Member = { id: (this.lastMember += 1), person, paid: false, joinedAt: Date.now(), receiver };
+  join(group: GroupBuy, user: User, receiver?: GroupBuyReceiver): GroupBuyMember {
+    const member: GroupBuyMember = { id: (this.lastMember += 1), user, paid: false, joinedAt: Date.now(), receiver };
     group.members.push(member);
     return member;
   }
 
-  /** The group opens once its starter has paid, and is complete with its last payment. */
-  pay(group: GroupBuy, member = group.members[0]!, at = Date.now() + this.delayMs): void {
+  /** Records a member's payment. By default, the member is the user who started the group. */
+  pay(group: GroupBuy, member = group.members[0]!, at = Date.now() + this.paymentDelayMs): void {
     if (!['pending_payment', 'ongoing'].includes(group.status) || member.paidAt) return;
     member.paidAt = at;
-    this.settle(group);
+    this.updateStatus(group);
   }
 
-  /** What was paid counts from the moment in which the money is there. */
-  settle(group: GroupBuy): void {
+  /**
+   * Marks the payments that have arrived. The group opens when its first member has paid, and succeeds when enough
+   * members have.
+   */
+  updateStatus(group: GroupBuy): void {
     for (const member of group.members) member.paid = Boolean(member.paidAt && member.paidAt <= Date.now());
     if (group.status === 'pending_payment' && group.members[0]!.paid) group.status = 'ongoing';
-    if (group.status !== 'ongoing' || paidIn(group) < group.product.group_count) return;
+    if (group.status !== 'ongoing' || countPaidMembers(group) < group.product.group_count) return;
     group.status = 'success';
     for (const listener of this.listeners) listener(group);
   }
@@ -91,7 +94,7 @@ export class GroupBuys {
   end(group: GroupBuy, status: 'failed' | 'cancelled'): void {
     if (!['pending_payment', 'ongoing'].includes(group.status)) return;
     group.status = status;
-    takeOne(group.spec, true);
+    changeStockByOne(group.spec, true);
   }
 
   onSuccess(listener: (group: GroupBuy) => void): void {
@@ -99,4 +102,4 @@ export class GroupBuys {
   }
 }
 
-export const paidIn = ({ members }: GroupBuy) => members.filter(({ paid }) => paid).length;
+export const countPaidMembers = ({ members }: GroupBuy) => members.filter(({ paid }) => paid).length;

@@ -1,11 +1,11 @@
-import type { Platform } from '../core/Platform';
-import { bargains } from './endpoints/bargains';
-import { groupBuys } from './endpoints/groupBuys';
+import type { LocalServer } from '../core/LocalServer';
+import { addBargainEndpoints } from './endpoints/bargains';
+import { addGroupBuyEndpoints } from './endpoints/groupBuys';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-/** Group buys and bargains. */
-export function endpoints(platform: Platform): void {
-  bargains(platform);
-  groupBuys(platform);
+/** Adds the endpoints for group buys (拼团) and bargains (砍价). */
+export function addEndpoints(server: LocalServer): void {
+  addBargainEndpoints(server);
+  addGroupBuyEndpoints(server);
 }

@@ -1,22 +1,22 @@
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
 import type { Subject } from '../pictures/draw';
-import { pictureOf } from '../pictures/urls';
+import { pictureUrl } from '../pictures/urls';
 
 type Spec = [name: string, price: number, original: number, stock?: number | null];
 
-/** What a talent can start something on: what it costs in the campaign, and what otherwise. */
-interface Entry {
+/** A product that talents can offer. `price` applies in the group buy or bargain, `original` outside of it. */
+interface ProductEntry {
   title: string;
   subject: Subject;
   description: string;
-  /** People in a group, or heads that make a bargain sure. */
+  /** Members of a full group buy, or heads (人头) that a bargain needs to succeed. */
   heads: number;
   price: number;
   original: number;
   specs?: Spec[];
 }
 
-const GROUP_BUYS: Entry[] = [
+const GROUP_BUYS: ProductEntry[] = [
   {
     title: '山城记忆老火锅 双人套餐',
     subject: 'hotpot',
@@ -66,7 +66,7 @@ const GROUP_BUYS: Entry[] = [
   },
 ];
 
-const BARGAINS: Entry[] = [
+const BARGAINS: ProductEntry[] = [
   {
     title: '一束花艺 当季混合花束',
     subject: 'flowers',
@@ -91,9 +91,9 @@ const BARGAINS: Entry[] = [
   { title: '映月小笼包 两笼', subject: 'steamer', description: '现蒸现吃', heads: 5, price: 0, original: 36 },
 ];
 
-const product = (id: number, entry: Entry, priceName: 'group_price' | 'target_price'): TalentProduct => {
+const createProduct = (id: number, entry: ProductEntry, priceName: 'group_price' | 'target_price'): TalentProduct => {
   const { title, subject, description, price, original, specs } = entry;
-  const pictures = [1, 2, 3].map((seed) => pictureOf(subject, `${id}-${seed}`));
+  const pictures = [1, 2, 3].map((seed) => pictureUrl(subject, `${id}-${seed}`));
   return {
     id,
     title,
@@ -116,23 +116,26 @@ const product = (id: number, entry: Entry, priceName: 'group_price' | 'target_pr
   };
 };
 
-/** Fresh ones for each platform: orders lower the stock. */
-export const groupBuyProducts = () =>
-  GROUP_BUYS.map((entry, index) => ({ ...product(501 + index, entry, 'group_price'), group_count: entry.heads }));
+/** Creates new products for each server, because orders change their stock. */
+export const createGroupBuyProducts = () =>
+  GROUP_BUYS.map((entry, index) => ({ ...createProduct(501 + index, entry, 'group_price'), group_count: entry.heads }));
 
-export const bargainProducts = () =>
-  BARGAINS.map((entry, index) => ({ ...product(601 + index, entry, 'target_price'), target_help_heads: entry.heads }));
+export const createBargainProducts = () =>
+  BARGAINS.map((entry, index) => ({
+    ...createProduct(601 + index, entry, 'target_price'),
+    target_help_heads: entry.heads,
+  }));
 
-/** A product without specs counts as one spec. */
-export const specOf = ({ specs, group_price, target_price, original_price }: TalentProduct, index: number) =>
+/** Returns the variant at this index. A product without variants counts as its only variant. */
+export const findSpec = ({ specs, group_price, target_price, original_price }: TalentProduct, index: number) =>
   specs?.length ? specs[index] : ({ name: '默认', group_price, target_price, original_price } as TalentProductSpec);
 
-/** Takes one off the stock, or puts it back. Without a figure there is no limit. */
-export function takeOne(spec: TalentProductSpec, back = false): void {
-  if (typeof spec.stock === 'number') spec.stock += back ? 1 : -1;
+/** Takes one item out of stock, or puts it back if `isReturned`. Without a number, the stock is unlimited. */
+export function changeStockByOne(spec: TalentProductSpec, isReturned = false): void {
+  if (typeof spec.stock === 'number') spec.stock += isReturned ? 1 : -1;
 }
 
-export const describe = (item: TalentProduct, specIndex: number) => ({
+export const getProductFields = (item: TalentProduct, specIndex: number) => ({
   productId: item.id,
   title: item.title,
   image: item.cover_image,

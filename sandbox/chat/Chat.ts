@@ -10,10 +10,10 @@ import {
   type SdkResult,
 } from '../../src/platform/chat/chatSdk.types';
 import type { OutgoingMessage } from '../../src/platform/chat/socket/protocol';
-import type { Platform } from '../core/Platform';
-import { Clients } from './Clients';
+import type { LocalServer } from '../core/LocalServer';
+import { ChatClients } from './ChatClients';
 import { Contacts } from './Contacts';
-import { Views, type View } from './Views';
+import { ConversationViews, type ConversationView } from './ConversationViews';
 
 const BLOCKED = { code: 20007, desc: 'message sending blocked by the receiver' };
 const NOT_FRIENDS = { code: 20009, desc: 'not friends' };
@@ -26,42 +26,42 @@ interface Message extends OutgoingMessage {
   sender: string;
   timestamp: number;
   status: (typeof STATUS)[keyof typeof STATUS];
-  /** Later ones have higher numbers. */
+  /** Newer messages have higher numbers. */
   seq: number;
 }
 
-export const text = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
-export const custom = (data: object): SdkContent => ({
+export const textContent = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
+export const customContent = (data: object): SdkContent => ({
   elemType: ELEM.CUSTOM,
   customElem: { data: JSON.stringify(data) },
 });
 
-export const voice = (seconds: number): SdkContent => ({
+export const voiceContent = (seconds: number): SdkContent => ({
   elemType: ELEM.SOUND,
   soundElem: { url: `/voices/${seconds}.wav`, duration: seconds },
 });
 
-const CONTENT = ['elemType', 'textElem', 'customElem', 'imageElem', 'soundElem', 'videoElem', 'cloudCustomData'];
-const TAKEN = new Set(['msgID', 'userID', 'groupID', ...CONTENT]);
+const CONTENT_FIELDS = ['elemType', 'textElem', 'customElem', 'imageElem', 'soundElem', 'videoElem', 'cloudCustomData'];
+const ACCEPTED_FIELDS = new Set(['msgID', 'userID', 'groupID', ...CONTENT_FIELDS]);
 
-/** What a client says of a message beyond its content and its address, such as whose it is, counts for nothing. */
-const taken = (message: OutgoingMessage) =>
-  Object.fromEntries(Object.entries(message).filter(([name]) => TAKEN.has(name))) as typeof message;
+/** Drops all other fields, so that a client can't send a message in another user's name. */
+const keepAcceptedFields = (message: OutgoingMessage) =>
+  Object.fromEntries(Object.entries(message).filter(([name]) => ACCEPTED_FIELDS.has(name))) as typeof message;
 
-/** The chat service: who wrote what to whom, and how each of them sees it. */
+/** The chat service: messages, and each user's own view of their conversations. */
 export class Chat {
-  readonly clients = new Clients();
+  readonly clients = new ChatClients();
   readonly contacts: Contacts;
-  /** Messages by group, or by the two people, oldest first. */
+  /** Stored by group, or by the two users of a conversation. Oldest messages first. */
   private readonly threads = new Map<string, Message[]>();
-  private readonly views = new Views();
-  private added = 0;
+  private readonly views = new ConversationViews();
+  private messageCount = 0;
 
-  constructor({ people }: Platform) {
-    this.contacts = new Contacts(people);
+  constructor({ users }: LocalServer) {
+    this.contacts = new Contacts(users);
   }
 
-  /** Writes as somebody who has no client of their own. */
+  /** Sends a message without a connected client, as in demo data and system notices. Returns the message's id. */
   write(
     sender: string,
     to: { userID: string } | { groupID: string },
@@ -74,96 +74,111 @@ export class Chat {
   }
 
   /**
-   * A message from `sender`'s client; one that comes twice is stored once. One that is refused stays with them, and can
-   * be sent again.
+   * Stores a message from the sender's client. The same message sent twice is stored once. A refused message is kept as
+   * failed, so that the sender can try again.
    */
-  send(sender: string, message: OutgoingMessage, refusal = this.refusal(sender, message)): SdkResult {
-    const known = this.find(message.msgID);
-    if (known && known.status !== STATUS.FAILED) return { code: CODE.OK, desc: '', data: this.seenBy(sender, known) };
-    if (known) this.forget(known);
-    const added = this.add(sender, taken(message), refusal ? STATUS.FAILED : STATUS.SENT);
-    return refusal ?? { code: CODE.OK, desc: '', data: this.seenBy(sender, added) };
+  send(sender: string, message: OutgoingMessage, refusal = this.findRefusal(sender, message)): SdkResult {
+    const existing = this.findMessage(message.msgID);
+    if (existing && existing.status !== STATUS.FAILED)
+      return { code: CODE.OK, desc: '', data: this.toSdkMessage(sender, existing) };
+    if (existing) this.removeMessage(existing);
+    const added = this.add(sender, keepAcceptedFields(message), refusal ? STATUS.FAILED : STATUS.SENT);
+    return refusal ?? { code: CODE.OK, desc: '', data: this.toSdkMessage(sender, added) };
   }
 
-  /** An own message turns out not to have arrived. */
-  fail(msgID: string): void {
-    const message = this.find(msgID)!;
+  /** Marks a sent message as failed, and notifies the sender's clients. */
+  markAsFailed(msgID: string): void {
+    const message = this.findMessage(msgID)!;
     message.status = STATUS.FAILED;
-    this.clients.tell(message.sender, 'onRecvMessageModified', () => this.seenBy(message.sender, message));
+    this.clients.sendEvent(message.sender, 'onRecvMessageModified', () => this.toSdkMessage(message.sender, message));
   }
 
   revoke(msgID: string, by?: string): SdkResult {
-    const message = this.find(msgID);
+    const message = this.findMessage(msgID);
     if (!message || (by && message.sender !== by)) return { code: CODE.INVALID, desc: 'invalid message' };
     if (by && Date.now() / 1000 - message.timestamp > REVOKE_LIMIT_S) return TOO_LATE;
     message.status = STATUS.REVOKED;
     for (const member of this.membersOf(message)) {
-      this.clients.tell(member, 'onRecvMessageRevoked', () => [msgID]);
-      this.tellChange(member, message);
+      this.clients.sendEvent(member, 'onRecvMessageRevoked', () => [msgID]);
+      this.sendConversationChange(member, message);
     }
     return { code: CODE.OK, desc: '' };
   }
 
-  /** Newest first, older than `before`. */
-  history(viewer: string, conversationID: string, count: number, before?: string): SdkMessage[] {
-    const visible = this.visible(viewer, conversationID);
+  /** Returns up to `count` messages, newest first. With `before`, only messages older than that one. */
+  getHistory(viewer: string, conversationID: string, count: number, before?: string): SdkMessage[] {
+    const visible = this.visibleMessages(viewer, conversationID);
     const end = before ? visible.findIndex(({ msgID }) => msgID === before) : visible.length;
     return visible
       .slice(Math.max(0, end - count), Math.max(0, end))
       .toReversed()
-      .map((message) => this.seenBy(viewer, message));
+      .map((message) => this.toSdkMessage(viewer, message));
   }
 
-  message(viewer: string, msgID: string): SdkMessage | undefined {
-    const message = this.find(msgID);
-    return message && this.seenBy(viewer, message);
+  getMessage(viewer: string, msgID: string): SdkMessage | undefined {
+    const message = this.findMessage(msgID);
+    return message && this.toSdkMessage(viewer, message);
   }
 
-  /** Pinned first, then by the latest message. */
-  conversations(viewer: string): SdkConversation[] {
+  /** Returns the viewer's conversations: pinned ones first, then by their latest message. */
+  getConversations(viewer: string): SdkConversation[] {
     return this.views
-      .listed(viewer)
-      .map((conversationID) => this.conversation(viewer, conversationID))
+      .listedConversations(viewer)
+      .map((conversationID) => this.getConversation(viewer, conversationID))
       .toSorted((a, b) => Number(b.isPinned) - Number(a.isPinned) || b.lastMessageTime! - a.lastMessageTime!);
   }
 
-  conversation(viewer: string, conversationID: string): SdkConversation {
-    const view = this.views.of(viewer, conversationID);
-    const visible = this.visible(viewer, conversationID);
+  getConversation(viewer: string, conversationID: string): SdkConversation {
+    const view = this.views.get(viewer, conversationID);
+    const visible = this.visibleMessages(viewer, conversationID);
     const last = visible.at(-1);
-    const unread = this.thread(viewer, conversationID)
-      .slice(view.read)
+    const unread = this.getThread(viewer, conversationID)
+      .slice(view.readCount)
       .filter((each) => each.sender !== viewer && each.status === STATUS.SENT);
     return {
       conversationID,
-      ...this.partner(viewer, conversationID),
+      ...this.getPartnerFields(viewer, conversationID),
       unreadCount: unread.length,
       isPinned: view.isPinned,
-      lastMessage: last ? this.seenBy(viewer, last) : null,
+      lastMessage: last ? this.toSdkMessage(viewer, last) : null,
       lastMessageTime: last?.timestamp ?? 0,
     };
   }
 
-  /** Changes how `viewer` keeps a conversation, of which they had `seen` so much, and tells their clients. */
-  change(viewer: string, conversationID: string, change: (view: View, length: number) => void, seen?: number): void {
-    change(this.views.of(viewer, conversationID), this.lengthBy(viewer, conversationID, seen));
-    this.clients.tell(viewer, 'onConversationChanged', () => [this.conversation(viewer, conversationID)]);
-    this.tellUnread(viewer);
+  /**
+   * Changes the viewer's state of a conversation, such as pinned or read, and notifies their clients. `seen` is the
+   * last event that the client had received.
+   */
+  updateView(
+    viewer: string,
+    conversationID: string,
+    change: (view: ConversationView, length: number) => void,
+    seen?: number,
+  ): void {
+    change(this.views.get(viewer, conversationID), this.countMessagesUntil(viewer, conversationID, seen));
+    this.clients.sendEvent(viewer, 'onConversationChanged', () => [this.getConversation(viewer, conversationID)]);
+    this.sendUnreadCount(viewer);
   }
 
-  /** What others have said since stays, and the conversation with it. */
+  /**
+   * Deletes the messages for the viewer. Messages of others after the event `seen` stay, and keep the conversation in
+   * the list.
+   */
   deleteConversation(viewer: string, conversationID: string, seen?: number): void {
-    const view = this.views.of(viewer, conversationID);
-    view.read = view.cleared = this.lengthBy(viewer, conversationID, seen);
+    const view = this.views.get(viewer, conversationID);
+    view.readCount = view.clearedCount = this.countMessagesUntil(viewer, conversationID, seen);
     view.isPinned = false;
-    view.isListed = this.visible(viewer, conversationID).length > 0;
-    this.clients.tell(viewer, 'onConversationDeleted', () => [conversationID]);
+    view.isListed = this.visibleMessages(viewer, conversationID).length > 0;
+    this.clients.sendEvent(viewer, 'onConversationDeleted', () => [conversationID]);
   }
 
-  /** How long a conversation was when `viewer` had seen that event, without what others said later. */
-  private lengthBy(viewer: string, conversationID: string, seen = Infinity): number {
-    const thread = this.thread(viewer, conversationID);
-    const later = this.clients.saidSince(viewer, seen).filter(({ isSelf }) => !isSelf);
+  /**
+   * Returns how many messages there were before others sent something that the viewer hadn't `seen`. Without `seen`,
+   * counts all messages.
+   */
+  private countMessagesUntil(viewer: string, conversationID: string, seen = Infinity): number {
+    const thread = this.getThread(viewer, conversationID);
+    const later = this.clients.messagesSince(viewer, seen).filter(({ isSelf }) => !isSelf);
     const end = thread.findIndex(({ msgID }) => later.some((each) => each.msgID === msgID));
     return end < 0 ? thread.length : end;
   }
@@ -174,46 +189,47 @@ export class Chat {
     status: Message['status'],
     timestamp = Math.floor(Date.now() / 1000),
   ): Message {
-    const added = { ...message, sender, status, timestamp, seq: (this.added += 1) };
-    this.thread(sender, this.conversationOf(sender, added)).push(added);
+    const added = { ...message, sender, status, timestamp, seq: (this.messageCount += 1) };
+    this.getThread(sender, this.conversationIdFor(sender, added)).push(added);
     const receivers = status === STATUS.FAILED ? [sender] : this.membersOf(added);
     for (const member of receivers) {
-      const conversationID = this.conversationOf(member, added);
-      const isNew = this.views.show(member, conversationID);
-      if (status === STATUS.SENT) this.clients.tell(member, 'onRecvNewMessage', () => this.seenBy(member, added));
-      this.tellChange(member, added, isNew ? 'onNewConversation' : 'onConversationChanged');
+      const conversationID = this.conversationIdFor(member, added);
+      const isNew = this.views.addToList(member, conversationID);
+      if (status === STATUS.SENT)
+        this.clients.sendEvent(member, 'onRecvNewMessage', () => this.toSdkMessage(member, added));
+      this.sendConversationChange(member, added, isNew ? 'onNewConversation' : 'onConversationChanged');
     }
     return added;
   }
 
-  private tellChange(
+  private sendConversationChange(
     member: string,
     message: Message,
     name: 'onConversationChanged' | 'onNewConversation' = 'onConversationChanged',
   ): void {
-    this.clients.tell(member, name, () => [this.conversation(member, this.conversationOf(member, message))]);
-    if (member !== message.sender) this.tellUnread(member);
+    this.clients.sendEvent(member, name, () => [this.getConversation(member, this.conversationIdFor(member, message))]);
+    if (member !== message.sender) this.sendUnreadCount(member);
   }
 
-  private tellUnread(viewer: string): void {
-    this.clients.tell(viewer, 'onTotalUnreadMessageCountChanged', () =>
-      this.conversations(viewer).reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0),
+  private sendUnreadCount(viewer: string): void {
+    this.clients.sendEvent(viewer, 'onTotalUnreadMessageCountChanged', () =>
+      this.getConversations(viewer).reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0),
     );
   }
 
-  private refusal(sender: string, { userID }: OutgoingMessage): SdkResult | undefined {
+  private findRefusal(sender: string, { userID }: OutgoingMessage): SdkResult | undefined {
     if (!userID) return undefined;
-    const receiver = this.contacts.of(userID);
+    const receiver = this.contacts.relationsOf(userID);
     if (receiver.blocked.has(sender)) return BLOCKED;
     return receiver.friends.has(sender) ? undefined : NOT_FRIENDS;
   }
 
-  private forget(message: Message): void {
-    const thread = this.thread(message.sender, this.conversationOf(message.sender, message));
+  private removeMessage(message: Message): void {
+    const thread = this.getThread(message.sender, this.conversationIdFor(message.sender, message));
     thread.splice(thread.indexOf(message), 1);
   }
 
-  private find(msgID: string): Message | undefined {
+  private findMessage(msgID: string): Message | undefined {
     for (const thread of this.threads.values()) {
       const found = thread.find((each) => each.msgID === msgID);
       if (found) return found;
@@ -225,12 +241,12 @@ export class Chat {
     return groupID ? (this.contacts.groups.get(groupID)?.members ?? []) : [sender, userID!];
   }
 
-  private conversationOf(viewer: string, { groupID, userID, sender }: Message): string {
+  private conversationIdFor(viewer: string, { groupID, userID, sender }: Message): string {
     if (groupID) return `group_${groupID}`;
     return `c2c_${viewer === sender ? userID : sender}`;
   }
 
-  private thread(viewer: string, conversationID: string): Message[] {
+  private getThread(viewer: string, conversationID: string): Message[] {
     const key = conversationID.startsWith('group_')
       ? conversationID
       : [viewer, conversationID.slice(4)].toSorted().join('|');
@@ -239,28 +255,28 @@ export class Chat {
     return thread;
   }
 
-  private visible(viewer: string, conversationID: string): Message[] {
-    const { cleared, deleted } = this.views.of(viewer, conversationID);
-    return this.thread(viewer, conversationID)
-      .slice(cleared)
-      .filter(({ msgID, status, sender }) => !deleted.has(msgID) && (status !== STATUS.FAILED || sender === viewer));
+  private visibleMessages(viewer: string, conversationID: string): Message[] {
+    const { clearedCount, deletedIds } = this.views.get(viewer, conversationID);
+    return this.getThread(viewer, conversationID)
+      .slice(clearedCount)
+      .filter(({ msgID, status, sender }) => !deletedIds.has(msgID) && (status !== STATUS.FAILED || sender === viewer));
   }
 
-  private partner(viewer: string, conversationID: string): SdkConversation {
+  private getPartnerFields(viewer: string, conversationID: string): SdkConversation {
     const id = conversationID.slice(conversationID.indexOf('_') + 1);
     const group = conversationID.startsWith('group_') ? this.contacts.groups.get(id) : undefined;
     if (group) return { type: CONVERSATION_TYPE.GROUP, groupID: id, showName: group.groupName, faceUrl: group.faceUrl };
-    const { nickName, faceUrl } = this.contacts.profile(id);
-    const remark = this.contacts.of(viewer).friends.get(id);
+    const { nickName, faceUrl } = this.contacts.getProfile(id);
+    const remark = this.contacts.relationsOf(viewer).friends.get(id);
     return { type: CONVERSATION_TYPE.C2C, userID: id, showName: remark || nickName, faceUrl };
   }
 
-  private seenBy(viewer: string, stored: Message): SdkMessage {
+  private toSdkMessage(viewer: string, stored: Message): SdkMessage {
     const { userID, groupID, ...message } = stored;
-    const { nickName, faceUrl } = this.contacts.profile(message.sender);
+    const { nickName, faceUrl } = this.contacts.getProfile(message.sender);
     return {
       ...message,
-      conversationID: this.conversationOf(viewer, stored),
+      conversationID: this.conversationIdFor(viewer, stored),
       isSelf: message.sender === viewer,
       nickName,
       faceURL: faceUrl,

@@ -1,14 +1,14 @@
 import type { SdkFriend, SdkUserInfo } from '../../src/platform/chat/chatSdk.types';
-import type { People } from '../core/people';
+import type { Users } from '../core/users';
 import { FriendRequests } from '../people/FriendRequests';
 
-/** Accounts that only chat knows: the platform's own, and customer-service staff. */
+/** An account that only exists in the chat, such as a system account or customer service staff. */
 export interface ChatAccount {
   nickName: string;
   faceUrl?: string;
 }
 
-export interface Group {
+export interface ChatGroup {
   groupID: string;
   groupName: string;
   faceUrl?: string;
@@ -16,40 +16,40 @@ export interface Group {
 }
 
 interface Relations {
-  /** Friends and what the user calls them. */
+  /** Ids of friends, with the names (备注) that the user gave them. */
   friends: Map<string, string>;
   blocked: Set<string>;
-  /** 0 anybody may add them, 1 they are asked, 2 nobody may. */
+  /** Who may add the user as a friend: 0 anyone, 1 only after confirmation, 2 nobody. */
   addOption: number;
-  /** Whether they are found by their number. */
+  /** Whether others can find the user by phone number. */
   allowPhoneSearch: boolean;
 }
 
-/** Who knows whom in chat. */
+/** Friends, friend requests, blocked users and groups of the chat. */
 export class Contacts {
-  readonly groups = new Map<string, Group>();
+  readonly groups = new Map<string, ChatGroup>();
   readonly requests = new FriendRequests();
   private readonly accounts = new Map<string, ChatAccount>();
   private readonly relations = new Map<string, Relations>();
 
-  constructor(private readonly people: People) {}
+  constructor(private readonly users: Users) {}
 
   addAccount(userID: string, account: ChatAccount): void {
     this.accounts.set(userID, account);
   }
 
-  of(userID: string): Relations {
-    let known = this.relations.get(userID);
-    if (!known) {
-      known = { friends: new Map(), blocked: new Set(), addOption: 1, allowPhoneSearch: true };
-      this.relations.set(userID, known);
+  relationsOf(userID: string): Relations {
+    let existing = this.relations.get(userID);
+    if (!existing) {
+      existing = { friends: new Map(), blocked: new Set(), addOption: 1, allowPhoneSearch: true };
+      this.relations.set(userID, existing);
     }
-    return known;
+    return existing;
   }
 
-  profile(userID: string): SdkUserInfo {
+  getProfile(userID: string): SdkUserInfo {
     const account = this.accounts.get(userID);
-    const profile = this.people.withUuid(userID)?.profile;
+    const profile = this.users.findByUuid(userID)?.profile;
     return {
       userID,
       nickName: account?.nickName ?? profile?.nickname ?? userID,
@@ -58,16 +58,16 @@ export class Contacts {
     };
   }
 
-  asFriend = (viewer: string, userID: string): SdkFriend => ({
+  toSdkFriend = (viewer: string, userID: string): SdkFriend => ({
     userID,
-    friendRemark: this.of(viewer).friends.get(userID) ?? '',
+    friendRemark: this.relationsOf(viewer).friends.get(userID) ?? '',
     friendGroups: [],
-    userProfile: this.profile(userID),
+    userProfile: this.getProfile(userID),
   });
 
-  /** What comes of it depends on whom the other one lets in. */
-  ask(user: string, other: string, wording: string): 'added' | 'pending' | 'refused' {
-    const { addOption } = this.of(other);
+  /** Adds the friend at once, sends a request, or refuses, depending on the other user's `addOption`. */
+  requestFriendship(user: string, other: string, wording: string): 'added' | 'pending' | 'refused' {
+    const { addOption } = this.relationsOf(other);
     if (addOption === 2) return 'refused';
     if (addOption === 1) {
       this.requests.add(user, other, wording);
@@ -82,14 +82,14 @@ export class Contacts {
       [one, other],
       [other, one],
     ] as const) {
-      const { friends } = this.of(user);
+      const { friends } = this.relationsOf(user);
       if (!friends.has(friend)) friends.set(friend, '');
-      this.requests.settle(friend, user, 1);
+      this.requests.setStatus(friend, user, 1);
     }
   }
 
   unfriend(one: string, other: string): void {
-    this.of(one).friends.delete(other);
-    this.of(other).friends.delete(one);
+    this.relationsOf(one).friends.delete(other);
+    this.relationsOf(other).friends.delete(one);
   }
 }

@@ -1,7 +1,7 @@
 import { ELEM } from '../../src/platform/chat/chatSdk.types';
-import { custom, text, type Chat } from './Chat';
+import { customContent, textContent, type Chat } from './Chat';
 
-/** The platform's own accounts, through which it speaks to people. */
+/** Chat accounts that send the server's notices to users. */
 export const SYSTEM_ACCOUNTS = {
   vaxo_services: '服务通知',
   vaxo_orders: '订单助手',
@@ -9,7 +9,7 @@ export const SYSTEM_ACCOUNTS = {
   vaxo_dr: '达人之家',
 };
 
-/** What a notice shows as a card. */
+/** The app shows these fields as a card. */
 interface Card {
   title: string;
   content?: string;
@@ -22,12 +22,15 @@ interface Card {
 interface Notice extends Card {
   from: keyof typeof SYSTEM_ACCOUNTS;
   to: string;
-  /** What it is about: the business type, and the ids that lead there. */
+  /** Business type and ids. The app opens the matching screen when the user presses the notice. */
   about?: { type: string } & Record<string, unknown>;
   at?: number;
 }
 
-export function notify(chat: Chat, { from, to, about, at, ...card }: Notice): string {
-  const content = { ...text(JSON.stringify(card)), ...(about && { customElem: custom(about).customElem }) };
+export function sendNotice(chat: Chat, { from, to, about, at, ...card }: Notice): string {
+  const content = {
+    ...textContent(JSON.stringify(card)),
+    ...(about && { customElem: customContent(about).customElem }),
+  };
   return chat.write(from, { userID: to }, { ...content, elemType: ELEM.TEXT }, at);
 }

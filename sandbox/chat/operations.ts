@@ -7,46 +7,46 @@ const ok = (data?: unknown): SdkResult => ({ code: CODE.OK, desc: '', data });
 // eslint-disable-next-line typescript/no-explicit-any -- each operation knows its own arguments
 type Operations = Record<string, (...args: any[]) => SdkResult>;
 
-/** The SDK's operations, as `user` calls them, who had `seen` that event. */
-export const operationsOf = (chat: Chat, user: string, seen?: number): Operations => ({
+/** Returns the SDK's operations for one user. `seen` is the last event that the client had received before the call. */
+export const createOperations = (chat: Chat, user: string, seen?: number): Operations => ({
   ping: () => ok(),
 
-  ...messages(chat, user, seen),
-  ...conversations(chat, user, seen),
-  ...friends(chat, user),
+  ...messageOperations(chat, user, seen),
+  ...conversationOperations(chat, user, seen),
+  ...friendOperations(chat, user),
 });
 
-const messages = (chat: Chat, user: string, seen?: number): Operations => ({
+const messageOperations = (chat: Chat, user: string, seen?: number): Operations => ({
   sendMessage: (message: OutgoingMessage) => chat.send(user, message),
   revokeMessage: (msgID: string) => chat.revoke(msgID, user),
-  getMessageOnlineUrl: (msgID: string) => ok(chat.message(user, msgID)),
+  getMessageOnlineUrl: (msgID: string) => ok(chat.getMessage(user, msgID)),
 
   getC2CHistoryMessageList: (userID: string, count: number, before?: string) =>
-    ok(chat.history(user, `c2c_${userID}`, count, before)),
-  getGroupHistoryMessageList: (groupID: string, count: number) => ok(chat.history(user, `group_${groupID}`, count)),
+    ok(chat.getHistory(user, `c2c_${userID}`, count, before)),
+  getGroupHistoryMessageList: (groupID: string, count: number) => ok(chat.getHistory(user, `group_${groupID}`, count)),
 
   markC2CMessageAsRead: (userID: string) => markAsRead(chat, user, `c2c_${userID}`, seen),
   markGroupMessageAsRead: (groupID: string) => markAsRead(chat, user, `group_${groupID}`, seen),
   deleteMessageFromLocalStorage: ({ id }: { id: string }) => {
-    const conversationID = chat.message(user, id)?.conversationID;
-    if (conversationID) chat.change(user, conversationID, ({ deleted }) => deleted.add(id));
+    const conversationID = chat.getMessage(user, id)?.conversationID;
+    if (conversationID) chat.updateView(user, conversationID, ({ deletedIds }) => deletedIds.add(id));
     return ok();
   },
   clearC2CHistoryMessage: (userID: string) => {
-    chat.change(user, `c2c_${userID}`, (view, length) => (view.read = view.cleared = length), seen);
+    chat.updateView(user, `c2c_${userID}`, (view, length) => (view.readCount = view.clearedCount = length), seen);
     return ok();
   },
 });
 
 function markAsRead(chat: Chat, user: string, conversationID: string, seen?: number): SdkResult {
-  // One that has waited for the line may come after a newer one.
-  chat.change(user, conversationID, (view, length) => (view.read = Math.max(view.read, length)), seen);
+  // A delayed request may arrive after a newer one: never lower the number of read messages.
+  chat.updateView(user, conversationID, (view, length) => (view.readCount = Math.max(view.readCount, length)), seen);
   return ok();
 }
 
-const conversations = (chat: Chat, user: string, seen?: number): Operations => ({
+const conversationOperations = (chat: Chat, user: string, seen?: number): Operations => ({
   getConversationList: (count: number, nextSeq: string) => {
-    const all = chat.conversations(user);
+    const all = chat.getConversations(user);
     const end = Number(nextSeq) + count;
     return ok({
       conversationList: all.slice(Number(nextSeq), end),
@@ -59,18 +59,18 @@ const conversations = (chat: Chat, user: string, seen?: number): Operations => (
     return ok();
   },
   pinConversation: (conversationID: string, isPinned: boolean) => {
-    chat.change(user, conversationID, (view) => (view.isPinned = isPinned));
+    chat.updateView(user, conversationID, (view) => (view.isPinned = isPinned));
     return ok();
   },
 });
 
-function friends({ contacts }: Chat, user: string): Operations {
-  const me = contacts.of(user);
+function friendOperations({ contacts }: Chat, user: string): Operations {
+  const me = contacts.relationsOf(user);
   const refuse = (_type: number, userID: string) => {
-    contacts.requests.settle(userID, user, 2);
+    contacts.requests.setStatus(userID, user, 2);
     return ok();
   };
-  const records = (userIDs: Iterable<string>) => ok([...userIDs].map((userID) => contacts.asFriend(user, userID)));
+  const records = (userIDs: Iterable<string>) => ok([...userIDs].map((userID) => contacts.toSdkFriend(user, userID)));
   return {
     getFriendList: () => records(me.friends.keys()),
     setFriendInfo: (userID: string, remark: string) => {
@@ -79,7 +79,7 @@ function friends({ contacts }: Chat, user: string): Operations {
     },
     addFriend: ({ userID, addWording }: { userID: string; addWording: string }) => {
       if (me.friends.has(userID)) return { code: 30540, desc: 'already friends' };
-      const outcome = contacts.ask(user, userID, addWording);
+      const outcome = contacts.requestFriendship(user, userID, addWording);
       if (outcome === 'refused') return { code: 30515, desc: 'the user accepts no friends' };
       return outcome === 'pending' ? { code: 30539, desc: 'waiting for confirmation' } : ok();
     },
@@ -91,7 +91,7 @@ function friends({ contacts }: Chat, user: string): Operations {
       ok({
         friendApplicationList: contacts.requests
           .pendingTo(user)
-          .map(({ from, wording }) => ({ ...contacts.profile(from), type: 1, addWording: wording })),
+          .map(({ from, wording }) => ({ ...contacts.getProfile(from), type: 1, addWording: wording })),
       }),
     acceptFriendApplication: (_response: number, _type: number, userID: string) => {
       if (!contacts.requests.pendingTo(user).some(({ from }) => from === userID))
@@ -110,8 +110,8 @@ function friends({ contacts }: Chat, user: string): Operations {
       for (const userID of userIDs) me.blocked.delete(userID);
       return ok();
     },
-    getSelfInfo: () => ok({ ...contacts.profile(user), addOption: me.addOption }),
-    getUserInfo: (userIDs: string[]) => ok(userIDs.map((userID) => contacts.profile(userID))),
+    getSelfInfo: () => ok({ ...contacts.getProfile(user), addOption: me.addOption }),
+    getUserInfo: (userIDs: string[]) => ok(userIDs.map((userID) => contacts.getProfile(userID))),
     setSelfInfo: ({ addOption }: { addOption: number }) => {
       me.addOption = addOption;
       return ok();

@@ -1,43 +1,46 @@
 import { fork } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { request as ask, type IncomingMessage, type ServerResponse } from 'node:http';
+import { request as sendRequest, type IncomingMessage, type ServerResponse } from 'node:http';
 import { connect, createServer, type AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { pipeline, type Duplex } from 'node:stream';
 
-import type { AppFiles } from './server';
+import type { AppFiles } from './httpServer';
 
-const EXPO = 'node_modules/expo/bin/cli';
-/** It asks nobody in the network for news, and tells nobody there that it is here. */
-const ALONE = { EXPO_OFFLINE: '1', EXPO_UNSTABLE_HEADLESS: '1' };
-/** With the shell's `CI=1`, pages would never hear of a change. */
-const WATCHES = { CI: '0' };
-/** However this process ends, the server ends with it. */
-const ENDS_TOGETHER = ['--import', 'data:text/javascript,process.once("disconnect",()=>process.exit())'];
+const EXPO_CLI = 'node_modules/expo/bin/cli';
+/** Expo doesn't look for updates on the internet, and doesn't announce the server in the local network. */
+const OFFLINE_ENV = { EXPO_OFFLINE: '1', EXPO_UNSTABLE_HEADLESS: '1' };
+/** With `CI=1` in the shell, Expo wouldn't watch the files, and open pages wouldn't update after a change. */
+const WATCH_ENV = { CI: '0' };
+/** Stops Expo when this process ends, even if it crashes. */
+const EXIT_WITH_PARENT = ['--import', 'data:text/javascript,process.once("disconnect",()=>process.exit())'];
 
-/** Scripts, and the pictures that they import. */
-const BUILT = /\.(bundle|map)$|^\/assets\//;
-/** By these, pages hear what has changed. */
-const SOCKETS = ['/hot', '/message'];
+/** JavaScript bundles, source maps, and images that the code imports. */
+const BUNDLER_PATH = /\.(bundle|map)$|^\/assets\//;
+/** WebSocket paths through which open pages learn that the code has changed. */
+const HOT_RELOAD_PATHS = ['/hot', '/message'];
 
 /**
- * The app as it stands in the code at each moment. It comes from Expo's development server, which only this computer
- * reaches: whatever pages ask of it is handed on.
+ * Starts Expo's development server, and forwards requests for the app to it. The app always shows the current code.
+ * Expo's own port can only be reached from this computer.
  */
 export async function startDevelopmentServer(): Promise<AppFiles> {
-  const port = await freePort();
-  await start(port);
-  const file = { send: (request: IncomingMessage, response: ServerResponse) => handOn(port, request, response) };
+  const port = await findFreePort();
+  await startExpo(port);
+  const file = {
+    send: (request: IncomingMessage, response: ServerResponse) => forwardRequest(port, request, response),
+  };
   return {
-    find: (path) => (BUILT.test(path) || existsSync(join('public', path)) ? file : undefined),
+    find: (path) => (BUNDLER_PATH.test(path) || existsSync(join('public', path)) ? file : undefined),
     page: () => file,
-    socketAt: (path) => (SOCKETS.includes(path) ? (...opened) => handOnSocket(port, ...opened) : undefined),
+    findSocketHandler: (path) =>
+      HOT_RELOAD_PATHS.includes(path) ? (...opened) => forwardSocket(port, ...opened) : undefined,
   };
 }
 
-/** The port that it would take by itself belongs to the development server for phones. */
-async function freePort(): Promise<number> {
+/** Returns an unused port. Expo's default port stays free for the development server for phones. */
+async function findFreePort(): Promise<number> {
   const probe = createServer().listen(0, 'localhost');
   await once(probe, 'listening');
   const { port } = probe.address() as AddressInfo;
@@ -45,50 +48,51 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** Ready once it says where it waits. */
-function start(port: number): Promise<void> {
-  const server = fork(EXPO, ['start', '--localhost', '--port', String(port)], {
-    env: { ...process.env, ...ALONE, ...WATCHES },
-    execArgv: ENDS_TOGETHER,
-    // In a terminal of its own it would wait for keys, and take Ctrl+C for one.
+/** Starts Expo, and resolves when Expo prints its address. */
+function startExpo(port: number): Promise<void> {
+  const expo = fork(EXPO_CLI, ['start', '--localhost', '--port', String(port)], {
+    env: { ...process.env, ...OFFLINE_ENV, ...WATCH_ENV },
+    execArgv: EXIT_WITH_PARENT,
+    // Without the terminal's input, Expo doesn't wait for keys, and leaves Ctrl+C to this process.
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
   });
-  const { stdout, stderr } = server;
-  let said = '';
-  // All that it said has come by then.
-  server.once('close', () => {
-    console.error(`${said}\n开发服务器已停止。`);
+  const { stdout, stderr } = expo;
+  let output = '';
+  // Unlike `exit`, the `close` event only comes after all output was read.
+  expo.once('close', () => {
+    console.error(`${output}\n开发服务器已停止。`);
     process.exit(1);
   });
   return new Promise((resolve) => {
-    // Its first words are told only when it fails: they call every Node.js unsupported that is too old to build for phones.
-    const hear = (words: Buffer) => {
-      said += words.toString();
-      if (!said.includes(`http://localhost:${port}`)) return;
-      said = '';
-      stdout!.off('data', hear).pipe(process.stdout);
-      stderr!.off('data', hear).pipe(process.stderr);
+    // Keep Expo's first lines back unless it fails to start: they call a Node.js version unsupported that is only too
+    // old for phone builds.
+    const onOutput = (chunk: Buffer) => {
+      output += chunk.toString();
+      if (!output.includes(`http://localhost:${port}`)) return;
+      output = '';
+      stdout!.off('data', onOutput).pipe(process.stdout);
+      stderr!.off('data', onOutput).pipe(process.stderr);
       resolve();
     };
-    stdout!.on('data', hear);
-    stderr!.on('data', hear);
+    stdout!.on('data', onOutput);
+    stderr!.on('data', onOutput);
   });
 }
 
-function handOn(port: number, request: IncomingMessage, response: ServerResponse): void {
+function forwardRequest(port: number, request: IncomingMessage, response: ServerResponse): void {
   const { url: path, method, headers } = request;
-  ask({ host: 'localhost', port, path, method, headers, agent: false }, (answer) => {
-    response.writeHead(answer.statusCode!, answer.headers);
-    pipeline(answer, response, () => {});
+  sendRequest({ host: 'localhost', port, path, method, headers, agent: false }, (reply) => {
+    response.writeHead(reply.statusCode!, reply.headers);
+    pipeline(reply, response, () => {});
   })
     .once('error', () => response.destroy())
     .end();
 }
 
-function handOnSocket(port: number, { method, url, rawHeaders }: IncomingMessage, socket: Duplex, head: Buffer): void {
-  const server = connect(port, 'localhost');
-  const headers = rawHeaders.map((each, place) => (place % 2 ? `${each}\r\n` : `${each}: `));
-  server.write(`${method} ${url} HTTP/1.1\r\n${headers.join('')}\r\n`);
-  server.write(head);
-  pipeline(socket, server, socket, () => {});
+function forwardSocket(port: number, { method, url, rawHeaders }: IncomingMessage, socket: Duplex, head: Buffer): void {
+  const expoSocket = connect(port, 'localhost');
+  const headers = rawHeaders.map((each, index) => (index % 2 ? `${each}\r\n` : `${each}: `));
+  expoSocket.write(`${method} ${url} HTTP/1.1\r\n${headers.join('')}\r\n`);
+  expoSocket.write(head);
+  pipeline(socket, expoSocket, socket, () => {});
 }

@@ -6,7 +6,7 @@ import type * as merchantMall from '../../src/api/mall/merchantMall';
 import type * as shopGoods from '../../src/api/mall/shopGoods';
 import type { Reply } from './replies';
 
-/** Everything that the client asks of the platform, by name. */
+/** All operations of the app's API client, by name. */
 export type Operations = Omit<ApiService, 'httpClient' | 'request' | 'generateRequestId'> &
   Omit<typeof categories, 'getQualificationTemplateImageUrl'> &
   typeof materials &
@@ -14,5 +14,5 @@ export type Operations = Omit<ApiService, 'httpClient' | 'request' | 'generateRe
   typeof merchantMall &
   typeof shopGoods;
 
-/** What the client expects to hear when it asks for this. */
-export type Answer<Name extends keyof Operations> = Reply | Awaited<ReturnType<Operations[Name]>>;
+/** The result that the API client expects from an operation, or a `Reply` with its own status. */
+export type OperationReply<Name extends keyof Operations> = Reply | Awaited<ReturnType<Operations[Name]>>;

@@ -1,35 +1,35 @@
-import { signedIn, type Call, type Platform } from '../core/Platform';
-import { done, ok, page, refuse } from '../core/replies';
-import { SignIns } from '../signIn/SignIns';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/LocalServer';
+import { ok, okWithMessage, paginate, refuse } from '../core/replies';
+import { SignInHistory } from '../signIn/SignInHistory';
 
-const tokenOf = ({ headers }: Call) => headers.authorization?.replace(/^Bearer /, '');
+const tokenOf = ({ headers }: RoutedRequest) => headers.authorization?.replace(/^Bearer /, '');
 
-/** Where an account is signed in, and who tried to. */
-export function endpoints(platform: Platform): void {
-  const { people } = platform;
-  const signIns = platform.of(SignIns);
+/** Adds the endpoints for signed-in devices and the sign-in history. */
+export function addEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const signIns = server.getState(SignInHistory);
 
-  platform.on<'getDevices'>(
+  server.addEndpoint<'getDevices'>(
     'GET /user/security/devices',
-    signedIn((call) => ok(page(signIns.devicesOf(call.person, tokenOf(call)), call.query))),
+    requireSignIn((request) => ok(paginate(signIns.devicesOf(request.user, tokenOf(request)), request.query))),
   );
 
-  platform.on<'removeDevice'>(
+  server.addEndpoint<'removeDevice'>(
     'DELETE /user/security/devices/:id',
-    signedIn(({ person, params }) => {
-      const removed = signIns.remove(person, params.id!);
+    requireSignIn(({ user, params }) => {
+      const removed = signIns.removeDevice(user, params.id!);
       if (!removed) return refuse('设备不存在');
-      if (removed.token) people.endSession(removed.token);
-      return done('设备已删除');
+      if (removed.token) users.revokeToken(removed.token);
+      return okWithMessage('设备已删除');
     }),
   );
 
-  platform.on<'getLoginHistory'>(
+  server.addEndpoint<'getLoginHistory'>(
     'GET /user/security/login-history',
-    signedIn(({ person, query }) => {
+    requireSignIn(({ user, query }) => {
       const fits = ({ status }: { status: string }) =>
         !query.filter || query.filter === 'all' || status === query.filter;
-      return ok(page(signIns.historyOf(person).filter(fits), query));
+      return ok(paginate(signIns.historyOf(user).filter(fits), query));
     }),
   );
 }

@@ -1,7 +1,7 @@
 import type { GoodsCategory } from '../../src/api/mall/categories';
 
-/** What goods are sorted into, on up to three levels, by the category of the shop that sells them. */
-const BY_SHOP: Record<number, GoodsCategory[]> = {
+/** Product categories on up to three levels, by the category of the shop that sells the products. */
+const CATEGORIES_BY_SHOP_CATEGORY: Record<number, GoodsCategory[]> = {
   1: [
     {
       id: 1,
@@ -34,12 +34,13 @@ const BY_SHOP: Record<number, GoodsCategory[]> = {
   3: [{ id: 2, category_name: '超市生鲜', children: [{ id: 21, category_name: '水果' }] }],
 };
 
-/** None for shops that sell no goods: a cinema, a hairdresser. */
-export const goodsCategoriesFor = (shopCategory: number): GoodsCategory[] => BY_SHOP[shopCategory] ?? [];
+/** Returns no categories for shops that sell no products, such as cinemas. */
+export const getGoodsCategories = (shopCategory: number): GoodsCategory[] =>
+  CATEGORIES_BY_SHOP_CATEGORY[shopCategory] ?? [];
 
-export const goodsCategories: GoodsCategory[] = Object.values(BY_SHOP).flat();
+export const goodsCategories: GoodsCategory[] = Object.values(CATEGORIES_BY_SHOP_CATEGORY).flat();
 
 const withChildren = (node: GoodsCategory): GoodsCategory[] => [node, ...(node.children ?? []).flatMap(withChildren)];
 
-export const goodsCategoryName = (id?: number) =>
+export const findGoodsCategoryName = (id?: number) =>
   goodsCategories.flatMap(withChildren).find((node) => node.id === id)?.category_name;

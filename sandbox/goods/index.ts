@@ -1,11 +1,11 @@
-import type { Platform } from '../core/Platform';
-import { shopGoods } from './endpoints/goods';
-import { materials } from './endpoints/materials';
-import { merchantGoods } from './endpoints/merchantGoods';
+import type { LocalServer } from '../core/LocalServer';
+import { addMaterialEndpoints } from './endpoints/materials';
+import { addMerchantGoodsEndpoints } from './endpoints/merchantGoods';
+import { addShopGoodsEndpoints } from './endpoints/shopGoods';
 
-/** What shops sell, as buyers see it and as those who run them keep it. */
-export function endpoints(platform: Platform): void {
-  shopGoods(platform);
-  merchantGoods(platform);
-  materials(platform);
+/** Adds the endpoints for products of shops, for customers and for merchants. */
+export function addEndpoints(server: LocalServer): void {
+  addShopGoodsEndpoints(server);
+  addMerchantGoodsEndpoints(server);
+  addMaterialEndpoints(server);
 }

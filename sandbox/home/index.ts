@@ -1,41 +1,41 @@
 import type { HomeIconRow, RecommendBanner } from '../../src/api/base/home';
-import type { Platform } from '../core/Platform';
+import type { LocalServer } from '../core/LocalServer';
 import { ok } from '../core/replies';
-import { bannerOf } from '../pictures/urls';
-import { ShopChanges } from '../shop/ShopChanges';
-import { categories } from '../shops/categories';
-import { shopOwnedBy } from '../shops/shopList';
+import { bannerUrl } from '../pictures/urls';
+import { ShopChangeRequests } from '../shop/ShopChangeRequests';
+import { shopCategories } from '../shops/categories';
+import { findShopByOwner } from '../shops/shopList';
 
-/** What the platform shows at the top of the home page. */
-export function endpoints(platform: Platform): void {
-  platform.on<'getRecommendBanners'>('GET /api/public/ads/banners', () => ok(BANNERS));
-  platform.on<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => {
-    const { row } = platform.of(ShopChanges).present(shopOwnedBy('person-chen')!);
+/** Adds the banners and icons at the top of the home page. */
+export function addEndpoints(server: LocalServer): void {
+  server.addEndpoint<'getRecommendBanners'>('GET /api/public/ads/banners', () => ok(BANNERS));
+  server.addEndpoint<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => {
+    const { row } = server.getState(ShopChangeRequests).withApprovedChanges(findShopByOwner('person-chen')!);
     const shop = { ...row, id: row.merchant_id, distance: 1.2 };
-    return ok([...ICONS, opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shop })]);
+    return ok([...ICONS, createScreenIcon(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shop })]);
   });
 }
 
 const BANNERS: RecommendBanner[] = [
   {
     id: 1,
-    image: bannerOf('sourSoup'),
+    image: bannerUrl('sourSoup'),
     app_link_target: 'PlateListPage',
     app_link_params: { plateKey: '1', plateName: '美食' },
   },
   {
     id: 2,
-    image: bannerOf('coffee'),
+    image: bannerUrl('coffee'),
     app_link_target: 'PlateListPage',
     app_link_params: { plateKey: '2', plateName: '咖啡甜点' },
   },
-  { id: 3, image: bannerOf('members'), app_link_target: 'MainTabs', app_link_params: { screen: 'Profile' } },
-  { id: 4, image: bannerOf('winter'), app_link_target: 'MarketingPromo', app_link_params: { slug: 'winter-noodles' } },
-  { id: 5, image: bannerOf('merchants'), app_link_target: 'Buz', app_link_params: { screen: 'HelpCenter' } },
+  { id: 3, image: bannerUrl('members'), app_link_target: 'MainTabs', app_link_params: { screen: 'Profile' } },
+  { id: 4, image: bannerUrl('winter'), app_link_target: 'MarketingPromo', app_link_params: { slug: 'winter-noodles' } },
+  { id: 5, image: bannerUrl('merchants'), app_link_target: 'Buz', app_link_params: { screen: 'HelpCenter' } },
 ];
 
-/** An entry that opens a screen of the app. */
-const opening = (
+/** Returns an icon that opens a screen of the app. */
+const createScreenIcon = (
   id: number,
   label: string,
   icon_id: string,
@@ -45,9 +45,9 @@ const opening = (
 ): HomeIconRow => ({ id, label, icon_id, color, link_type: 'navigation', link_target, link_params });
 
 const ICONS: HomeIconRow[] = [
-  ...categories.map(({ id, label, icon, color }) => ({ id, label, icon_id: icon, color })),
+  ...shopCategories.map(({ id, label, icon, color }) => ({ id, label, icon_id: icon, color })),
   { id: 'takeout', label: '外卖', icon_id: 'xwaimai', color: '#F2A02C' },
-  opening(20, '会员中心', 'xhuangjinhuiyuan', '#C08A2D', 'MemberCenter'),
+  createScreenIcon(20, '会员中心', 'xhuangjinhuiyuan', '#C08A2D', 'MemberCenter'),
   {
     id: 21,
     label: '用户协议',
@@ -56,7 +56,7 @@ const ICONS: HomeIconRow[] = [
     link_type: 'internal_web',
     link_target: '/rules.html',
   },
-  opening(22, '商品分类', 'xfenlei', '#7A6A55', 'CategoryList'),
-  opening(23, '店庆活动', 'xchoujiang1', '#D8433B', 'ActivityDetail'),
-  opening(24, '本周话题', 'xpingfenshoucang', '#3E8E7E', 'DynamicDetail'),
+  createScreenIcon(22, '商品分类', 'xfenlei', '#7A6A55', 'CategoryList'),
+  createScreenIcon(23, '店庆活动', 'xchoujiang1', '#D8433B', 'ActivityDetail'),
+  createScreenIcon(24, '本周话题', 'xpingfenshoucang', '#3E8E7E', 'DynamicDetail'),
 ];

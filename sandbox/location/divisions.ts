@@ -1,16 +1,15 @@
 import { chinaRegionData } from '../../src/services/location/chinaRegionData';
 import type { Coordinates } from '../../src/services/location/coordinates';
-import { share } from '../core/share';
+import { seededRandom } from '../core/seededRandom';
 
-/** A city of the platform's catalogue, with the districts that it is open in. */
 export interface City extends Coordinates {
   id: number;
   name: string;
   short: string;
   province: string;
   initial: string;
-  /** Where the city lies is known for the bigger ones; the others have a likely place within their province. */
-  surveyed: boolean;
+  /** False for smaller cities: their position is invented, but lies in the right province. */
+  hasKnownPosition: boolean;
   districts: District[];
 }
 
@@ -19,8 +18,8 @@ export interface District extends Coordinates {
   name: string;
 }
 
-/** Where the bigger cities and the districts of 贵阳 lie, in GCJ-02 degrees. */
-const SURVEYED = readPoints(`
+/** Positions of the larger cities and of the districts of 贵阳, in GCJ-02 coordinates. */
+const KNOWN_POSITIONS = parsePositions(`
   北京市 39.904 116.407|天津市 39.085 117.201|石家庄市 38.043 114.515|太原市 37.870 112.549|呼和浩特市 40.842 111.749
   沈阳市 41.678 123.463|大连市 38.914 121.615|长春市 43.817 125.324|哈尔滨市 45.803 126.535|上海市 31.230 121.474
   南京市 32.060 118.797|苏州市 31.299 120.585|无锡市 31.491 120.312|杭州市 30.275 120.155|宁波市 29.874 121.550
@@ -35,7 +34,7 @@ const SURVEYED = readPoints(`
   观山湖区 26.6465 106.6296|开阳县 27.057 106.965|息烽县 27.091 106.740|修文县 26.839 106.592|清镇市 26.556 106.471
 `);
 
-function readPoints(lines: string): Map<string, Coordinates> {
+function parsePositions(lines: string): Map<string, Coordinates> {
   const entries = lines.split(/[|\n]/).map((line) => line.trim().split(' '));
   return new Map(
     entries.map(([name = '', latitude, longitude]) => [
@@ -45,10 +44,10 @@ function readPoints(lines: string): Map<string, Coordinates> {
   );
 }
 
-/** Somewhere around `middle`, always at the same place for the same name. */
-const around = (middle: Coordinates, name: string, reach: number): Coordinates => ({
-  latitude: middle.latitude + (share(name, 'latitude') - 0.5) * 2 * reach,
-  longitude: middle.longitude + (share(name, 'longitude') - 0.5) * 2 * reach,
+/** Returns a position near `middle`, always the same one for the same name. */
+const randomPointNear = (middle: Coordinates, name: string, reach: number): Coordinates => ({
+  latitude: middle.latitude + (seededRandom(name, 'latitude') - 0.5) * 2 * reach,
+  longitude: middle.longitude + (seededRandom(name, 'longitude') - 0.5) * 2 * reach,
 });
 
 const shortName = (name: string) =>
@@ -57,10 +56,13 @@ const shortName = (name: string) =>
     '',
   ) || name;
 
-/** Where each letter of the pinyin order begins. */
-const FIRST_OF_LETTER = '阿A八B嚓C咑D妸E发F旮G哈H丌J咔K垃L妈M拏N噢O妑P七Q呥R仨S他T屲W夕X丫Y帀Z'.match(/../g) ?? [];
-/** Characters that are read otherwise at the start of a city's name. */
-const READ_OTHERWISE: Record<string, string> = {
+/**
+ * Pairs of a character and a letter. In pinyin order, the names that begin with this letter start at this character.
+ */
+const FIRST_CHARACTERS_BY_LETTER =
+  '阿A八B嚓C咑D妸E发F旮G哈H丌J咔K垃L妈M拏N噢O妑P七Q呥R仨S他T屲W夕X丫Y帀Z'.match(/../g) ?? [];
+/** Characters with a different reading in city names, such as 重 in 重庆 (Chongqing). */
+const INITIAL_EXCEPTIONS: Record<string, string> = {
   重: 'C',
   长: 'C',
   厦: 'X',
@@ -74,54 +76,54 @@ const READ_OTHERWISE: Record<string, string> = {
 const pinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin');
 
 const initialOf = (name: string) =>
-  READ_OTHERWISE[name.charAt(0)] ??
-  FIRST_OF_LETTER.findLast((each) => pinyin.compare(each.charAt(0), name) <= 0)?.charAt(1) ??
+  INITIAL_EXCEPTIONS[name.charAt(0)] ??
+  FIRST_CHARACTERS_BY_LETTER.findLast((each) => pinyin.compare(each.charAt(0), name) <= 0)?.charAt(1) ??
   'A';
 
-/** The catalogue: China's real divisions under ids of the platform's own. */
+/** All cities and districts of China, with ids that only this server uses. */
 export const cities: City[] = [];
 let lastDistrict = 1000;
 for (const [province, names] of Object.entries(chinaRegionData)) {
-  const capital = SURVEYED.get(Object.keys(names)[0] ?? '') ?? { latitude: 35, longitude: 105 };
+  const capital = KNOWN_POSITIONS.get(Object.keys(names)[0] ?? '') ?? { latitude: 35, longitude: 105 };
   for (const [name, districts] of Object.entries(names)) {
-    const surveyed = SURVEYED.get(name);
-    const middle = surveyed ?? around(capital, name, 2);
+    const surveyed = KNOWN_POSITIONS.get(name);
+    const middle = surveyed ?? randomPointNear(capital, name, 2);
     cities.push({
       id: cities.length + 1,
       name,
       short: shortName(name),
       province,
       initial: initialOf(name),
-      surveyed: Boolean(surveyed),
+      hasKnownPosition: Boolean(surveyed),
       ...middle,
       districts: districts.map((district) => ({
         id: (lastDistrict += 1),
         name: district,
-        ...((province === '贵州省' && SURVEYED.get(district)) || around(middle, name + district, 0.12)),
+        ...((province === '贵州省' && KNOWN_POSITIONS.get(district)) || randomPointNear(middle, name + district, 0.12)),
       })),
     });
   }
 }
 
-export const cityNamed = (name: string) => cities.find((city) => city.name === name || city.short === name);
+export const findCityByName = (name: string) => cities.find((city) => city.name === name || city.short === name);
 
-/** In degrees, near enough to tell which of two places is nearer. */
+/** Returns the distance in degrees. Only good for comparing distances. */
 export const degreesBetween = (one: Coordinates, other: Coordinates) =>
   Math.hypot(
     one.latitude - other.latitude,
     (one.longitude - other.longitude) * Math.cos((one.latitude * Math.PI) / 180),
   );
 
-export function nearest<P extends Coordinates>(point: Coordinates, places: P[]): P | undefined {
+export function findNearest<P extends Coordinates>(point: Coordinates, places: P[]): P | undefined {
   let best: P | undefined;
   for (const place of places) if (!best || degreesBetween(point, place) < degreesBetween(point, best)) best = place;
   return best;
 }
 
-/** Beyond this no city is meant any more: the point lies at sea or abroad. */
-const FURTHEST_FROM_A_CITY = 4;
+/** Positions that are further away from all cities lie at sea or abroad. */
+const MAX_DEGREES_FROM_CITY = 4;
 
-export function cityAt(point: Coordinates): City | undefined {
-  const city = nearest(point, cities);
-  return city && degreesBetween(point, city) < FURTHEST_FROM_A_CITY ? city : undefined;
+export function findCityAt(point: Coordinates): City | undefined {
+  const city = findNearest(point, cities);
+  return city && degreesBetween(point, city) < MAX_DEGREES_FROM_CITY ? city : undefined;
 }

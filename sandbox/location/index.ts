@@ -1,9 +1,9 @@
-import type { Platform } from '../core/Platform';
-import { cityCatalogue } from './endpoints/cities';
-import { map } from './endpoints/map';
+import type { LocalServer } from '../core/LocalServer';
+import { addCityEndpoints } from './endpoints/cities';
+import { addMapEndpoints } from './endpoints/map';
 
-/** Cities and their districts, and the map. */
-export function endpoints(platform: Platform): void {
-  cityCatalogue(platform);
-  map(platform);
+/** Adds the endpoints for cities, districts and the map. */
+export function addEndpoints(server: LocalServer): void {
+  addCityEndpoints(server);
+  addMapEndpoints(server);
 }

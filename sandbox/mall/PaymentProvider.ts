@@ -1,5 +1,5 @@
 import type { LianlianCreatedPayment, LianlianOrder } from '../../src/api/base/lianlian';
-import { localTime } from '../core/localTime';
+import { formatDateTime } from '../core/dates';
 
 export interface ProviderOrder {
   txn_seqno: string;
@@ -9,32 +9,32 @@ export interface ProviderOrder {
   openedAt: Date;
   paidAt?: Date;
   order_info?: string;
-  /** What the phone has told of the order that is paid. */
+  /** Details of the order, which the app sent with the payment as JSON. */
   extend_info?: string;
 }
 
-/** Takes the money in Alipay: one order for each number. */
+/** The payment provider, which collects payments through Alipay. Each order number works only once. */
 export class PaymentProvider {
   readonly orders: ProviderOrder[] = [];
   private readonly paidListeners: ((order: ProviderOrder) => void)[] = [];
 
-  numbered = (txn_seqno: unknown) => this.orders.find((order) => order.txn_seqno === txn_seqno);
+  findOrder = (txn_seqno: unknown) => this.orders.find((order) => order.txn_seqno === txn_seqno);
 
-  open(
+  createPayment(
     draft: Pick<ProviderOrder, 'txn_seqno' | 'order_amount' | 'order_info' | 'extend_info'>,
   ): LianlianCreatedPayment {
     const { txn_seqno, order_amount, order_info, extend_info } = draft;
-    if (this.numbered(txn_seqno)) return { ret_code: '1001', ret_msg: '商户订单号重复' };
+    if (this.findOrder(txn_seqno)) return { ret_code: '1001', ret_msg: '商户订单号重复' };
     if (!(order_amount > 0)) return { ret_code: '1002', ret_msg: '订单金额错误' };
     const openedAt = new Date();
     const platform_txno = `${digitsOf(openedAt)}${1000 + this.orders.length}`;
     const order = { txn_seqno, order_amount, order_info, extend_info, platform_txno, openedAt };
     this.orders.push({ ...order, txn_status: 'WAIT' });
     const link = `https://qr.alipay.example/${txn_seqno}`;
-    // The link comes in one of three ways.
-    const ways = [{ payload: link }, { payload: JSON.stringify({ orderStr: link }) }, { token: link }];
-    const way = ways[(this.orders.length - 1) % ways.length];
-    return { ret_code: '0000', txn_seqno, platform_txno, order_amount, ...way };
+    // The provider sends the payment link in one of three forms: the app must read each.
+    const linkFields = [{ payload: link }, { payload: JSON.stringify({ orderStr: link }) }, { token: link }];
+    const linkField = linkFields[(this.orders.length - 1) % linkFields.length];
+    return { ret_code: '0000', txn_seqno, platform_txno, order_amount, ...linkField };
   }
 
   pay(order: ProviderOrder): void {
@@ -44,7 +44,7 @@ export class PaymentProvider {
     for (const listener of this.paidListeners) listener(order);
   }
 
-  /** Also what is paid reads "CLOSED" from then on. */
+  /** Sets the status "CLOSED", even for paid orders. */
   close(order: ProviderOrder): void {
     order.txn_status = 'CLOSED';
   }
@@ -54,9 +54,9 @@ export class PaymentProvider {
   }
 }
 
-const digitsOf = (at: Date) => localTime(at).replace(/\D/g, '');
+const digitsOf = (at: Date) => formatDateTime(at).replace(/\D/g, '');
 
-export const answerOf = ({
+export const toLianlianOrder = ({
   txn_seqno,
   platform_txno,
   order_amount,

@@ -1,12 +1,12 @@
 import type { MallCartRow, MallGoods, MallOrderDraft } from '../../src/api/mall/merchantMall';
 import { toCents } from '../../src/services/formats/money';
-import type { Call, Platform } from '../core/Platform';
-import { articles, CATEGORIES, manyMore, type Article } from './goods';
+import type { LocalServer, RoutedRequest } from '../core/LocalServer';
+import { createManyProducts, createProducts, MALL_CATEGORIES, type MallProduct } from './goods';
 import { PaymentProvider } from './PaymentProvider';
 
-export interface Bought {
-  article: Article;
-  /** Of the variant, where there are several. */
+export interface OrderLine {
+  product: MallProduct;
+  /** Only set if the article has variants. */
   skuId?: number;
   price: number;
   quantity: number;
@@ -16,12 +16,12 @@ export interface MallOrder {
   id: number;
   merchantId: string;
   orderNo: string;
-  /** Of the payment in Alipay. */
-  serial?: string;
-  /** Usually "pending", "paid", "shipped", "completed" or "cancelled". */
+  /** The payment's number at the provider. Defaults to `orderNo`. */
+  paymentSerial?: string;
+  /** Usually "pending", "paid", "shipped", "completed" or "cancelled". Other values or none are possible, too. */
   status?: string;
   method: string;
-  lines: Bought[];
+  lines: OrderLine[];
   receiver: Pick<MallOrderDraft, 'receiver_name' | 'receiver_phone' | 'receiver_address'>;
   providerNo?: string;
   createdAt: Date;
@@ -31,81 +31,84 @@ export interface MallOrder {
 
 interface CartRow {
   id: number;
-  article: Article;
+  product: MallProduct;
   skuId?: number;
   specLabel?: string;
   quantity: number;
 }
 
-export type Order = Omit<MallOrderDraft, 'merchant_id'>;
+export type OrderDraft = Omit<MallOrderDraft, 'merchant_id'>;
 
-/** Where merchants buy the things for their counter. What belongs to one is kept under the merchant's id. */
+/** The mall in which merchants buy equipment for their counter (物料商城). Carts and orders are stored by merchant id. */
 export class TerminalMall {
-  readonly categories = CATEGORIES;
-  /** The newest first. */
+  readonly categories = MALL_CATEGORIES;
+  /** Sorted by date, newest first. */
   readonly orders: MallOrder[] = [];
-  readonly articles = articles();
+  readonly products = createProducts();
   private readonly carts = new Map<string, CartRow[]>();
   private lastId = 60_000;
   private readonly provider: PaymentProvider;
 
-  constructor(private readonly platform: Platform) {
-    this.provider = platform.of(PaymentProvider);
+  constructor(private readonly server: LocalServer) {
+    this.provider = server.getState(PaymentProvider);
   }
 
   nextId = () => (this.lastId += 1);
 
-  listed = (origin: string, category?: string): MallGoods[] =>
-    this.articles.filter((article) => !category || String(article.category) === category).map(shownAt(origin));
+  listGoods = (origin: string, category?: string): MallGoods[] =>
+    this.products.filter((product) => !category || String(product.category) === category).map(toMallGoods(origin));
 
-  article = (id: unknown) => this.articles.find((article) => String(article.id) === String(id));
+  findProduct = (id: unknown) => this.products.find((product) => String(product.id) === String(id));
 
-  stockUp(): void {
-    if (!this.article(manyMore()[0]!.id)) this.articles.push(...manyMore());
+  addManyProducts(): void {
+    if (!this.findProduct(createManyProducts()[0]!.id)) this.products.push(...createManyProducts());
   }
 
   cartOf(merchantId: string): CartRow[] {
-    const known = this.carts.get(merchantId) ?? [];
-    this.carts.set(merchantId, known);
-    return known;
+    const cart = this.carts.get(merchantId) ?? [];
+    this.carts.set(merchantId, cart);
+    return cart;
   }
 
-  /** Equal ones merge. Tells why it can't be. */
-  put(merchantId: string, wanted: Omit<CartRow, 'id' | 'article'> & { goodsId: unknown }): string | undefined {
+  /** Adds an article to the cart, or increases its quantity. Returns an error message, or undefined if it worked. */
+  addToCart(merchantId: string, wanted: Omit<CartRow, 'id' | 'product'> & { goodsId: unknown }): string | undefined {
     const { goodsId, skuId, specLabel, quantity } = wanted;
-    const article = this.article(goodsId);
-    if (!article || !(quantity > 0)) return '商品已下架';
+    const product = this.findProduct(goodsId);
+    if (!product || !(quantity > 0)) return '商品已下架';
     const cart = this.cartOf(merchantId);
-    const same = cart.find((row) => row.article === article && row.skuId === skuId);
-    if (same) same.quantity += quantity;
-    else cart.push({ id: this.nextId(), article, skuId, specLabel, quantity });
+    const sameRow = cart.find((row) => row.product === product && row.skuId === skuId);
+    if (sameRow) sameRow.quantity += quantity;
+    else cart.push({ id: this.nextId(), product, skuId, specLabel, quantity });
     return undefined;
   }
 
-  /** Takes the named rows out of the cart and lowers the stock. Tells why it can't be. */
-  order(merchantId: string, order: Order): MallOrder | string {
-    const numbersItself = this.platform.habits.mallNumbers === 'the mall';
-    if (!numbersItself && this.orders.some(({ orderNo }) => orderNo === order.order_no)) return '订单号已存在';
+  /**
+   * Creates a paid order from rows of the cart or from single articles, and lowers the stock. Returns an error message
+   * if it fails.
+   */
+  placeOrder(merchantId: string, order: OrderDraft): MallOrder | string {
+    const mallNumbersOrders = this.server.behaviour.mallOrderNumbersFrom === 'the mall';
+    if (!mallNumbersOrders && this.orders.some(({ orderNo }) => orderNo === order.order_no)) return '订单号已存在';
     const cart = this.cartOf(merchantId);
     const rows = cart.filter(({ id }) => order.cart_item_ids?.includes(id));
     if (rows.length < (order.cart_item_ids?.length ?? 0)) return '购物车商品已变化';
     const wanted = rows.length
-      ? rows.map(({ article, skuId, quantity }) => ({ article, skuId, quantity }))
+      ? rows.map(({ product, skuId, quantity }) => ({ product, skuId, quantity }))
       : (order.items ?? []).map(({ goods_id, sku_id, quantity }) => ({
-          article: this.article(goods_id),
+          product: this.findProduct(goods_id),
           skuId: sku_id,
           quantity,
         }));
-    const lines: Bought[] = [];
-    for (const { article, skuId, quantity } of wanted) {
-      const offer = article && offerOf(article, skuId);
+    const lines: OrderLine[] = [];
+    for (const { product, skuId, quantity } of wanted) {
+      const offer = product && findOffer(product, skuId);
       if (!offer) return '商品已下架';
       if (offer.stock !== undefined && offer.stock >= 0 && offer.stock < quantity) return '库存不足';
-      lines.push({ article, skuId, quantity, price: Number(offer.price) });
+      lines.push({ product, skuId, quantity, price: Number(offer.price) });
     }
     if (lines.length === 0) return '订单没有商品';
-    for (const { article, skuId, quantity } of lines) {
-      const offer = offerOf(article, skuId)!;
+    for (const { product, skuId, quantity } of lines) {
+      const offer = findOffer(product, skuId)!;
       if (offer.stock !== undefined && offer.stock >= 0) offer.stock -= quantity;
     }
     this.carts.set(
@@ -113,11 +116,11 @@ export class TerminalMall {
       cart.filter((row) => !rows.includes(row)),
     );
     const { receiver_name, receiver_phone, receiver_address } = order;
-    const { openedAt = new Date(), paidAt = new Date() } = this.provider.numbered(order.order_no) ?? {};
-    return this.record({
+    const { openedAt = new Date(), paidAt = new Date() } = this.provider.findOrder(order.order_no) ?? {};
+    return this.recordOrder({
       merchantId,
-      orderNo: numbersItself ? `M${Date.now()}${this.orders.length}` : order.order_no,
-      serial: order.lianlian_txn_seqno ?? order.order_no,
+      orderNo: mallNumbersOrders ? `M${Date.now()}${this.orders.length}` : order.order_no,
+      paymentSerial: order.lianlian_txn_seqno ?? order.order_no,
       status: 'paid',
       method: order.payment_method,
       lines,
@@ -128,41 +131,41 @@ export class TerminalMall {
     });
   }
 
-  record(order: Omit<MallOrder, 'id'>): MallOrder {
+  recordOrder(order: Omit<MallOrder, 'id'>): MallOrder {
     const recorded = { ...order, id: this.nextId() };
     this.orders.unshift(recorded);
     return recorded;
   }
 }
 
-export const originOf = ({ headers }: Pick<Call, 'headers'>) => `http://${headers.host}`;
+export const getOrigin = ({ headers }: Pick<RoutedRequest, 'headers'>) => `http://${headers.host}`;
 
-/** What is sold under this choice: the article itself, or one of its variants. */
-const offerOf = (article: Article, skuId?: number): { price?: unknown; stock?: number } | undefined =>
-  article.skus
-    ? (article.skus.find((sku) => String(sku.id ?? sku.sku_id) === String(skuId)) as { price: unknown; stock: number })
-    : article;
+/** Returns the price and stock of this variant, or of the article if it has no variants. */
+const findOffer = (product: MallProduct, skuId?: number): { price?: unknown; stock?: number } | undefined =>
+  product.skus
+    ? (product.skus.find((sku) => String(sku.id ?? sku.sku_id) === String(skuId)) as { price: unknown; stock: number })
+    : product;
 
-export const totalOf = (lines: Bought[]) =>
+export const sumOrder = (lines: OrderLine[]) =>
   lines.reduce((sum, { price, quantity }) => sum + toCents(price) * quantity, 0) / 100;
 
-const shownAt =
+const toMallGoods =
   (origin: string) =>
   ({
     category: _category,
     picture,
-    imageAs,
+    imageFormat,
     detail,
-    ...article
-  }: Article): MallGoods & { detail_content?: string } => ({
-    ...article,
-    image_url: imageOf(origin + picture, imageAs) ?? picture,
+    ...product
+  }: MallProduct): MallGoods & { detail_content?: string } => ({
+    ...product,
+    image_url: formatImage(origin + picture, imageFormat) ?? picture,
     ...(detail && { detail_content: detail.replaceAll('src="/', `src="${origin}/`) }),
   });
 
-export const detailOf = (article: Article, origin: string) => shownAt(origin)(article);
+export const toGoodsDetail = (product: MallProduct, origin: string) => toMallGoods(origin)(product);
 
-function imageOf(url: string, form: Article['imageAs'] = 'address'): unknown {
+function formatImage(url: string, form: MallProduct['imageFormat'] = 'address'): unknown {
   switch (form) {
     case 'address':
       return url;
@@ -177,15 +180,15 @@ function imageOf(url: string, form: Article['imageAs'] = 'address'): unknown {
   }
 }
 
-export const cartRowOf =
+export const toCartRow =
   (origin: string) =>
-  ({ id, article, skuId, specLabel, quantity }: CartRow): MallCartRow => ({
-    // Ids and prices travel as text here.
+  ({ id, product, skuId, specLabel, quantity }: CartRow): MallCartRow => ({
+    // The server sends ids in the cart as text.
     id: String(id),
-    goods_id: article.id,
-    name: article.name,
-    image_url: shownAt(origin)(article).image_url,
-    price: offerOf(article, skuId)?.price as string,
+    goods_id: product.id,
+    name: product.name,
+    image_url: toMallGoods(origin)(product).image_url,
+    price: findOffer(product, skuId)?.price as string,
     quantity,
     sku_id: skuId,
     spec_label: specLabel,

@@ -1,19 +1,19 @@
 import type { MallGoods, TerminalSku } from '../../src/api/mall/merchantMall';
 import type { Subject } from '../pictures/draw';
-import { pictureOf } from '../pictures/urls';
+import { pictureUrl } from '../pictures/urls';
 
-export const CATEGORIES = ['收款码牌', '云音响', '打印耗材', '门店宣传'].map((name, index) => ({
+export const MALL_CATEGORIES = ['收款码牌', '云音响', '打印耗材', '门店宣传'].map((name, index) => ({
   id: index + 1,
   name,
 }));
 
-export interface Article extends Omit<MallGoods, 'image_url'> {
+export interface MallProduct extends Omit<MallGoods, 'image_url'> {
   id: number;
   category: number;
   picture: string;
-  /** The mall has taken pictures in many ways over the years. */
-  imageAs?: 'address' | 'json' | 'list' | 'record' | 'path';
-  /** Undefined where nobody counts, and -1 for no end. */
+  /** How the server sends the picture. The format has changed over the years, so the app must read all of them. */
+  imageFormat?: 'address' | 'json' | 'list' | 'record' | 'path';
+  /** Undefined if the stock isn't counted, -1 if it is unlimited. */
   stock?: number;
   detail?: string;
 }
@@ -25,15 +25,15 @@ const sku = (id: object, price: number | string, stock: number, ...spec: [name: 
   spec: spec.map(([name, value]) => ({ name, value })),
 });
 
-const photo = (subject: Subject, seed: string) => `<p><img src="${pictureOf(subject, seed)}"></p>`;
+const photo = (subject: Subject, seed: string) => `<p><img src="${pictureUrl(subject, seed)}"></p>`;
 
-/** What the platform sells to merchants. */
-export const articles = (): Article[] => [
+/** Creates the articles that merchants can buy. Each server needs its own, because orders change their stock. */
+export const createProducts = (): MallProduct[] => [
   {
     id: 8001,
     category: 1,
     name: '亚克力收款码牌 台式立牌',
-    picture: pictureOf('codePlate', 'stand'),
+    picture: pictureUrl('codePlate', 'stand'),
     price: 39,
     description: '防水耐磨，付款更快',
     stock: 268,
@@ -44,8 +44,8 @@ export const articles = (): Article[] => [
     id: 8002,
     category: 2,
     name: '云音响 4G版 收款实时播报',
-    picture: pictureOf('speaker', 'cloud'),
-    imageAs: 'json',
+    picture: pictureUrl('speaker', 'cloud'),
+    imageFormat: 'json',
     price: '129',
     description: '断网也能收到播报，顾客付款后三秒内响起，收银台不用再看手机。',
     stock: 110,
@@ -62,8 +62,8 @@ export const articles = (): Article[] => [
     id: 8003,
     category: 3,
     name: '云打印机 58mm',
-    picture: pictureOf('printer', 'cloud'),
-    imageAs: 'list',
+    picture: pictureUrl('printer', 'cloud'),
+    imageFormat: 'list',
     price: 269,
     description: '来单自动打印小票',
     stock: 0,
@@ -73,8 +73,8 @@ export const articles = (): Article[] => [
     id: 8004,
     category: 3,
     name: '热敏打印纸 57×50 10卷装',
-    picture: pictureOf('paperRolls', 'ten'),
-    imageAs: 'record',
+    picture: pictureUrl('paperRolls', 'ten'),
+    imageFormat: 'record',
     price: '19.9',
     description: '清晰耐存',
     stock: 1200,
@@ -84,23 +84,23 @@ export const articles = (): Article[] => [
     id: 8005,
     category: 4,
     name: '门店宣传海报套装 开业、会员日、节日活动通用 含安装胶与展架',
-    picture: pictureOf('codePlate', 'poster'),
-    imageAs: 'path',
+    picture: pictureUrl('codePlate', 'poster'),
+    imageFormat: 'path',
     price: 25.5,
     stock: -1,
-    // Not the number that marks new ones.
+    // Text instead of the number 1, so the app doesn't mark the article as new.
     is_new: '1',
   },
-  { id: 8006, category: 1, name: '收款码贴纸 5张', picture: pictureOf('codePlate', 'sticker'), price: 6.6 },
+  { id: 8006, category: 1, name: '收款码贴纸 5张', picture: pictureUrl('codePlate', 'sticker'), price: 6.6 },
 ];
 
-/** So many that one page doesn't hold them. */
-export const manyMore = (): Article[] =>
+/** Creates so many articles that the list has several pages. */
+export const createManyProducts = (): MallProduct[] =>
   Array.from({ length: 120 }, (_, index) => ({
     id: 8101 + index,
     category: 4,
     name: `台卡 ${String(index + 1).padStart(3, '0')} 号`,
-    picture: pictureOf('codePlate', index),
+    picture: pictureUrl('codePlate', index),
     price: 3 + (index % 7),
     stock: 50,
   }));

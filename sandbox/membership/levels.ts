@@ -9,7 +9,7 @@ const NORMAL: MemberLevelConfig = {
   icon: 'xputonghuiyuan',
 };
 
-/** What the platform's staff have set, the lowest first. */
+/** Sorted by experience points, lowest first. On the real server, the staff can change the levels. */
 export const levels: MemberLevelConfig[] = [
   NORMAL,
   {
@@ -38,7 +38,7 @@ export const levels: MemberLevelConfig[] = [
   },
 ];
 
-export const levelAt = (exp: number) => levels.findLast(({ min_exp }) => exp >= min_exp) ?? NORMAL;
+export const findLevel = (exp: number) => levels.findLast(({ min_exp }) => exp >= min_exp) ?? NORMAL;
 
-/** Nothing above the highest. */
-export const levelAfter = (exp: number) => levels.find(({ min_exp }) => exp < min_exp);
+/** Returns undefined at the highest level. */
+export const findNextLevel = (exp: number) => levels.find(({ min_exp }) => exp < min_exp);

@@ -1,6 +1,6 @@
 import type { DiamondProductDetail } from '../../src/api/account/rewards';
 import type { Subject } from '../pictures/draw';
-import { pictureOf } from '../pictures/urls';
+import { pictureUrl } from '../pictures/urls';
 
 type Good = Omit<DiamondProductDetail, 'uuid' | 'image_url' | 'cover_images' | 'detail_content'> & { subject: Subject };
 
@@ -64,10 +64,10 @@ const GOODS: Good[] = [
   },
 ];
 
-/** Fresh ones for each platform: exchanges lower the stock. */
-export const diamondProducts = (): DiamondProductDetail[] =>
+/** Creates new products for each server, because exchanges change their stock. */
+export const createDiamondProducts = (): DiamondProductDetail[] =>
   GOODS.map(({ subject, ...good }, index) => {
-    const pictures = [1, 2].map((seed) => pictureOf(subject, `diamond-${seed}`));
+    const pictures = [1, 2].map((seed) => pictureUrl(subject, `diamond-${seed}`));
     return {
       ...good,
       uuid: `good-${index + 1}`,

@@ -1,99 +1,101 @@
 import type { AggregateChannelOrder } from '../../src/api/account/shopOrders';
 import { roundToCents } from '../../src/services/formats/money';
-import { isWithin, localDay, localTime } from '../core/localTime';
-import type { Person } from '../core/people';
-import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, pageAs, refuse } from '../core/replies';
-import { CounterOrders, paymentNoOf, statusOf, type CounterOrder } from '../payment/CounterOrders';
-import { partsOf } from '../payment/partsOf';
-import { shopOwnedBy } from '../shops/shopList';
-import { dividendOf } from '../wallet/dividends';
+import { formatDate, formatDateTime, isInDateRange } from '../core/dates';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
+import { ok, okWithMessage, paginateAs, refuse } from '../core/replies';
+import type { User } from '../core/users';
+import { CounterOrders, getPaymentNo, getPayStatus, type CounterOrder } from '../payment/CounterOrders';
+import { splitPayment } from '../payment/splitPayment';
+import { findShopByOwner } from '../shops/shopList';
+import { getDividendTotal } from '../wallet/dividends';
 
 const PATH = '/user/buz/offline-orders';
 
-/** The payments at a merchant's counter, as the merchant sees them. */
-export function endpoints(platform: Platform): void {
-  const counterOrders = platform.of(CounterOrders);
-  const ordersOf = (person: Person) => {
-    const shop = shopOwnedBy(person.profile.uuid);
-    return counterOrders.known().filter((order) => order.shop.id === shop?.id);
+/** Adds the endpoints for payments at a shop's counter, as the merchant sees them. */
+export function addEndpoints(server: LocalServer): void {
+  const counterOrders = server.getState(CounterOrders);
+  const ordersOf = (user: User) => {
+    const shop = findShopByOwner(user.profile.uuid);
+    return counterOrders.listAll().filter((order) => order.shop.id === shop?.id);
   };
   const paidOn = (orders: CounterOrder[], day: string) =>
-    orders.filter(({ state, createdAt }) => state === 'paid' && localDay(createdAt) === day);
-  const figures = (orders: CounterOrder[]) => ({
+    orders.filter(({ state, createdAt }) => state === 'paid' && formatDate(createdAt) === day);
+  const sumOrders = (orders: CounterOrder[]) => ({
     orderAmount: roundToCents(orders.reduce((sum, { amount }) => sum + amount, 0)),
     orderCount: orders.length,
   });
-  const today = () => localDay(new Date());
-  const yesterday = () => localDay(new Date(Date.now() - 86_400_000));
+  const today = () => formatDate(new Date());
+  const yesterday = () => formatDate(new Date(Date.now() - 86_400_000));
 
-  platform.on<'getMyShopOfflineOrders' | 'getBuzAggregateChannelOfflineOrders'>(
+  server.addEndpoint<'getMyShopOfflineOrders' | 'getBuzAggregateChannelOfflineOrders'>(
     `GET ${PATH}`,
-    signedIn(({ person, query }) => ok(pageAs(ordersOf(person).filter(fitting(query)), query, asMerchantSees))),
+    requireSignIn(({ user, query }) =>
+      ok(paginateAs(ordersOf(user).filter(matchesQuery(query)), query, toMerchantOrder)),
+    ),
   );
 
-  platform.on<'getBuzOfflineOrdersTodayStats'>(
+  server.addEndpoint<'getBuzOfflineOrdersTodayStats'>(
     `GET ${PATH}/today-stats`,
-    signedIn(({ person }) => ok(figures(paidOn(ordersOf(person), today())))),
+    requireSignIn(({ user }) => ok(sumOrders(paidOn(ordersOf(user), today())))),
   );
 
-  platform.on<'getBuzOfflineOrdersStats'>(
+  server.addEndpoint<'getBuzOfflineOrdersStats'>(
     `GET ${PATH}/stats`,
-    signedIn(({ person, query }) => {
-      const orders = ordersOf(person);
+    requireSignIn(({ user, query }) => {
+      const orders = ordersOf(user);
       return ok({
-        today: figures(paidOn(orders, today())),
-        yesterday: figures(paidOn(orders, yesterday())),
-        chart: chartOf(orders, query.period ?? 'day'),
+        today: sumOrders(paidOn(orders, today())),
+        yesterday: sumOrders(paidOn(orders, yesterday())),
+        chart: createChart(orders, query.period ?? 'day'),
       });
     }),
   );
 
-  const numbered = (person: Person, orderNo: string) => ordersOf(person).find((order) => order.orderNo === orderNo);
-  platform.on<'checkBuzOfflineOrderRefund'>(
+  const findOrder = (user: User, orderNo: string) => ordersOf(user).find((order) => order.orderNo === orderNo);
+  server.addEndpoint<'checkBuzOfflineOrderRefund'>(
     `POST ${PATH}/refund/check`,
-    signedIn(({ person, body }) => {
-      const order = numbered(person, body.orderNo);
+    requireSignIn(({ user, body }) => {
+      const order = findOrder(user, body.orderNo);
       if (!order) return refuse('订单不存在');
       return ok(
         order.state === 'paid' ? { canRefund: true } : { canRefund: false, message: '只有已付款的订单可以退款' },
       );
     }),
   );
-  platform.on<'executeBuzOfflineOrderRefund'>(
+  server.addEndpoint<'executeBuzOfflineOrderRefund'>(
     `POST ${PATH}/refund/execute`,
-    signedIn(({ person, body }) => {
-      const order = numbered(person, body.orderNo);
+    requireSignIn(({ user, body }) => {
+      const order = findOrder(user, body.orderNo);
       if (order?.state !== 'paid') return refuse('当前订单不可退款');
       counterOrders.refund(order);
-      return done('退款成功', {
+      return okWithMessage('退款成功', {
         orderNo: order.orderNo,
-        refundSeqno: `RF${paymentNoOf(order)}`,
+        refundSeqno: `RF${getPaymentNo(order)}`,
         refundedAmount: order.amount,
       });
     }),
   );
 }
 
-const fitting =
+const matchesQuery =
   ({ orderKeyword = '', aggregateChannel, paymentMethods, orderStatuses, ...days }: Record<string, string>) =>
   (order: CounterOrder) =>
-    (aggregateChannel !== '1' || partsOf(order).channel > 0) &&
-    `${order.orderNo} ${paymentNoOf(order)} ${order.person.profile.nickname}`.includes(orderKeyword) &&
+    (aggregateChannel !== '1' || splitPayment(order).channel > 0) &&
+    `${order.orderNo} ${getPaymentNo(order)} ${order.customer.profile.nickname}`.includes(orderKeyword) &&
     (!paymentMethods || paymentMethods.split(',').includes(order.method)) &&
-    (!orderStatuses || orderStatuses.split(',').includes(String(statusOf(order).status))) &&
-    isWithin(order.createdAt, days.startDate, days.endDate);
+    (!orderStatuses || orderStatuses.split(',').includes(String(getPayStatus(order).status))) &&
+    isInDateRange(order.createdAt, days.startDate, days.endDate);
 
-const asMerchantSees = (order: CounterOrder): AggregateChannelOrder => {
-  const { coupons, channel, wechat, alipay, fee, couponPrincipal, channelPrincipal } = partsOf(order);
+const toMerchantOrder = (order: CounterOrder): AggregateChannelOrder => {
+  const { coupons, channel, wechat, alipay, fee, couponPrincipal, channelPrincipal } = splitPayment(order);
   return {
     id: order.id,
     orderNumber: order.orderNo,
-    paymentOrderNo: paymentNoOf(order),
-    createdAt: localTime(order.createdAt),
-    paidAt: order.state === 'paid' || order.state === 'refunded' ? localTime(order.createdAt) : undefined,
+    paymentOrderNo: getPaymentNo(order),
+    createdAt: formatDateTime(order.createdAt),
+    paidAt: order.state === 'paid' || order.state === 'refunded' ? formatDateTime(order.createdAt) : undefined,
     paymentMethod: order.method,
-    orderStatus: Number(statusOf(order).status),
+    orderStatus: Number(getPayStatus(order).status),
     amount: order.amount,
     couponAmount: coupons,
     wechatAmount: wechat,
@@ -102,28 +104,28 @@ const asMerchantSees = (order: CounterOrder): AggregateChannelOrder => {
     refundServiceFee: fee,
     couponPrincipal,
     channelPrincipal,
-    // Decimals are kept as text.
+    // The server sends this amount as text.
     channelAmount: channel.toFixed(2),
     dominantPayChannel: alipay > 0 ? 'alipay' : 'wechat',
-    payerName: order.person.profile.nickname,
+    payerName: order.customer.profile.nickname,
     aggregatePayStatus: order.state,
     hybridKind: coupons > 0 ? 'combined' : 'aggregate',
     profitRatio: Number(order.shop.row.offline_profit_ratio),
     isRefunded: order.state === 'refunded',
     canRefund: order.state === 'paid',
     dividendPaidPeriods: order.payouts.length,
-    merchantDividendRightTotal: dividendOf(order),
+    merchantDividendRightTotal: getDividendTotal(order),
     shopName: order.shop.row.name,
     shopAddress: order.shop.row.address,
     cityName: order.shop.city.name,
     regionName: order.shop.area.name,
-    consumerNickname: order.person.profile.nickname,
-    consumerAvatar: order.person.profile.avatar,
+    consumerNickname: order.customer.profile.nickname,
+    consumerAvatar: order.customer.profile.avatar,
   };
 };
 
-/** How many orders came in each hour of the day, day of the month or month of the year. */
-function chartOf(orders: CounterOrder[], period: string): { label: string; value: number }[] {
+/** Counts paid orders by the hours of today, the days of this month or the months of this year. */
+function createChart(orders: CounterOrder[], period: string): { label: string; value: number }[] {
   const now = new Date();
   const [year, month] = [now.getFullYear(), now.getMonth()];
   const paid = orders.filter(({ state }) => state === 'paid').map(({ createdAt }) => createdAt);
@@ -140,6 +142,6 @@ function chartOf(orders: CounterOrder[], period: string): { label: string; value
     }));
   return Array.from({ length: 24 }, (_, hour) => ({
     label: `${hour}时`,
-    value: count((at) => localDay(at) === localDay(now) && at.getHours() === hour),
+    value: count((at) => formatDate(at) === formatDate(now) && at.getHours() === hour),
   }));
 }

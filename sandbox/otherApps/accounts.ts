@@ -3,12 +3,12 @@ export type OtherApp = 'wechat' | 'apple';
 interface OtherAccount {
   id: string;
   name: string;
-  /** What signing in with it leads to. */
+  /** Tells the developer what signing in with this account leads to. */
   note: string;
 }
 
-/** Who may be signed in to the other apps on the phone. */
-export const otherAccounts: Record<OtherApp, OtherAccount[]> = {
+/** The accounts to choose from on the imitated sign-in pages of WeChat and Apple. */
+export const otherAppAccounts: Record<OtherApp, OtherAccount[]> = {
   wechat: [
     { id: 'wx-lin', name: '晓雨', note: '已绑定 138****0001' },
     { id: 'wx-new', name: '新朋友', note: '还没有绑定手机号' },

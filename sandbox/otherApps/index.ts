@@ -1,36 +1,39 @@
 import type { AppleIdentity } from '../../src/platform/otherApps/appleSignIn';
 import type { WeChatResponse } from '../../src/platform/otherApps/wechat';
-import type { Platform } from '../core/Platform';
-import { otherAccounts, type OtherApp } from './accounts';
-import { otherAppPage } from './page';
-import { payPages } from './payPages';
+import type { LocalServer } from '../core/LocalServer';
+import { otherAppAccounts, type OtherApp } from './accounts';
+import { createOtherAppPage } from './page';
+import { addPayPages } from './payPages';
 
 const WECHAT_GREEN = '#07c160';
 
-/** The apps that ours hands people over to on a phone, each as a page for the browser version. */
-export function endpoints(platform: Platform): void {
-  platform.route('GET /wechat/authorize', () =>
-    authorisationPage('wechat', {
+/**
+ * Plays WeChat, Apple sign-in and Alipay as web pages. The browser version of the app opens them instead of the real
+ * apps.
+ */
+export function addEndpoints(server: LocalServer): void {
+  server.addRoute('GET /wechat/authorize', () =>
+    createAuthorisationPage('wechat', {
       title: '微信登录',
       color: WECHAT_GREEN,
-      explains: 'Lumora 申请使用你的昵称和头像',
+      explanation: 'Lumora 申请使用你的昵称和头像',
       allow: `answer({ type: 'auth', errCode: 0, code: authorisation, state: handed.state })`,
       refuse: `answer(${json<WeChatResponse>({ type: 'auth', errCode: -4, errStr: '用户拒绝授权' })})`,
     }),
   );
 
-  platform.route('GET /apple/authorize', () =>
-    authorisationPage('apple', {
+  server.addRoute('GET /apple/authorize', () =>
+    createAuthorisationPage('apple', {
       title: '通过 Apple 登录',
       color: '#1c1c1e',
-      explains: '使用你的 Apple 账户登录 Lumora',
+      explanation: '使用你的 Apple 账户登录 Lumora',
       allow: `answer({ ...${json<Omit<AppleIdentity, 'user' | 'identityToken'>>({ email: null, fullName: null })}, user: account, identityToken: authorisation })`,
       refuse: 'answer()',
     }),
   );
 
-  platform.route('GET /wechat/share', () =>
-    otherAppPage({
+  server.addRoute('GET /wechat/share', () =>
+    createOtherAppPage({
       title: '发送到微信',
       color: WECHAT_GREEN,
       body: `<h1 id="where"></h1><main>
@@ -47,28 +50,28 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  payPages(platform);
+  addPayPages(server);
 }
 
 interface Authorisation {
   title: string;
   color: string;
-  explains: string;
-  /** What the page does with the chosen `account` and its `authorisation`. */
+  explanation: string;
+  /** JavaScript that runs when the user allows the sign-in. It can use the variables `account` and `authorisation`. */
   allow: string;
   refuse: string;
 }
 
-function authorisationPage(app: OtherApp, { title, color, explains, allow, refuse }: Authorisation) {
-  const accounts = otherAccounts[app].map(
+function createAuthorisationPage(app: OtherApp, { title, color, explanation, allow, refuse }: Authorisation) {
+  const accounts = otherAppAccounts[app].map(
     ({ id, name, note }, index) =>
       `<label><span>${name}<small>${note}</small></span>
         <input type="radio" name="account" value="${id}" ${index === 0 ? 'checked' : ''}></label>`,
   );
-  return otherAppPage({
+  return createOtherAppPage({
     title,
     color,
-    body: `<h1>${title}</h1><p>${explains}</p><main>${accounts.join('')}
+    body: `<h1>${title}</h1><p>${explanation}</p><main>${accounts.join('')}
       <button class="main" id="allow">允许</button><button class="other" id="refuse">拒绝</button></main>`,
     script: `
       at('allow').onclick = () => {

@@ -1,17 +1,20 @@
-import { text } from '../core/replies';
+import { textReply } from '../core/replies';
 
 interface OtherAppPage {
   title: string;
-  /** The other app's own colour. */
+  /** The brand colour of the other app. */
   color: string;
   body: string;
-  /** Runs in the page. It finds what our app handed over in `handed`, and gives an `answer`. */
+  /**
+   * JavaScript of the page. The object `handed` contains what our app has sent, and `answer(…)` returns a result to our
+   * app.
+   */
   script?: string;
 }
 
-/** A page that plays another app on the phone: it covers ours until it answers, or the user goes back without one. */
-export const otherAppPage = ({ title, color, body, script = '' }: OtherAppPage) =>
-  text(
+/** Returns a page that plays another app. It covers our app until the user answers or goes back. */
+export const createOtherAppPage = ({ title, color, body, script = '' }: OtherAppPage) =>
+  textReply(
     `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
 <style>

@@ -1,32 +1,32 @@
 import type { TerminalCartItem } from '../../src/services/mall/terminalGoods';
 import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payMiniProgram';
 import { GroupBuys, type GroupBuy } from '../campaigns/GroupBuys';
-import { signedIn, type Platform } from '../core/Platform';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { notFound, ok, refuse } from '../core/replies';
 import { PaymentProvider } from '../mall/PaymentProvider';
 import { TerminalMall } from '../mall/TerminalMall';
 import { CounterOrders } from '../payment/CounterOrders';
-import { shopBehind } from '../payment/payLinks';
-import { shopOwnedBy } from '../shops/shopList';
-import { otherAppPage } from './page';
+import { findShopByShareCode } from '../payment/payLinks';
+import { findShopByOwner } from '../shops/shopList';
+import { createOtherAppPage } from './page';
 
-/** What the page shows of a payment before it is made. */
-interface PaymentShown {
+/** The shop and the amount that a payment page shows. */
+interface PaymentSummary {
   shop: string;
   amount: string;
 }
 
-/** WeChat's mini-program and Alipay: each lets one pay, cancel, or come back without a word. */
-export function payPages(platform: Platform): void {
-  const counterOrders = platform.of(CounterOrders);
-  const groupBuys = platform.of(GroupBuys);
+/** Payment pages of WeChat's mini-program and of Alipay. The user can pay, cancel, or go back without a result. */
+export function addPayPages(server: LocalServer): void {
+  const counterOrders = server.getState(CounterOrders);
+  const groupBuys = server.getState(GroupBuys);
 
-  platform.route('GET /wechat/mini-program', () =>
-    otherAppPage({
+  server.addRoute('GET /wechat/mini-program', () =>
+    createOtherAppPage({
       title: '微信支付',
       color: '#07c160',
-      body: payment('微信支付', '立即支付'),
-      script: `${SHOW}
+      body: renderPayment('微信支付', '立即支付'),
+      script: `${SHOW_SCRIPT}
         const query = Object.fromEntries(new URLSearchParams(handed.path.split('?')[1]));
         const send = (path, body) => fetch(path, {
           method: 'POST', body: JSON.stringify(body),
@@ -48,15 +48,15 @@ export function payPages(platform: Platform): void {
     }),
   );
 
-  // The order is only made when the user decides: leaving the page leaves nothing behind.
-  platform.route(
+  // The order is only created when the user pays or cancels. Just leaving the page creates none.
+  server.addRoute(
     'POST /wechat/mini-program/orders',
-    signedIn(({ person, body }) => {
-      const shop = shopBehind(body.share);
+    requireSignIn(({ user: customer, body }) => {
+      const shop = findShopByShareCode(body.share);
       if (!shop) return refuse('收款码已失效');
       const coupons = Number(body.coupon_amount);
-      const order = counterOrders.open(
-        { person, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
+      const order = counterOrders.create(
+        { customer, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
         body.pay_bridge,
       );
       if (body.paid) counterOrders.pay(order);
@@ -71,30 +71,30 @@ export function payPages(platform: Platform): void {
   );
 
   const groupBuy = '/wechat/mini-program/group-buys/:id';
-  platform.route(`GET ${groupBuy}`, ({ params }) => {
+  server.addRoute(`GET ${groupBuy}`, ({ params }) => {
     const group = groupBuys.find(params.id);
-    return group ? ok(shownOf(group)) : notFound('拼单不存在');
+    return group ? ok(toPaymentSummary(group)) : notFound('拼单不存在');
   });
-  platform.route(
+  server.addRoute(
     `POST ${groupBuy}`,
-    signedIn(({ person, params, body }) => {
+    requireSignIn(({ user, params, body }) => {
       const group = groupBuys.find(params.id);
-      if (group?.members[0]!.person !== person) return refuse('拼单不存在');
+      if (group?.members[0]!.user !== user) return refuse('拼单不存在');
       if (body.paid) groupBuys.pay(group);
       return ok<WeChatMiniProgramExtraData, object>({ scene: 'talent_group_buy_pay', paid: body.paid });
     }),
   );
 
-  const mall = platform.of(TerminalMall);
-  platform.route(
+  const mall = server.getState(TerminalMall);
+  server.addRoute(
     'POST /wechat/mini-program/mall-orders',
-    signedIn(({ person, body }) => {
-      const shop = shopOwnedBy(person.profile.uuid);
+    requireSignIn(({ user, body }) => {
+      const shop = findShopByOwner(user.profile.uuid);
       if (!shop) return refuse('您还不是商家');
       const scene = 'merchant_mall_terminal_checkout';
       if (!body.paid) return ok<WeChatMiniProgramExtraData, object>({ scene, paid: false });
-      const { items, receiver } = readHanded(body);
-      const order = mall.order(String(shop.id), {
+      const { items, receiver } = parseMallOrder(body);
+      const order = mall.placeOrder(String(shop.id), {
         order_no: `WX${Date.now()}`,
         payment_method: 'wechat',
         receiver_name: receiver.receiver_name,
@@ -115,12 +115,12 @@ export function payPages(platform: Platform): void {
     }),
   );
 
-  platform.route('GET /alipay/pay', () =>
-    otherAppPage({
+  server.addRoute('GET /alipay/pay', () =>
+    createOtherAppPage({
       title: '支付宝',
       color: '#1677ff',
-      body: payment('支付宝', '确认付款'),
-      script: `${SHOW}
+      body: renderPayment('支付宝', '确认付款'),
+      script: `${SHOW_SCRIPT}
         const order = '/alipay/orders/' + new URL(handed.link).searchParams.get('qrcode').split('/').pop();
         const settle = (paid) => fetch(order + (paid ? '/pay' : '/cancel'), { method: 'POST' });
 
@@ -131,64 +131,64 @@ export function payPages(platform: Platform): void {
     }),
   );
 
-  // A group buy stays open when its payment is cancelled.
-  platform.route('GET /alipay/orders/GB:id', ({ params }) => {
+  // Numbers that begin with GB are group buys. Cancelling the payment keeps the group buy open.
+  server.addRoute('GET /alipay/orders/GB:id', ({ params }) => {
     const group = groupBuys.find(params.id);
-    return group ? ok(shownOf(group)) : notFound('拼单不存在');
+    return group ? ok(toPaymentSummary(group)) : notFound('拼单不存在');
   });
-  platform.route('POST /alipay/orders/GB:id/:outcome', ({ params }) => {
+  server.addRoute('POST /alipay/orders/GB:id/:outcome', ({ params }) => {
     const group = groupBuys.find(params.id);
     if (!group) return notFound('拼单不存在');
     if (params.outcome === 'pay') groupBuys.pay(group);
     return ok(null);
   });
 
-  // The payment provider's orders: one that is cancelled can be paid later.
-  const provider = platform.of(PaymentProvider);
-  platform.route('GET /alipay/orders/ORD:id', ({ params }) => {
-    const order = provider.numbered(`ORD${params.id}`);
+  // Numbers that begin with ORD are orders in the merchants' mall. After cancelling, the user can still pay them later.
+  const provider = server.getState(PaymentProvider);
+  server.addRoute('GET /alipay/orders/ORD:id', ({ params }) => {
+    const order = provider.findOrder(`ORD${params.id}`);
     if (!order) return notFound('订单不存在');
-    return ok<PaymentShown, object>({ shop: '物料商城', amount: order.order_amount.toFixed(2) });
+    return ok<PaymentSummary, object>({ shop: '物料商城', amount: order.order_amount.toFixed(2) });
   });
-  platform.route('POST /alipay/orders/ORD:id/:outcome', ({ params }) => {
-    const order = provider.numbered(`ORD${params.id}`);
+  server.addRoute('POST /alipay/orders/ORD:id/:outcome', ({ params }) => {
+    const order = provider.findOrder(`ORD${params.id}`);
     if (!order) return notFound('订单不存在');
     if (params.outcome === 'pay') provider.pay(order);
     return ok(null);
   });
 
-  platform.route('GET /alipay/orders/:orderNo', ({ params }) => {
-    const order = counterOrders.numbered(params.orderNo ?? '');
+  server.addRoute('GET /alipay/orders/:orderNo', ({ params }) => {
+    const order = counterOrders.findByOrderNo(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
-    return ok<PaymentShown, object>({ shop: order.shop.row.name, amount: (order.amount - order.coupons).toFixed(2) });
+    return ok<PaymentSummary, object>({ shop: order.shop.row.name, amount: (order.amount - order.coupons).toFixed(2) });
   });
 
-  platform.route('POST /alipay/orders/:orderNo/:outcome', ({ params }) => {
-    const order = counterOrders.numbered(params.orderNo ?? '');
+  server.addRoute('POST /alipay/orders/:orderNo/:outcome', ({ params }) => {
+    const order = counterOrders.findByOrderNo(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
     return ok(params.outcome === 'pay' ? counterOrders.pay(order) : counterOrders.close(order));
   });
 }
 
-/** Records come as JSON text within the address. */
-const readHanded = (query: Record<'items' | 'receiver', string>) => ({
+/** Reads the articles and the receiver, which are JSON texts in the page's URL. */
+const parseMallOrder = (query: Record<'items' | 'receiver', string>) => ({
   items: JSON.parse(query.items) as TerminalCartItem[],
   receiver: JSON.parse(query.receiver) as Record<'receiver_name' | 'mobile' | 'full_address', string>,
 });
 
-const shownOf = ({ product, spec }: GroupBuy): PaymentShown => ({
+const toPaymentSummary = ({ product, spec }: GroupBuy): PaymentSummary => ({
   shop: product.title,
   amount: Number(spec.group_price).toFixed(2),
 });
 
-const payment = (
+const renderPayment = (
   app: string,
   pay: string,
 ) => `<h1>${app}</h1><p id="shop"></p><h1 id="amount" style="margin: 0; font-size: 36px"></h1>
   <main><button class="main" id="pay">${pay}</button><button class="other" id="cancel">取消支付</button>
   <button class="other" id="silent">支付后直接切回 Lumora</button></main>`;
 
-const SHOW = `const show = (shop, amount) => {
+const SHOW_SCRIPT = `const show = (shop, amount) => {
   at('shop').textContent = shop;
   at('amount').textContent = '¥' + amount;
 };`;

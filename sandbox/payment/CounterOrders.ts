@@ -2,11 +2,11 @@ import type { OfflineOrder } from '../../src/api/account/offlineOrders';
 import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
 import { subtractYuan } from '../../src/services/formats/money';
 import { AgentLedger } from '../agent/AgentLedger';
-import type { Habits } from '../core/habits';
-import { localTime } from '../core/localTime';
-import type { Person } from '../core/people';
-import type { Platform } from '../core/Platform';
-import { ShopChanges } from '../shop/ShopChanges';
+import { formatDateTime } from '../core/dates';
+import type { LocalServer } from '../core/LocalServer';
+import type { ServerBehaviour } from '../core/serverBehaviour';
+import type { User } from '../core/users';
+import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import type { Shop } from '../shops/shopList';
 import { CouponLedger } from '../wallet/CouponLedger';
 import type { Payout } from '../wallet/dividends';
@@ -15,145 +15,147 @@ import { ShopLedger } from '../wallet/ShopLedger';
 export interface CounterOrder {
   id: number;
   orderNo: string;
-  person: Person;
-  /** As it stood at the payment. */
+  customer: User;
+  /** The shop as it was at the time of the payment, for example with its old name. */
   shop: Shop;
-  /** Yuan, of which `coupons` come from the consumer's balance. */
+  /** In yuan. `coupons` is the part paid from the customer's coupon balance (消费券). */
   amount: number;
   coupons: number;
   method: 'coupon' | 'alipay' | 'wechat' | 'combined';
   state: 'pending' | 'paid' | 'closed' | 'refunded';
   createdAt: Date;
-  /** What has come back of it so far. */
+  /** Dividends (分红) that were paid so far. */
   payouts: Payout[];
-  /** Why nothing more comes back for now. */
-  frozen?: { at: Date; reason: string };
+  /** Set while the order gets no more dividends. */
+  freeze?: { at: Date; reason: string };
   hasExpired?: boolean;
-  /** Of old orders not every instalment is on record. */
+  /** Old orders: only the first instalments are on record, up to this number. */
   periodsOnRecord?: number;
 }
 
-type Opened = Pick<CounterOrder, 'person' | 'shop' | 'amount' | 'coupons' | 'method'>;
+type OrderFields = Pick<CounterOrder, 'customer' | 'shop' | 'amount' | 'coupons' | 'method'>;
 
 const FIRST_ID = 70_031_000;
-const HALF_AN_HOUR = 1_800_000;
+const HALF_AN_HOUR_MS = 1_800_000;
 
-/** Everything that was paid, or begun to be paid, at a counter. */
+/** All payments at shop counters, including unpaid and cancelled ones. */
 export class CounterOrders {
-  /** Those made since the platform started, oldest first. */
-  readonly all: CounterOrder[] = [];
-  /** From before that, oldest first. */
-  readonly earlier: CounterOrder[] = [];
+  /** Orders since the server started, oldest first. */
+  readonly newOrders: CounterOrder[] = [];
+  /** Demo orders from before the server started. */
+  readonly pastOrders: CounterOrder[] = [];
   private readonly byRequest = new Map<string, CounterOrder>();
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
   private readonly refundListeners: ((order: CounterOrder) => void)[] = [];
 
-  private readonly changes: ShopChanges;
+  private readonly changeRequests: ShopChangeRequests;
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
   private readonly agentLedger: AgentLedger;
 
-  constructor(platform: Platform) {
-    this.changes = platform.of(ShopChanges);
-    this.ledger = platform.of(CouponLedger);
-    this.shopLedger = platform.of(ShopLedger);
-    this.agentLedger = platform.of(AgentLedger);
+  constructor(server: LocalServer) {
+    this.changeRequests = server.getState(ShopChangeRequests);
+    this.ledger = server.getState(CouponLedger);
+    this.shopLedger = server.getState(ShopLedger);
+    this.agentLedger = server.getState(AgentLedger);
   }
 
-  /** The newest first. */
-  known = () =>
-    [...this.earlier, ...this.all].toSorted((a, b) => Number(b.createdAt) - Number(a.createdAt) || b.id - a.id);
+  /** Returns all orders, newest first. */
+  listAll = () =>
+    [...this.pastOrders, ...this.newOrders].toSorted(
+      (a, b) => Number(b.createdAt) - Number(a.createdAt) || b.id - a.id,
+    );
 
-  /** The order that this very request has made before. */
-  madeBy = (person: Person, requestId: string) => this.byRequest.get(`${person.profile.uuid} ${requestId}`);
+  /** Returns the order that this request has already created, so that a repeated request doesn't create another one. */
+  findByRequestId = (user: User, requestId: string) => this.byRequest.get(`${user.profile.uuid} ${requestId}`);
 
-  /** Sets the coupons aside. */
-  open(order: Opened, requestId: string): CounterOrder {
-    const opened = this.make(order, new Date());
-    this.all.push(opened);
-    this.byRequest.set(`${order.person.profile.uuid} ${requestId}`, opened);
-    return opened;
+  /** Creates an unpaid order, and takes its coupons from the customer's balance. */
+  create(order: OrderFields, requestId: string): CounterOrder {
+    const newOrder = this.createOrder(order, new Date());
+    this.newOrders.push(newOrder);
+    this.byRequest.set(`${order.customer.profile.uuid} ${requestId}`, newOrder);
+    return newOrder;
   }
 
-  /** An order from before the platform started; most were paid. */
-  recall(order: Opened, createdAt: Date, state: CounterOrder['state'] = 'paid'): CounterOrder {
-    const recalled = this.make(order, createdAt);
-    this.earlier.push(recalled);
-    if (state === 'closed') this.close(recalled);
-    else if (state !== 'pending') this.pay(recalled, createdAt);
-    if (state === 'refunded') this.refund(recalled, new Date(Number(createdAt) + HALF_AN_HOUR));
-    return recalled;
+  /** Adds an order from before the server started. By default, it is paid. */
+  addPastOrder(order: OrderFields, createdAt: Date, state: CounterOrder['state'] = 'paid'): CounterOrder {
+    const pastOrder = this.createOrder(order, createdAt);
+    this.pastOrders.push(pastOrder);
+    if (state === 'closed') this.close(pastOrder);
+    else if (state !== 'pending') this.pay(pastOrder, createdAt);
+    if (state === 'refunded') this.refund(pastOrder, new Date(Number(createdAt) + HALF_AN_HOUR_MS));
+    return pastOrder;
   }
 
-  numbered = (orderNo: string) => this.known().find((order) => order.orderNo === orderNo);
+  findByOrderNo = (orderNo: string) => this.listAll().find((order) => order.orderNo === orderNo);
 
-  withId = (id: unknown) => this.known().find((order) => String(order.id) === String(id));
+  findById = (id: unknown) => this.listAll().find((order) => String(order.id) === String(id));
 
   pay(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'pending') return;
     order.state = 'paid';
-    this.countConsumed(order, order.amount);
-    this.shopLedger.take(order, at);
-    this.agentLedger.take(order, at);
+    this.addToConsumedAmount(order, order.amount);
+    this.shopLedger.addOrder(order, at);
+    this.agentLedger.addCommission(order, at);
     for (const listener of this.paidListeners) listener(order);
   }
 
-  /** For whoever has to know of each payment. */
+  /** Calls `listener` after each payment. */
   onPaid(listener: (order: CounterOrder) => void): void {
     this.paidListeners.push(listener);
   }
 
-  /** For whoever has to know of each refund. */
+  /** Calls `listener` after each refund. */
   onRefunded(listener: (order: CounterOrder) => void): void {
     this.refundListeners.push(listener);
   }
 
-  /** Gives the coupons back; what is paid stays paid. */
+  /** Cancels an unpaid order and returns its coupons. Paid orders stay as they are. */
   close(order: CounterOrder): void {
     if (order.state !== 'pending') return;
     order.state = 'closed';
     this.returnCoupons(order, '付款已取消，消费券退回');
   }
 
-  /** Nothing more comes back of the order; what came stays. */
+  /** Refunds a paid order. The customer keeps the dividends so far, but gets no more. */
   refund(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'paid') return;
     order.state = 'refunded';
-    this.countConsumed(order, -order.amount);
+    this.addToConsumedAmount(order, -order.amount);
     this.returnCoupons(order, '退款，消费券退回', at);
-    this.shopLedger.giveBack(order, at);
-    this.agentLedger.giveBack(order, at);
+    this.shopLedger.refundOrder(order, at);
+    this.agentLedger.takeBackCommission(order, at);
     for (const listener of this.refundListeners) listener(order);
   }
 
-  private countConsumed({ person: { account } }: CounterOrder, amount: number): void {
+  private addToConsumedAmount({ customer: { account } }: CounterOrder, amount: number): void {
     account.consumed_amount = subtractYuan(account.consumed_amount ?? 0, -amount);
   }
 
-  private make(order: Opened, createdAt: Date): CounterOrder {
-    const count = this.earlier.length + this.all.length + 1;
-    const made: CounterOrder = {
+  private createOrder(order: OrderFields, createdAt: Date): CounterOrder {
+    const count = this.pastOrders.length + this.newOrders.length + 1;
+    const newOrder: CounterOrder = {
       ...order,
-      shop: this.changes.present(order.shop),
+      shop: this.changeRequests.withApprovedChanges(order.shop),
       id: FIRST_ID + count,
-      orderNo: `LM${localTime(createdAt).replace(/\D/g, '')}${String(count).padStart(4, '0')}`,
+      orderNo: `LM${formatDateTime(createdAt).replace(/\D/g, '')}${String(count).padStart(4, '0')}`,
       createdAt,
       state: 'pending',
       payouts: [],
     };
     if (order.coupons > 0)
-      this.ledger.post(order.person, -order.coupons, {
+      this.ledger.addEntry(order.customer, -order.coupons, {
         description: '消费券付款',
         bizType: 'offline_pay',
         at: createdAt,
-        order: made,
+        order: newOrder,
       });
-    return made;
+    return newOrder;
   }
 
   private returnCoupons(order: CounterOrder, description: string, at = new Date()): void {
     if (order.coupons > 0)
-      this.ledger.post(order.person, order.coupons, { description, bizType: 'offline_pay_return', at, order });
+      this.ledger.addEntry(order.customer, order.coupons, { description, bizType: 'offline_pay_return', at, order });
   }
 }
 
@@ -164,26 +166,31 @@ const STATUS: Record<CounterOrder['state'], OfflinePayStatus> = {
   refunded: { payment_status: 'refunded', status: 2 },
 };
 
-export const statusOf = ({ state }: CounterOrder) => STATUS[state];
+export const getPayStatus = ({ state }: CounterOrder) => STATUS[state];
 
-/** The payment provider's number for it. */
-export const paymentNoOf = ({ orderNo, id }: CounterOrder) => orderNo.replace(/^LM/, '').slice(0, 14) + id;
+/** Returns the order's number at the payment provider. */
+export const getPaymentNo = ({ orderNo, id }: CounterOrder) => orderNo.replace(/^LM/, '').slice(0, 14) + id;
 
-const PAID: Record<Habits['paidOrders'], string[]> = {
+const PAID_ORDER_STATUSES: Record<ServerBehaviour['paidOrderStatus'], string[]> = {
   finished: ['finished'],
   'under way': ['toShip', 'toReceive', 'toRate'],
 };
 
-/** The list has no word for a closed order: only its status tells. */
-function wordFor({ state, id }: CounterOrder, { paidOrders }: Habits): string {
-  const words = { pending: ['pending'], closed: ['pending'], refunded: ['afterSale'], paid: PAID[paidOrders] }[state];
-  return words[id % words.length]!;
+/** Returns the status for the order list. Closed orders count as "pending", because the list has no status for them. */
+function findOrderListStatus({ state, id }: CounterOrder, { paidOrderStatus }: ServerBehaviour): string {
+  const statuses = {
+    pending: ['pending'],
+    closed: ['pending'],
+    refunded: ['afterSale'],
+    paid: PAID_ORDER_STATUSES[paidOrderStatus],
+  }[state];
+  return statuses[id % statuses.length]!;
 }
 
-export const asConsumerSees = (order: CounterOrder, habits: Habits): OfflineOrder => ({
+export const toConsumerOrder = (order: CounterOrder, behaviour: ServerBehaviour): OfflineOrder => ({
   id: String(order.id),
   orderNumber: order.orderNo,
-  paymentOrderNo: paymentNoOf(order),
+  paymentOrderNo: getPaymentNo(order),
   shopName: order.shop.row.name,
   shopAddress: order.shop.row.address,
   cityName: order.shop.city.name,
@@ -193,6 +200,6 @@ export const asConsumerSees = (order: CounterOrder, habits: Habits): OfflineOrde
   profitRatio: Number(order.shop.row.offline_profit_ratio),
   dividendPaidPeriods: order.payouts.length,
   isRefunded: order.state === 'refunded',
-  status: wordFor(order, habits),
-  createdAt: localTime(order.createdAt),
+  status: findOrderListStatus(order, behaviour),
+  createdAt: formatDateTime(order.createdAt),
 });

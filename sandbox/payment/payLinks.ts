@@ -1,9 +1,9 @@
-import { shopWithId } from '../shops/shopList';
+import { findShop } from '../shops/shopList';
 
 const SHARE_START = 'counter-';
 
-/** What a merchant's collection code holds. */
-export const payLinkOf = (origin: string, shopId: string | number, amount?: number) =>
+/** Returns the link that a shop's payment code (收款码) contains. */
+export const createPayLink = (origin: string, shopId: string | number, amount?: number) =>
   `${origin}/pay.html?share=${SHARE_START}${shopId}${amount ? `&amount=${amount}` : ''}`;
 
-export const shopBehind = (share: string) => shopWithId(share.replace(SHARE_START, ''));
+export const findShopByShareCode = (share: string) => findShop(share.replace(SHARE_START, ''));

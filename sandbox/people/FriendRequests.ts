@@ -10,14 +10,14 @@ export interface FriendRequest {
   at: Date;
 }
 
-/** Who asked whom to be friends, answered ones included. */
+/** All friend requests, including answered ones. */
 export class FriendRequests {
-  /** Oldest first. */
+  /** Sorted by date, oldest first. */
   readonly all: FriendRequest[] = [];
 
-  /** A second try replaces the first. */
+  /** Adds a request. It replaces an unanswered one between the same users. */
   add(from: string, to: string, wording: string, at = new Date()): FriendRequest {
-    this.settle(from, to, 3);
+    this.setStatus(from, to, 3);
     const request: FriendRequest = { id: 6001 + this.all.length, from, to, wording, status: 0, at };
     this.all.push(request);
     return request;
@@ -25,7 +25,7 @@ export class FriendRequests {
 
   pendingTo = (userID: string) => this.all.filter(({ to, status }) => to === userID && status === 0);
 
-  settle(from: string, to: string, status: Status): void {
+  setStatus(from: string, to: string, status: Status): void {
     for (const request of this.pendingTo(to)) if (request.from === from) request.status = status;
   }
 }

@@ -3,37 +3,37 @@ import { createDecipheriv, createHash } from 'node:crypto';
 import type { FriendRequest as FriendRequestRow, UserReport } from '../../src/api/account/friends';
 import { FRIEND_CODE_PASSPHRASE } from '../../src/config/settings';
 import { maskPhone } from '../../src/services/formats/maskPhone';
-import { Chat, text } from '../chat/Chat';
-import { notify } from '../chat/notices';
-import { localDay, localTime } from '../core/localTime';
-import type { Person } from '../core/people';
-import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, refuse } from '../core/replies';
+import { Chat, textContent } from '../chat/Chat';
+import { sendNotice } from '../chat/notices';
+import { formatDate, formatDateTime } from '../core/dates';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../core/replies';
+import type { User } from '../core/users';
 import type { FriendRequest } from './FriendRequests';
 
 const GREETING = '我通过了你的朋友验证请求，现在我们可以开始聊天了';
 
-/** Finding people, becoming friends with them, and ending it. */
-export function endpoints(platform: Platform): void {
-  const { people } = platform;
-  const chat = platform.of(Chat);
+/** Adds the endpoints to find users, to add and remove friends, and to report users. */
+export function addEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const chat = server.getState(Chat);
   const { contacts } = chat;
   const reports = new Set<string>();
 
-  const known = (userId: string) => {
-    const { nickName = '', faceUrl } = contacts.profile(userId);
+  const toSummary = (userId: string) => {
+    const { nickName = '', faceUrl } = contacts.getProfile(userId);
     return { userId, nickname: nickName, avatar: faceUrl };
   };
 
-  /** Asks, or makes them friends at once where the other one lets everybody in. */
-  const request = (person: Person, target: string, message: string, how: 'scan' | 'phone') => {
-    const { uuid, nickname } = person.profile;
+  /** Sends a friend request, or adds the friend at once if the other user accepts everyone. */
+  const sendFriendRequest = (user: User, target: string, message: string, how: 'scan' | 'phone') => {
+    const { uuid, nickname } = user.profile;
     if (target === uuid) return refuse('不能添加自己为好友');
-    if (!people.withUuid(target)) return refuse('用户不存在');
-    if (contacts.of(uuid).friends.has(target)) return refuse('你们已经是好友了');
-    const outcome = contacts.ask(uuid, target, message);
+    if (!users.findByUuid(target)) return refuse('用户不存在');
+    if (contacts.relationsOf(uuid).friends.has(target)) return refuse('你们已经是好友了');
+    const outcome = contacts.requestFriendship(uuid, target, message);
     if (outcome === 'refused') return refuse('对方拒绝添加好友');
-    notify(
+    sendNotice(
       chat,
       outcome === 'added'
         ? {
@@ -52,43 +52,45 @@ export function endpoints(platform: Platform): void {
             about: { type: 'friend_request' },
           },
     );
-    return done(outcome === 'added' ? '添加成功' : '好友申请已发送', { status: outcome });
+    return okWithMessage(outcome === 'added' ? '添加成功' : '好友申请已发送', { status: outcome });
   };
 
-  platform.on<'searchUser'>(
+  server.addEndpoint<'searchUser'>(
     'POST /user/search',
-    signedIn(({ body }) => {
-      const found = people.withPhone(body.phone);
+    requireSignIn(({ body }) => {
+      const found = users.findByPhone(body.phone);
       if (!found) return refuse('未找到该用户');
       const { uuid, nickname = '', avatar } = found.profile;
-      return ok({ uuid, nickname, avatar, allowPhoneSearch: contacts.of(uuid).allowPhoneSearch });
+      return ok({ uuid, nickname, avatar, allowPhoneSearch: contacts.relationsOf(uuid).allowPhoneSearch });
     }),
   );
 
-  platform.on<'addFriend'>(
+  server.addEndpoint<'addFriend'>(
     'POST /user/friend/add',
-    signedIn(({ person, body }) => request(person, body.targetUserId, body.message ?? '', 'phone')),
+    requireSignIn(({ user, body }) => sendFriendRequest(user, body.targetUserId, body.message ?? '', 'phone')),
   );
 
-  platform.on<'scanAddFriend'>(
+  server.addEndpoint<'scanAddFriend'>(
     'POST /user/friend/scan-add',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const code = readFriendCode(body.qrToken);
       if (!code) return refuse('二维码无效');
-      return code.exp < Date.now() ? refuse('二维码已过期，请对方刷新后重试') : request(person, code.uid, '', 'scan');
+      return code.exp < Date.now()
+        ? refuse('二维码已过期，请对方刷新后重试')
+        : sendFriendRequest(user, code.uid, '', 'scan');
     }),
   );
 
-  platform.on<'getFriendRequests'>(
+  server.addEndpoint<'getFriendRequests'>(
     'GET /user/friend/requests',
-    signedIn(({ person: { profile } }) => {
+    requireSignIn(({ user: { profile } }) => {
       const mine = contacts.requests.all.filter(({ from, to }) => [from, to].includes(profile.uuid));
       return ok({ requests: mine.toReversed().map((each) => asRow(each, profile.uuid)) });
     }),
   );
 
   const asRow = ({ id, from, to, wording, status, at }: FriendRequest, viewer: string): FriendRequestRow => {
-    const { nickname, avatar } = known(from === viewer ? to : from);
+    const { nickname, avatar } = toSummary(from === viewer ? to : from);
     return {
       id,
       requestId: id,
@@ -97,126 +99,131 @@ export function endpoints(platform: Platform): void {
       nickname,
       avatar,
       message: wording,
-      createdAt: localTime(at),
+      createdAt: formatDateTime(at),
     };
   };
 
-  platform.on<'respondFriendRequest'>(
+  server.addEndpoint<'respondFriendRequest'>(
     'POST /user/friend/request/respond',
-    signedIn(({ person: { profile }, body }) => {
-      const asked = contacts.requests.pendingTo(profile.uuid).find(({ id }) => String(id) === String(body.requestId));
-      if (!asked) return refuse('申请不存在或已处理');
+    requireSignIn(({ user: { profile }, body }) => {
+      const friendRequest = contacts.requests
+        .pendingTo(profile.uuid)
+        .find(({ id }) => String(id) === String(body.requestId));
+      if (!friendRequest) return refuse('申请不存在或已处理');
       const accepts = body.action === 'accept';
       if (accepts) {
-        contacts.befriend(profile.uuid, asked.from);
-        chat.write(profile.uuid, { userID: asked.from }, text(GREETING));
-      } else contacts.requests.settle(asked.from, profile.uuid, 2);
-      notify(chat, {
+        contacts.befriend(profile.uuid, friendRequest.from);
+        chat.write(profile.uuid, { userID: friendRequest.from }, textContent(GREETING));
+      } else contacts.requests.setStatus(friendRequest.from, profile.uuid, 2);
+      sendNotice(chat, {
         from: 'vaxo_services',
-        to: asked.from,
+        to: friendRequest.from,
         title: accepts ? `${profile.nickname}通过了您的申请` : `${profile.nickname}拒绝了您的申请`,
         about: { type: accepts ? 'friend_request_accepted' : 'friend_request_rejected' },
       });
-      return done(accepts ? '已添加为好友' : '已拒绝', accepts ? { friendId: asked.from } : {});
+      return okWithMessage(accepts ? '已添加为好友' : '已拒绝', accepts ? { friendId: friendRequest.from } : {});
     }),
   );
 
-  platform.on<'cancelFriendRequest'>(
+  server.addEndpoint<'cancelFriendRequest'>(
     'POST /user/friend/request/cancel',
-    signedIn(({ person: { profile }, body }) => {
+    requireSignIn(({ user: { profile }, body }) => {
       const asked = contacts.requests.all.find(
         ({ id, from, status }) => String(id) === String(body.requestId) && from === profile.uuid && status === 0,
       );
       if (!asked) return refuse('申请不存在或已处理');
       asked.status = 3;
-      return done('已取消申请');
+      return okWithMessage('已取消申请');
     }),
   );
 
-  platform.on<'getUsersBatchInfo'>(
+  server.addEndpoint<'getUsersBatchInfo'>(
     'POST /user/friend/users-batch-info',
-    signedIn(({ body }) => ok({ list: (body.userIds as string[]).map(known) })),
+    requireSignIn(({ body }) => ok({ list: (body.userIds as string[]).map(toSummary) })),
   );
 
-  platform.on<'getContactsCheck'>(
+  server.addEndpoint<'getContactsCheck'>(
     'POST /user/friend/contacts-check',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const digits = (phone: string) => phone.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '');
       const list = (body.phones as string[]).flatMap((phone) => {
-        const found = people.withPhone(digits(phone));
-        return found && found !== person ? { phone, ...known(found.profile.uuid) } : [];
+        const found = users.findByPhone(digits(phone));
+        return found && found !== user ? { phone, ...toSummary(found.profile.uuid) } : [];
       });
       return ok({ list });
     }),
   );
 
-  platform.on<'getFriendProfile'>(
+  server.addEndpoint<'getFriendProfile'>(
     'GET /user/friend/profile',
-    signedIn(({ query }) => {
-      const found = people.withUuid(query.im_uid ?? '');
+    requireSignIn(({ query }) => {
+      const found = users.findByUuid(query.im_uid ?? '');
       return found ? ok({ phoneMasked: maskPhone(found.profile.phone) }) : refuse('用户不存在');
     }),
   );
 
-  platform.on<'deleteFriend'>(
+  server.addEndpoint<'deleteFriend'>(
     'POST /user/friend/delete',
-    signedIn(({ person, body }) => {
-      contacts.unfriend(person.profile.uuid, body.targetUserId);
-      return done('已删除好友');
+    requireSignIn(({ user, body }) => {
+      contacts.unfriend(user.profile.uuid, body.targetUserId);
+      return okWithMessage('已删除好友');
     }),
   );
 
-  platform.on<'ensureMerchantContact'>(
+  server.addEndpoint<'ensureMerchantContact'>(
     'POST /user/friend/ensure-merchant-contact',
-    signedIn(({ person, body }) => {
-      contacts.befriend(person.profile.uuid, body.merchantOwnerUuid);
+    requireSignIn(({ user, body }) => {
+      contacts.befriend(user.profile.uuid, body.merchantOwnerUuid);
       return ok(null);
     }),
   );
 
-  const today = (person: Person, reported?: string) => `${person.profile.uuid} ${reported} ${localDay(new Date())}`;
-  platform.on<'checkCanReportUser'>(
+  const reportKey = (user: User, reported?: string) => `${user.profile.uuid} ${reported} ${formatDate(new Date())}`;
+  server.addEndpoint<'checkCanReportUser'>(
     'GET /user/friend/report-check',
-    signedIn(({ person, query }) => {
-      const canReport = !reports.has(today(person, query.reportedUserId));
-      return canReport ? ok({ canReport }) : done('您今天已举报过该用户，请明天再试', { canReport });
+    requireSignIn(({ user, query }) => {
+      const canReport = !reports.has(reportKey(user, query.reportedUserId));
+      return canReport ? ok({ canReport }) : okWithMessage('您今天已举报过该用户，请明天再试', { canReport });
     }),
   );
-  platform.on<'reportUser'>(
+  server.addEndpoint<'reportUser'>(
     'POST /user/friend/report',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const { reportedUserId, reportType } = body as UserReport;
       if (!reportType) return refuse('请选择举报类型');
-      reports.add(today(person, reportedUserId));
-      return done('举报已提交，我们会尽快处理');
+      reports.add(reportKey(user, reportedUserId));
+      return okWithMessage('举报已提交，我们会尽快处理');
     }),
   );
 
   const lin = 'person-lin';
   const newest = () => contacts.requests.all.findLast(({ from, status }) => from === lin && status === 0);
-  platform.event('好友', '有人申请加林晓雨为好友', () => {
-    const stranger = people.add({ profile: { phone: `1370000${1000 + people.all().length}`, nickname: '新邻居' } });
-    request(stranger, lin, '我住在您楼上', 'phone');
+  server.addEvent('好友', '有人申请加林晓雨为好友', () => {
+    const stranger = users.add({ profile: { phone: `1370000${1000 + users.all().length}`, nickname: '新邻居' } });
+    sendFriendRequest(stranger, lin, '我住在您楼上', 'phone');
   });
-  platform.event('好友', '林晓雨最新的申请被接受', () => {
+  server.addEvent('好友', '林晓雨最新的申请被接受', () => {
     const asked = newest();
     if (!asked) return;
     contacts.befriend(lin, asked.to);
-    chat.write(asked.to, { userID: lin }, text(GREETING));
+    chat.write(asked.to, { userID: lin }, textContent(GREETING));
   });
-  platform.event('好友', '林晓雨最新的申请被拒绝', () => {
-    const asked = newest();
-    if (asked) asked.status = 2;
+  server.addEvent('好友', '林晓雨最新的申请被拒绝', () => {
+    const friendRequest = newest();
+    if (friendRequest) friendRequest.status = 2;
   });
 }
 
 interface FriendCode {
   uid: string;
-  /** Milliseconds */
+  /** When the code expires, in milliseconds. */
   exp: number;
 }
 
-/** What stands in somebody's friend code: enciphered as OpenSSL does it with a passphrase, and written twice in Base64. */
+/**
+ * Reads a scanned friend code. The code is encrypted as OpenSSL does with a passphrase, and encoded in Base64 twice.
+ * Returns undefined if it is invalid.
+ */
 function readFriendCode(scanned: string): FriendCode | undefined {
   try {
     const token = scanned.replace(/^lumora:\/\/friend\//, '');

@@ -11,7 +11,7 @@ const SIDES: Record<string, string> = {
     box(24, 184, 300, 8, 4, 'rgba(255,255,255,.35)'),
 };
 
-/** A photograph of one side of a bank card. */
+/** Draws the "front" or "back" of a bank card. Returns undefined for other names. */
 export const drawBankCard = (side: string): string | undefined =>
   SIDES[side] &&
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 252" width="800" height="504" font-family="sans-serif"><defs><linearGradient id="card" x2="1" y2="1"><stop stop-color="#28799A"/><stop offset="1" stop-color="#1A4A60"/></linearGradient></defs><rect width="400" height="252" fill="url(#card)"/>${SIDES[side]}</svg>`;

@@ -1,4 +1,4 @@
-import { subjects, type Subject } from './draw';
+import { shopDrawings, type Subject } from './draw';
 import { circle, softShadow } from './shapes';
 
 interface Banner {
@@ -6,11 +6,11 @@ interface Banner {
   line: string;
   subject: Subject;
   colours: [string, string];
-  /** It leads nowhere, so that no button is painted on it. */
+  /** Leaves out the button, for banners that open nothing. */
   plain?: boolean;
 }
 
-/** The wide pictures at the top of pages, by name. */
+/** Wide pictures for the top of pages, by the name in their URL. */
 export const banners: Record<string, Banner> = {
   sourSoup: { title: '一碗酸汤', line: '暖和整个贵阳的冬天', subject: 'fish', colours: ['#E8532B', '#FFA24D'] },
   coffee: { title: '周末咖啡局', line: '两人同行，第二杯半价', subject: 'coffee', colours: ['#6B4A33', '#C08A5A'] },
@@ -29,7 +29,7 @@ export const drawBanner = ({ title, line, subject, colours: [from, to], plain }:
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 780 440" width="780" height="440" font-family="system-ui,'PingFang SC','Noto Sans CJK SC',sans-serif">
 <defs>${softShadow}<linearGradient id="wide" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs>
 <rect width="780" height="440" fill="url(#wide)"/>${circle(640, 60, 210, 'rgba(255,255,255,.13)')}${circle(720, 380, 150, 'rgba(255,255,255,.1)')}
-<g transform="translate(590 214) rotate(-6) scale(.98)">${subjects[subject]!('banner')}</g>
+<g transform="translate(590 214) rotate(-6) scale(.98)">${shopDrawings[subject]!('banner')}</g>
 <text x="48" y="186" font-size="56" font-weight="800" fill="#FFFFFF">${title}</text>
 <text x="50" y="242" font-size="27" fill="rgba(255,255,255,.92)">${line}</text>
 ${plain ? '' : button(from)}</svg>`;

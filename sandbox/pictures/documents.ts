@@ -1,4 +1,4 @@
-/** Papers that people photograph: nothing on them can be read. */
+/** Photos of documents, such as licences. Grey bars stand for their text. */
 
 const lines = (x: number, y: number, widths: number[], color: string) =>
   widths
@@ -15,7 +15,7 @@ const titled = (title: string) =>
     `<text x="300" y="76" font-size="36" font-weight="700" text-anchor="middle" fill="#8A2A12">${title}</text>${lines(60, 112, [360, 460, 300, 420, 470, 380], '#D8C7A6')}<circle cx="510" cy="310" r="34" fill="none" stroke="#D4301F" stroke-width="6" opacity=".7"/>`,
   );
 
-export const documents: Record<string, string> = {
+export const documentDrawings: Record<string, string> = {
   licence: titled('营业执照'),
   permit: titled('经营许可证'),
   'id-front': paper(

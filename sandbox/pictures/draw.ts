@@ -1,16 +1,16 @@
-import { pick } from '../core/share';
-import { food, type Drawing } from './food';
-import { services } from './services';
+import { seededPick } from '../core/seededRandom';
+import { foodDrawings, type DrawFunction } from './food';
+import { serviceDrawings } from './services';
 import { softShadow } from './shapes';
-import { terminals } from './terminals';
+import { terminalDrawings } from './terminals';
 
-/** Those that may stand in for a shop, too. */
-export const subjects: Record<string, Drawing> = { ...food, ...services };
+/** Drawings that can also stand for a whole shop. */
+export const shopDrawings: Record<string, DrawFunction> = { ...foodDrawings, ...serviceDrawings };
 
-export type Subject = keyof typeof food | keyof typeof services | keyof typeof terminals;
+export type Subject = keyof typeof foodDrawings | keyof typeof serviceDrawings | keyof typeof terminalDrawings;
 
-/** Table cloths and walls: a pale and a fuller tone of one colour. */
-const GROUNDS = {
+/** Background gradients from a light to a darker colour: tablecloths for food, walls for services. */
+const BACKGROUNDS = {
   food: [
     ['#FFE7D1', '#FFC799'],
     ['#FFF0CC', '#FFD784'],
@@ -28,13 +28,13 @@ const GROUNDS = {
 } satisfies Record<string, [string, string][]>;
 
 export function drawSubject(name: string, seed: string): string | undefined {
-  const draw = subjects[name] ?? (terminals as Record<string, Drawing>)[name];
+  const draw = shopDrawings[name] ?? (terminalDrawings as Record<string, DrawFunction>)[name];
   if (!draw) return undefined;
-  return paint(`${name}|${seed}`, draw(seed), name in food ? 'food' : 'services');
+  return drawOnBackground(`${name}|${seed}`, draw(seed), name in foodDrawings ? 'food' : 'services');
 }
 
-/** Lays something on a cloth, or before a wall, that its seed chooses. */
-export function paint(seed: string, drawing: string, ground: keyof typeof GROUNDS = 'food'): string {
-  const [pale, full] = pick(GROUNDS[ground], seed);
+/** Draws a subject on a background. The `seed` chooses the colour. */
+export function drawOnBackground(seed: string, drawing: string, ground: keyof typeof BACKGROUNDS = 'food'): string {
+  const [pale, full] = seededPick(BACKGROUNDS[ground], seed);
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-200 -200 400 400" width="400" height="400"><defs>${softShadow}<radialGradient id="ground" cx=".35" cy=".25" r="1"><stop stop-color="${pale}"/><stop offset="1" stop-color="${full}"/></radialGradient></defs><rect x="-200" y="-200" width="400" height="400" fill="url(#ground)"/>${drawing}</svg>`;
 }

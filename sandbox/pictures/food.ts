@@ -1,7 +1,19 @@
-import { box, circle, ellipse, fall, glow, line, path, place, scatter, SHADOW, times } from './shapes';
+import {
+  box,
+  circle,
+  ellipse,
+  line,
+  linearGradient,
+  path,
+  place,
+  radialGradient,
+  repeat,
+  scatter,
+  SHADOW,
+} from './shapes';
 
-/** Dishes as they stand before the guest. Each drawing brings the gradients that it needs. */
-export type Drawing = (seed: string) => string;
+/** Returns an SVG drawing with the gradients that it uses. Another `seed` varies the details. */
+export type DrawFunction = (seed: string) => string;
 
 export const leaf = (colour: string) =>
   path('M0-11C8-6 8 6 0 11C-8 6-8-6 0-11z', colour) + line('M0-8V8', 'rgba(255,255,255,.35)', 1.5);
@@ -12,16 +24,16 @@ export const chilli =
 const scallion = circle(0, 0, 5.5, '#7DBB4B') + circle(0, 0, 2.5, '#E9F5D6');
 
 const bowl = (ground: string, rim = 'url(#rim)') =>
-  glow('rim', '#FFFFFF', '#E3DCD2') +
+  radialGradient('rim', '#FFFFFF', '#E3DCD2') +
   circle(6, 16, 158, 'rgba(60,30,10,.28)', SHADOW) +
   circle(0, 0, 158, rim) +
   circle(0, 0, 136, ground) +
   circle(0, 0, 136, 'none', 'stroke="rgba(70,30,10,.22)" stroke-width="7"');
 
-const noodles: Drawing = (seed) =>
-  glow('soup', '#F2B45A', '#C9742A') +
+const noodles: DrawFunction = (seed) =>
+  radialGradient('soup', '#F2B45A', '#C9742A') +
   bowl('url(#soup)') +
-  times(13, (index) => {
+  repeat(13, (index) => {
     const y = -78 + index * 13;
     const half = Math.sqrt(118 ** 2 - y ** 2) * 0.94;
     const d = `M${-half} ${y}q${half / 2}-${16 + (index % 3) * 7} ${half} 0t${half} 0`;
@@ -42,10 +54,10 @@ const noodles: Drawing = (seed) =>
     place(x, y, turn, chance > 0.72 ? chilli : chance > 0.36 ? scallion : leaf('#3F9142'), 0.95),
   );
 
-const hotpot: Drawing = (seed) =>
-  glow('red', '#EE5A2C', '#A81C10') +
-  glow('white', '#FFF6E0', '#EAD3A2') +
-  glow('pot', '#D9D6D2', '#8D8781') +
+const hotpot: DrawFunction = (seed) =>
+  radialGradient('red', '#EE5A2C', '#A81C10') +
+  radialGradient('white', '#FFF6E0', '#EAD3A2') +
+  radialGradient('pot', '#D9D6D2', '#8D8781') +
   bowl('url(#red)', 'url(#pot)') +
   path('M0-136A136 136 0 0 1 0 136A68 68 0 0 0 0 0A68 68 0 0 1 0-136z', 'url(#white)') +
   line('M0-136A68 68 0 0 0 0 0A68 68 0 0 1 0 136', '#A8A29B', 8) +
@@ -73,18 +85,18 @@ const hotpot: Drawing = (seed) =>
     );
   });
 
-const skewers: Drawing = (seed) =>
-  fall('board', '#8A5B3A', '#6B4128') +
+const skewers: DrawFunction = (seed) =>
+  linearGradient('board', '#8A5B3A', '#6B4128') +
   place(
     0,
     6,
     -12,
     box(-160, -118, 320, 250, 26, 'rgba(50,25,10,.35)', SHADOW) +
       box(-162, -130, 324, 250, 26, 'url(#board)') +
-      times(4, (index) => line(`M-150 ${-90 + index * 56}h300`, 'rgba(255,255,255,.07)', 3)) +
-      times(5, (index) => {
+      repeat(4, (index) => line(`M-150 ${-90 + index * 56}h300`, 'rgba(255,255,255,.07)', 3)) +
+      repeat(5, (index) => {
         const y = -92 + index * 44;
-        const pieces = times(6, (piece) => {
+        const pieces = repeat(6, (piece) => {
           const x = -100 + piece * 34;
           const colour =
             (piece + index) % 3 === 1
@@ -99,20 +111,20 @@ const skewers: Drawing = (seed) =>
       scatter(seed, 60, 120, ({ x, y, chance }) => circle(x, y * 0.8, 2.2, chance > 0.5 ? '#FFE9BC' : '#D93B22')),
   );
 
-const steamer: Drawing = () =>
-  glow('bamboo', '#E9C48A', '#B98546') +
-  glow('bun', '#FFFFFF', '#EADFCF') +
+const steamer: DrawFunction = () =>
+  radialGradient('bamboo', '#E9C48A', '#B98546') +
+  radialGradient('bun', '#FFFFFF', '#EADFCF') +
   circle(6, 16, 160, 'rgba(60,30,10,.28)', SHADOW) +
   circle(0, 0, 160, 'url(#bamboo)') +
   circle(0, 0, 140, '#D9AE6C') +
-  times(13, (index) =>
+  repeat(13, (index) =>
     line(
       `M${-132 + index * 22}-${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}V${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}`,
       '#C7985A',
       5,
     ),
   ) +
-  times(7, (index) => {
+  repeat(7, (index) => {
     const angle = (index / 6) * Math.PI * 2;
     const [x, y] = index === 6 ? [0, 0] : [88 * Math.cos(angle), 88 * Math.sin(angle)];
     return place(
@@ -121,13 +133,13 @@ const steamer: Drawing = () =>
       index * 40,
       circle(3, 6, 42, 'rgba(80,45,15,.3)') +
         circle(0, 0, 42, 'url(#bun)') +
-        times(9, (fold) => line('M0-7Q7-18 3-32', '#D9CAB5', 3, `transform="rotate(${fold * 40})"`)) +
+        repeat(9, (fold) => line('M0-7Q7-18 3-32', '#D9CAB5', 3, `transform="rotate(${fold * 40})"`)) +
         circle(0, 0, 5, '#E3D6C4'),
     );
   });
 
-const fish: Drawing = (seed) =>
-  glow('sour', '#FF8A3D', '#D63E1C') +
+const fish: DrawFunction = (seed) =>
+  radialGradient('sour', '#FF8A3D', '#D63E1C') +
   bowl('url(#sour)') +
   scatter(
     seed,
@@ -136,7 +148,7 @@ const fish: Drawing = (seed) =>
     ({ x, y }) =>
       circle(x, y, 21, '#E23B24') +
       circle(x, y, 16, '#F5694A') +
-      times(4, (seedlet) => circle(x + 8 * Math.cos(seedlet * 1.57), y + 8 * Math.sin(seedlet * 1.57), 3, '#FFD9A0')),
+      repeat(4, (seedlet) => circle(x + 8 * Math.cos(seedlet * 1.57), y + 8 * Math.sin(seedlet * 1.57), 3, '#FFD9A0')),
   ) +
   place(
     0,
@@ -149,7 +161,7 @@ const fish: Drawing = (seed) =>
     ) +
       path('M-108 0C-70-58 34-56 78-6L116-40C108-14 108 14 116 40L78 6C34 56-70 58-108 0z', '#F7EBDD') +
       path('M-108 0C-70-58 34-56 78-6C30-30-50-30-108 0z', '#B9C1C0') +
-      times(4, (index) => line(`M${-40 + index * 28}-26q12 26 0 52`, '#D9C3AE', 4)) +
+      repeat(4, (index) => line(`M${-40 + index * 28}-26q12 26 0 52`, '#D9C3AE', 4)) +
       circle(-78, -8, 7, '#FFF') +
       circle(-78, -8, 3.5, '#2B2320'),
   ) +
@@ -157,8 +169,8 @@ const fish: Drawing = (seed) =>
     place(x, y, turn, chance > 0.5 ? leaf('#3F9142') : scallion, 1.05),
   );
 
-const stirFry: Drawing = (seed) =>
-  glow('plate', '#FFFFFF', '#E8E2DA') +
+const stirFry: DrawFunction = (seed) =>
+  radialGradient('plate', '#FFFFFF', '#E8E2DA') +
   circle(6, 16, 160, 'rgba(60,30,10,.26)', SHADOW) +
   circle(0, 0, 160, 'url(#plate)') +
   circle(0, 0, 118, '#F6F1EA', 'stroke="#E0D8CD" stroke-width="3"') +
@@ -174,9 +186,9 @@ const stirFry: Drawing = (seed) =>
     return place(x, y, turn, piece, 1.25);
   });
 
-const coffee: Drawing = () =>
-  glow('saucer', '#FFFFFF', '#DDE4E6') +
-  glow('crema', '#C98B55', '#7A4523') +
+const coffee: DrawFunction = () =>
+  radialGradient('saucer', '#FFFFFF', '#DDE4E6') +
+  radialGradient('crema', '#C98B55', '#7A4523') +
   circle(6, 16, 150, 'rgba(40,30,25,.26)', SHADOW) +
   circle(0, 0, 150, 'url(#saucer)') +
   circle(0, 0, 108, '#EDF1F2') +
@@ -189,8 +201,8 @@ const coffee: Drawing = () =>
   place(-112, 96, 30, ellipse(0, 0, 19, 13, '#5B3219') + line('M-15 0q15-8 30 0', '#2F1709', 3)) +
   place(-84, 122, -25, ellipse(0, 0, 19, 13, '#6B3D20') + line('M-15 0q15 8 30 0', '#2F1709', 3));
 
-const milkTea: Drawing = (seed) =>
-  fall('tea', '#F8E3C6', '#C98A52') +
+const milkTea: DrawFunction = (seed) =>
+  linearGradient('tea', '#F8E3C6', '#C98A52') +
   ellipse(0, 158, 92, 16, 'rgba(60,30,10,.3)', 0, SHADOW) +
   line('M22-70L52-186', '#FF7A45', 13) +
   path('M-84-96H84L62 150Q60 160 48 160H-48Q-60 160-62 150z', 'rgba(255,255,255,.72)') +
@@ -208,8 +220,8 @@ const milkTea: Drawing = (seed) =>
   line('M-26 35h52', '#FF7A45', 7) +
   line('M-66-40L-50 120', 'rgba(255,255,255,.5)', 7);
 
-const cake: Drawing = () =>
-  glow('dish', '#FFFFFF', '#E8E2DA') +
+const cake: DrawFunction = () =>
+  radialGradient('dish', '#FFFFFF', '#E8E2DA') +
   ellipse(0, 124, 150, 34, 'rgba(60,30,10,.26)', 0, SHADOW) +
   ellipse(0, 110, 152, 36, 'url(#dish)') +
   path('M-112-30L96-62V84L-112 104z', '#F8D9A8') +
@@ -222,40 +234,40 @@ const cake: Drawing = () =>
     -92,
     8,
     path('M0 34C-30 16-32-18-12-20Q0-20 0-14Q0-20 12-20C32-18 30 16 0 34z', '#E5322D') +
-      times(6, (index) => circle(-12 + (index % 3) * 12, -6 + Math.floor(index / 3) * 13, 2, '#FFD2A0')) +
+      repeat(6, (index) => circle(-12 + (index % 3) * 12, -6 + Math.floor(index / 3) * 13, 2, '#FFD2A0')) +
       path('M-17-20Q0-34 17-20Q0-13-17-20z', '#58A043'),
   ) +
   place(-54, -50, -10, circle(0, 0, 13, '#4A5AA8') + circle(-4, -4, 4, '#8E9CDC'));
 
 export const strawberry =
   path('M0 42C-38 20-40-22-15-26Q0-26 0-18Q0-26 15-26C40-22 38 20 0 42z', '#E8332E') +
-  times(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
+  repeat(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
   path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B');
 
-/** Of an orange, a lemon or whatever else has a star inside. */
-export const slice = (skin: string, flesh: string, light: string) =>
+/** Draws a slice of a fruit, such as an orange or a kiwi. */
+export const fruitSlice = (skin: string, flesh: string, light: string) =>
   circle(2, 5, 41, 'rgba(60,60,20,.2)') +
   circle(0, 0, 41, skin) +
   circle(0, 0, 35, flesh) +
-  times(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) +
+  repeat(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) +
   circle(0, 0, 6, light);
 
-const fruit: Drawing = (seed) =>
-  glow('plate', '#FFFFFF', '#DDEBE3') +
+const fruit: DrawFunction = (seed) =>
+  radialGradient('plate', '#FFFFFF', '#DDEBE3') +
   circle(6, 16, 160, 'rgba(40,50,30,.24)', SHADOW) +
   circle(0, 0, 160, 'url(#plate)') +
   scatter(seed, 12, 112, ({ x, y, turn }, index) => {
     const kinds = [
-      slice('#F28A1C', '#FFB347', '#FFDC9A'),
-      slice('#7A5A2E', '#8CC63F', '#D9F0A8') +
-        times(10, (part) => circle(0, -15, 2.2, '#2F2A1C', `transform="rotate(${part * 36})"`)),
+      fruitSlice('#F28A1C', '#FFB347', '#FFDC9A'),
+      fruitSlice('#7A5A2E', '#8CC63F', '#D9F0A8') +
+        repeat(10, (part) => circle(0, -15, 2.2, '#2F2A1C', `transform="rotate(${part * 36})"`)),
       strawberry,
     ];
     return place(x, y, turn, kinds[index % 3]!);
   });
 
-const burger: Drawing = () =>
-  fall('bread', '#F6BE6B', '#D98733') +
+const burger: DrawFunction = () =>
+  linearGradient('bread', '#F6BE6B', '#D98733') +
   ellipse(0, 128, 140, 22, 'rgba(60,30,10,.3)', 0, SHADOW) +
   path('M-122 74H122V88Q122 122 88 122H-88Q-122 122-122 88z', 'url(#bread)') +
   box(-130, 36, 260, 42, 20, '#7A3D1F') +
@@ -264,9 +276,9 @@ const burger: Drawing = () =>
   box(-118, -14, 236, 20, 10, '#E8432E') +
   path('M-124-14C-124-120 124-120 124-14z', 'url(#bread)') +
   path('M-92-50Q-60-92 0-92', 'none', 'stroke="#FFE2AE" stroke-width="9" stroke-linecap="round"') +
-  times(9, (index) => place(-66 + index * 17, -48 - (index % 3) * 13, index * 37, ellipse(0, 0, 6.5, 3.5, '#FFF1CE')));
+  repeat(9, (index) => place(-66 + index * 17, -48 - (index % 3) * 13, index * 37, ellipse(0, 0, 6.5, 3.5, '#FFF1CE')));
 
-export const food = {
+export const foodDrawings = {
   noodles,
   hotpot,
   skewers,
@@ -278,4 +290,4 @@ export const food = {
   cake,
   fruit,
   burger,
-} satisfies Record<string, Drawing>;
+} satisfies Record<string, DrawFunction>;

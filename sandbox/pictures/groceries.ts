@@ -1,37 +1,49 @@
-import { chilli, leaf, slice, strawberry, type Drawing } from './food';
-import { box, circle, ellipse, fall, glow, line, path, place, scatter, SHADOW, times } from './shapes';
+import { chilli, fruitSlice, leaf, strawberry, type DrawFunction } from './food';
+import {
+  box,
+  circle,
+  ellipse,
+  line,
+  linearGradient,
+  path,
+  place,
+  radialGradient,
+  repeat,
+  scatter,
+  SHADOW,
+} from './shapes';
 
-/** What people carry home: in boxes, bottles and bags, or on a plate. */
+/** Groceries in boxes, bottles and bags, or on a plate. */
 
 const ground = ellipse(0, 150, 130, 18, 'rgba(60,30,10,.28)', 0, SHADOW);
 
 const plate = (content: string) =>
-  glow('dish', '#FFFFFF', '#E6DED4') +
+  radialGradient('dish', '#FFFFFF', '#E6DED4') +
   circle(6, 16, 160, 'rgba(60,30,10,.26)', SHADOW) +
   circle(0, 0, 160, 'url(#dish)') +
   circle(0, 0, 122, '#F7F2EB', 'stroke="#E0D8CD" stroke-width="3"') +
   content;
 
-/** A wooden box, seen from the front, with what looks out of it. */
+/** Draws a wooden box with `content` looking out of it. */
 const crate = (content: string) =>
   ground +
   content +
   box(-150, 30, 300, 112, 10, '#C99558') +
-  times(3, (index) => box(-150, 36 + index * 36, 300, 28, 6, index % 2 ? '#D6A468' : '#DDB078')) +
-  times(2, (index) => box(-140 + index * 258, 30, 22, 112, 5, '#B07D43'));
+  repeat(3, (index) => box(-150, 36 + index * 36, 300, 28, 6, index % 2 ? '#D6A468' : '#DDB078')) +
+  repeat(2, (index) => box(-140 + index * 258, 30, 22, 112, 5, '#B07D43'));
 
 export const orange =
-  glow('orange', '#FFC04A', '#EE7F12') +
+  radialGradient('orange', '#FFC04A', '#EE7F12') +
   circle(0, 0, 44, 'url(#orange)') +
   circle(-14, -16, 7, 'rgba(255,255,255,.45)') +
   place(4, -42, 60, leaf('#4F9A3B'), 1.6);
 
-const rows = (spots: [x: number, y: number][], draw: (index: number) => string) =>
+const placeAll = (spots: [x: number, y: number][], draw: (index: number) => string) =>
   spots.map(([x, y], index) => place(x, y, 0, draw(index))).join('');
 
-const oranges: Drawing = () =>
+const oranges: DrawFunction = () =>
   crate(
-    rows(
+    placeAll(
       [
         [-50, -66],
         [46, -70],
@@ -39,26 +51,26 @@ const oranges: Drawing = () =>
         [-2, -12],
         [94, -8],
       ],
-      (index) => (index === 3 ? slice('#F28A1C', '#FFB347', '#FFDC9A') : orange),
+      (index) => (index === 3 ? fruitSlice('#F28A1C', '#FFB347', '#FFDC9A') : orange),
     ),
   );
 
-const cutOranges: Drawing = (seed) =>
+const cutOranges: DrawFunction = (seed) =>
   plate(
     scatter(seed, 8, 96, ({ x, y, turn }, index) =>
-      place(x, y, turn, index % 3 ? slice('#F28A1C', '#FFB347', '#FFDC9A') : orange, 0.95),
+      place(x, y, turn, index % 3 ? fruitSlice('#F28A1C', '#FFB347', '#FFDC9A') : orange, 0.95),
     ),
   );
 
-const strawberries: Drawing = (seed) =>
+const strawberries: DrawFunction = (seed) =>
   box(-146, -122, 300, 268, 34, 'rgba(60,30,10,.26)', SHADOW) +
   box(-150, -136, 300, 268, 34, '#FFFFFF') +
   box(-134, -120, 268, 236, 24, '#F3E6DC') +
   scatter(seed, 16, 116, ({ x, y, turn }) => place(x, y * 0.84, (turn % 70) - 35, strawberry, 1.02));
 
-const beef: Drawing = () =>
+const beef: DrawFunction = () =>
   plate(
-    times(9, (index) =>
+    repeat(9, (index) =>
       place(
         -62 + (index % 3) * 62,
         -64 + Math.floor(index / 3) * 58,
@@ -74,9 +86,9 @@ const beef: Drawing = () =>
     ) + place(98, 78, 30, leaf('#3F9142'), 2.6),
   );
 
-const dumplings: Drawing = () =>
+const dumplings: DrawFunction = () =>
   plate(
-    times(9, (index) => {
+    repeat(9, (index) => {
       const angle = (index / 8) * 2 * Math.PI;
       const [x, y] = index === 8 ? [0, 0] : [84 * Math.cos(angle), 84 * Math.sin(angle)];
       return place(
@@ -86,13 +98,13 @@ const dumplings: Drawing = () =>
         path('M-42 14C-40-30 40-30 42 14Q0 34-42 14z', 'rgba(90,60,30,.22)', 'transform="translate(2 6)"') +
           path('M-42 14C-40-30 40-30 42 14Q0 34-42 14z', '#FFFBF2') +
           line('M-42 14C-40-30 40-30 42 14', '#E4D5BE', 5) +
-          times(5, (fold) => line(`M${-24 + fold * 12}-${13 - Math.abs(fold - 2) * 3}v14`, '#DCCBB0', 3)),
+          repeat(5, (fold) => line(`M${-24 + fold * 12}-${13 - Math.abs(fold - 2) * 3}v14`, '#DCCBB0', 3)),
       );
     }),
   );
 
-const detergent: Drawing = () =>
-  fall('bottle', '#4FA6F0', '#1F62C4') +
+const detergent: DrawFunction = () =>
+  linearGradient('bottle', '#4FA6F0', '#1F62C4') +
   ground +
   box(-28, -168, 56, 50, 10, '#FF7A45') +
   path('M-34-122H34Q92-104 92-50V122Q92 148 66 148H-66Q-92 148-92 122V-50Q-92-104-34-122z', 'url(#bottle)') +
@@ -106,11 +118,11 @@ const detergent: Drawing = () =>
 const carrot =
   path('M-20-50Q0-62 20-50L4 62Q0 68-4 62z', '#F58A2C') +
   line('M-12-30h12M2-6h10M-6 16h8', '#D96F14', 4) +
-  times(3, (index) => place(0, -74, -26 + index * 26, leaf('#4F9A3B'), 2.2));
+  repeat(3, (index) => place(0, -74, -26 + index * 26, leaf('#4F9A3B'), 2.2));
 
-const vegetables: Drawing = () =>
+const vegetables: DrawFunction = () =>
   crate(
-    times(5, (index) => place(-104 + index * 20, -34, -30 + index * 15, leaf(index % 2 ? '#5DAE4C' : '#7DC45F'), 6)) +
+    repeat(5, (index) => place(-104 + index * 20, -34, -30 + index * 15, leaf(index % 2 ? '#5DAE4C' : '#7DC45F'), 6)) +
       place(10, -30, -8, carrot, 1.25) +
       place(50, -26, 12, carrot, 1.1) +
       circle(104, -8, 42, '#E8402E') +
@@ -126,7 +138,8 @@ const carton = (colour: string) =>
   path('M0-50C20-18 26-6 26 6A26 26 0 0 1-26 6C-26-6-20-18 0-50z', colour) +
   box(34, -72, 18, 214, 4, 'rgba(30,60,90,.08)');
 
-const milk: Drawing = () => ground + place(-64, -4, 0, carton('#2F7DD1'), 0.96) + place(62, 4, 0, carton('#55B4E8'));
+const milk: DrawFunction = () =>
+  ground + place(-64, -4, 0, carton('#2F7DD1'), 0.96) + place(62, 4, 0, carton('#55B4E8'));
 
 const drumstick =
   line('M30 30L64 64', '#FFF6E6', 15) +
@@ -134,19 +147,19 @@ const drumstick =
   circle(58, 70, 10, '#FFF6E6') +
   path('M-46-10C-50-52 6-64 34-30C54-4 46 34 34 36C4 44-42 26-46-10z', '#D98226') +
   path('M-34-14C-36-42 4-50 24-26', 'none', 'stroke="#F6BC5F" stroke-width="9" stroke-linecap="round"') +
-  times(9, (index) =>
+  repeat(9, (index) =>
     circle(-22 + (index % 3) * 20, -14 + Math.floor(index / 3) * 15, 3, index % 2 ? '#FFDF9C' : '#B4611A'),
   );
 
-const friedChicken: Drawing = () =>
+const friedChicken: DrawFunction = () =>
   plate(
-    times(5, (index) =>
+    repeat(5, (index) =>
       place(62 * Math.cos(index * 1.257), 62 * Math.sin(index * 1.257), index * 72 - 45, drumstick, 1.12),
     ),
   );
 
-/** More chillies than chicken. */
-const chilliChicken: Drawing = (seed) =>
+/** As in the real dish (辣子鸡), there are more chillies than chicken. */
+const chilliChicken: DrawFunction = (seed) =>
   plate(
     scatter(seed, 58, 112, ({ x, y, turn, chance }) =>
       place(
@@ -160,21 +173,21 @@ const chilliChicken: Drawing = (seed) =>
     ) + scatter(`${seed}s`, 26, 108, ({ x, y }) => circle(x, y, 2.6, '#FFF3D2')),
   );
 
-const lemonTea: Drawing = () =>
-  fall('lemon', '#FFE37A', '#E9A12C') +
+const lemonTea: DrawFunction = () =>
+  linearGradient('lemon', '#FFE37A', '#E9A12C') +
   ellipse(0, 158, 92, 16, 'rgba(60,30,10,.3)', 0, SHADOW) +
   line('M22-70L52-186', '#3F9A55', 13) +
   path('M-84-96H84L62 150Q60 160 48 160H-48Q-60 160-62 150z', 'rgba(255,255,255,.72)') +
   path('M-76-62H76L57 144Q56 152 46 152H-46Q-56 152-57 144z', 'url(#lemon)') +
-  place(-26, 4, 0, slice('#F2C230', '#FFEE9C', '#FFFBE2')) +
-  place(22, 84, 20, slice('#F2C230', '#FFEE9C', '#FFFBE2'), 0.85) +
+  place(-26, 4, 0, fruitSlice('#F2C230', '#FFEE9C', '#FFFBE2')) +
+  place(22, 84, 20, fruitSlice('#F2C230', '#FFEE9C', '#FFFBE2'), 0.85) +
   place(34, -26, 18, box(-18, -18, 36, 36, 8, 'rgba(255,255,255,.55)')) +
   place(-24, 100, -14, box(-15, -15, 30, 30, 7, 'rgba(255,255,255,.5)')) +
   box(-92, -108, 184, 18, 9, '#FFFFFF') +
   line('M-66-40L-50 120', 'rgba(255,255,255,.5)', 7);
 
-const sauce: Drawing = (seed) =>
-  fall('sauce', '#E2452B', '#99190F') +
+const sauce: DrawFunction = (seed) =>
+  linearGradient('sauce', '#E2452B', '#99190F') +
   ground +
   box(-84, -96, 168, 244, 38, 'rgba(255,255,255,.8)') +
   box(-76, -76, 152, 216, 32, 'url(#sauce)') +
@@ -184,13 +197,13 @@ const sauce: Drawing = (seed) =>
   box(-74, -146, 148, 54, 14, '#C9962F') +
   line('M-60-128H60M-60-112H60', 'rgba(255,255,255,.35)', 4);
 
-const tea: Drawing = () =>
-  fall('tin', '#3F8A5C', '#1F5A3B') +
+const tea: DrawFunction = () =>
+  linearGradient('tin', '#3F8A5C', '#1F5A3B') +
   ground +
   box(-124, -140, 140, 286, 18, 'url(#tin)') +
   box(-130, -150, 152, 52, 14, '#2A6B48') +
   box(-100, -62, 92, 140, 8, '#F6F1DC') +
-  times(3, (index) => place(-54, 14, -36 + index * 36, place(0, -26, 0, leaf('#5DA545'), 2.5))) +
+  repeat(3, (index) => place(-54, 14, -36 + index * 36, place(0, -26, 0, leaf('#5DA545'), 2.5))) +
   place(
     88,
     92,
@@ -206,17 +219,17 @@ const bottle =
   path('M-15-104H15V-74Q40-56 40-26V130Q40 144 26 144H-26Q-40 144-40 130V-26Q-40-56-15-74z', '#F0A32A') +
   box(-40, -4, 80, 92, 0, '#FFF6DF') +
   circle(0, 42, 25, '#F7C23C') +
-  times(12, (index) => line('M0-25V-33', '#C98A16', 4, `transform="translate(0 42) rotate(${index * 30})"`)) +
+  repeat(12, (index) => line('M0-25V-33', '#C98A16', 4, `transform="translate(0 42) rotate(${index * 30})"`)) +
   line('M-28-20V120', 'rgba(255,255,255,.5)', 6);
 
-const juice: Drawing = () =>
-  ground + times(3, (index) => place(-96 + index * 96, index === 1 ? 6 : -4, 0, bottle, 1.02));
+const juice: DrawFunction = () =>
+  ground + repeat(3, (index) => place(-96 + index * 96, index === 1 ? 6 : -4, 0, bottle, 1.02));
 
-/** Blue cloth with the white lines that wax has kept. */
+/** Draws a batik pattern: white lines on blue cloth. */
 const batik = (size: number) =>
   box(-size, -size, 2 * size, 2 * size, size * 0.16, '#24407F') +
   box(-size * 0.86, -size * 0.86, size * 1.72, size * 1.72, size * 0.1, 'none', 'stroke="#E9EEF8" stroke-width="4"') +
-  times(8, (index) =>
+  repeat(8, (index) =>
     path(
       `M0 ${-size * 0.16}C${size * 0.2}-${size * 0.4} ${size * 0.12}-${size * 0.66} 0-${size * 0.72}C-${size * 0.12}-${size * 0.66}-${size * 0.2}-${size * 0.4} 0-${size * 0.16}z`,
       index % 2 ? '#8FA8DC' : '#F4F7FD',
@@ -225,7 +238,7 @@ const batik = (size: number) =>
   ) +
   circle(0, 0, size * 0.13, '#F4F7FD');
 
-const coasters: Drawing = () =>
+const coasters: DrawFunction = () =>
   [
     [-62, -52, -14],
     [70, -34, 12],
@@ -234,12 +247,12 @@ const coasters: Drawing = () =>
     .map(([x, y, turn]) => place(x!, y!, turn!, box(-80, -70, 164, 164, 14, 'rgba(30,30,60,.28)', SHADOW) + batik(82)))
     .join('');
 
-const cushion: Drawing = () =>
+const cushion: DrawFunction = () =>
   ground +
   path('M-146-136Q0-104 146-136Q116 0 146 136Q0 108-146 136Q-116 0-146-136z', '#1D3569') +
   place(0, 0, 0, batik(108));
 
-export const groceries = {
+export const groceryDrawings = {
   oranges,
   cutOranges,
   strawberries,
@@ -256,4 +269,4 @@ export const groceries = {
   juice,
   coasters,
   cushion,
-} satisfies Record<string, Drawing>;
+} satisfies Record<string, DrawFunction>;

@@ -1,15 +1,15 @@
-import { share } from '../core/share';
+import { seededRandom } from '../core/seededRandom';
 
-/** Small helpers for drawing on a canvas of 400 by 400 with its middle at (0, 0). */
+/** Functions that draw SVG shapes. The canvas is 400 by 400 points, with (0, 0) in its middle. */
 
 export const circle = (x: number, y: number, r: number, fill: string, more = '') =>
-  `<circle cx="${n(x)}" cy="${n(y)}" r="${n(r)}" fill="${fill}" ${more}/>`;
+  `<circle cx="${roundToTenth(x)}" cy="${roundToTenth(y)}" r="${roundToTenth(r)}" fill="${fill}" ${more}/>`;
 
 export const ellipse = (x: number, y: number, rx: number, ry: number, fill: string, turn = 0, more = '') =>
-  `<ellipse rx="${n(rx)}" ry="${n(ry)}" fill="${fill}" transform="translate(${n(x)} ${n(y)}) rotate(${n(turn)})" ${more}/>`;
+  `<ellipse rx="${roundToTenth(rx)}" ry="${roundToTenth(ry)}" fill="${fill}" transform="translate(${roundToTenth(x)} ${roundToTenth(y)}) rotate(${roundToTenth(turn)})" ${more}/>`;
 
 export const box = (x: number, y: number, width: number, height: number, r: number, fill: string, more = '') =>
-  `<rect x="${n(x)}" y="${n(y)}" width="${n(width)}" height="${n(height)}" rx="${n(r)}" fill="${fill}" ${more}/>`;
+  `<rect x="${roundToTenth(x)}" y="${roundToTenth(y)}" width="${roundToTenth(width)}" height="${roundToTenth(height)}" rx="${roundToTenth(r)}" fill="${fill}" ${more}/>`;
 
 export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
 
@@ -17,40 +17,40 @@ export const line = (d: string, colour: string, width: number, more = '') =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
 
 export const place = (x: number, y: number, turn: number, content: string, scale = 1) =>
-  `<g transform="translate(${n(x)} ${n(y)}) rotate(${n(turn)}) scale(${n(scale)})">${content}</g>`;
+  `<g transform="translate(${roundToTenth(x)} ${roundToTenth(y)}) rotate(${roundToTenth(turn)}) scale(${roundToTenth(scale)})">${content}</g>`;
 
-export const n = (value: number) => String(Math.round(value * 10) / 10);
+export const roundToTenth = (value: number) => String(Math.round(value * 10) / 10);
 
-export const times = (count: number, draw: (index: number) => string) =>
+export const repeat = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('');
 
 interface Spot {
   x: number;
   y: number;
   turn: number;
-  /** From 0 to 1, different for each spot. */
+  /** A number from 0 to 1, different for each spot. */
   chance: number;
 }
 
-/** Spreads things evenly over a round ground, each a little out of line. */
+/** Draws items spread evenly over a circle, each moved a little at random. */
 export const scatter = (seed: string, count: number, radius: number, draw: (spot: Spot, index: number) => string) =>
-  times(count, (index) => {
+  repeat(count, (index) => {
     const away = radius * Math.sqrt((index + 0.5) / count);
-    const angle = index * 2.39996 + share(seed, 'angle', index) * 0.5;
+    const angle = index * 2.39996 + seededRandom(seed, 'angle', index) * 0.5;
     const spot = {
       x: away * Math.cos(angle),
       y: away * Math.sin(angle),
-      turn: share(seed, 'turn', index) * 360,
-      chance: share(seed, index),
+      turn: seededRandom(seed, 'turn', index) * 360,
+      chance: seededRandom(seed, index),
     };
     return draw(spot, index);
   });
 
-/** A round picture of light: paler in the upper left. */
-export const glow = (id: string, light: string, dark: string) =>
+/** Defines a radial gradient that is lighter in the upper left. */
+export const radialGradient = (id: string, light: string, dark: string) =>
   `<radialGradient id="${id}" cx=".38" cy=".32" r=".85"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></radialGradient>`;
 
-export const fall = (id: string, top: string, bottom: string) =>
+export const linearGradient = (id: string, top: string, bottom: string) =>
   `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 
 export const SHADOW = 'filter="url(#soft)"';

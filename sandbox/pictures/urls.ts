@@ -1,21 +1,21 @@
 import type { Subject } from './draw';
 
-/** Addresses of pictures that the platform draws when they are asked for (see index.ts). */
+/** URLs of pictures that the local server draws when the app requests them. */
 
-/** A dish or a thing; another `seed` gives another picture of it. */
-export const pictureOf = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;
+/** Returns the picture of a dish or a product. Another `seed` gives another picture of it. */
+export const pictureUrl = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;
 
-/** The face of a person, by anything that tells people apart, and by their gender where the profile names it. */
-export const portraitOf = (seed: string, gender?: string) =>
+/** Returns the portrait for a name or an id. Without `gender`, any haircut is possible. */
+export const portraitUrl = (seed: string, gender?: string) =>
   `/pictures/${gender || 'people'}/${encodeURIComponent(seed)}.svg`;
 
-export const shopPhotoOf = (room: 'storefront' | 'interior' | 'counter', shopName: string) =>
+export const shopPhotoUrl = (room: 'storefront' | 'interior' | 'counter', shopName: string) =>
   `/pictures/${room}/${encodeURIComponent(shopName)}.svg`;
 
-export const bankCardPhotoOf = (side: 'front' | 'back') => `/pictures/bankCard/${side}.svg`;
+export const bankCardPhotoUrl = (side: 'front' | 'back') => `/pictures/bankCard/${side}.svg`;
 
-export const bannerOf = (name: string) => `/pictures/banner/${name}.svg`;
+export const bannerUrl = (name: string) => `/pictures/banner/${name}.svg`;
 
-/** A paper that somebody has photographed. */
-export const paperOf = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
+/** Returns the photo of a document, such as a business licence. */
+export const documentUrl = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
   `/pictures/documents/${kind}.svg`;

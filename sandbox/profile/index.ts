@@ -1,53 +1,56 @@
 import type { UserProfile } from '../../src/api/account/profile';
-import { signedIn, type Call, type Platform } from '../core/Platform';
-import { done, ok } from '../core/replies';
-import { Earnings } from '../talents/Earnings';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/LocalServer';
+import { ok, okWithMessage } from '../core/replies';
+import { TalentEarnings } from '../talents/TalentEarnings';
 
-/** What others see of a person; staff look at it first. */
-const REVIEWED = ['nickname', 'avatar', 'bio'] as const;
+/** Fields that other users see. The staff must approve their changes. */
+const REVIEWED_FIELDS = ['nickname', 'avatar', 'bio'] as const;
 
-/** With the picture's whole address, as real platforms tell it. */
-const shown = ({ person, headers }: Required<Call>): UserProfile => ({
-  ...person.profile,
-  avatar: person.profile.avatar?.replace(/^\//, `http://${headers.host}/`),
+/** Returns the profile with a complete URL for the avatar. */
+const toUserProfile = ({ user, headers }: Required<RoutedRequest>): UserProfile => ({
+  ...user.profile,
+  avatar: user.profile.avatar?.replace(/^\//, `http://${headers.host}/`),
 });
 
-export function endpoints(platform: Platform): void {
-  const earnings = platform.of(Earnings);
-  platform.on<'getUserProfile'>(
+export function addEndpoints(server: LocalServer): void {
+  const earnings = server.getState(TalentEarnings);
+  server.addEndpoint<'getUserProfile'>(
     'GET /user/profile',
-    signedIn((call) => ok(shown(call))),
+    requireSignIn((request) => ok(toUserProfile(request))),
   );
 
-  platform.on<'getConsumerAccount'>(
+  server.addEndpoint<'getConsumerAccount'>(
     'GET /user/consumer-account',
-    signedIn(({ person }) => ok({ ...person.account, ...earnings.figuresOf(person) })),
+    requireSignIn(({ user }) => ok({ ...user.account, ...earnings.getTotals(user) })),
   );
 
-  platform.on<'updateProfile'>(
+  server.addEndpoint<'updateProfile'>(
     'PUT /user/profile',
-    signedIn((call) => {
-      const { person, body } = call;
-      const present = shown(call);
+    requireSignIn((request) => {
+      const { user, body } = request;
+      const present = toUserProfile(request);
       const { gender, birthday, ...changes } = body as Partial<UserProfile>;
-      Object.assign(person.profile, gender !== undefined && { gender }, birthday !== undefined && { birthday });
-      const held = Object.fromEntries(
-        REVIEWED.filter((name) => changes[name] !== undefined && changes[name] !== (present[name] ?? '')).map(
+      Object.assign(user.profile, gender !== undefined && { gender }, birthday !== undefined && { birthday });
+      const pendingFields = Object.fromEntries(
+        REVIEWED_FIELDS.filter((name) => changes[name] !== undefined && changes[name] !== (present[name] ?? '')).map(
           (name) => [name, changes[name]],
         ),
       );
-      const needsAudit = Object.keys(held).length > 0;
-      if (needsAudit) person.profile.pendingAudit = { ...person.profile.pendingAudit, ...held };
-      return { ...done(needsAudit ? '修改已提交，审核通过后生效' : '保存成功', shown(call)), needsAudit };
+      const needsAudit = Object.keys(pendingFields).length > 0;
+      if (needsAudit) user.profile.pendingAudit = { ...user.profile.pendingAudit, ...pendingFields };
+      return {
+        ...okWithMessage(needsAudit ? '修改已提交，审核通过后生效' : '保存成功', toUserProfile(request)),
+        needsAudit,
+      };
     }),
   );
 
   const review = (accept: boolean) => () => {
-    for (const { profile: reviewed } of platform.people.all()) {
+    for (const { profile: reviewed } of server.users.all()) {
       if (accept) Object.assign(reviewed, reviewed.pendingAudit);
       delete reviewed.pendingAudit;
     }
   };
-  platform.event('账户', '资料修改通过审核', review(true));
-  platform.event('账户', '资料修改被驳回', review(false));
+  server.addEvent('账户', '资料修改通过审核', review(true));
+  server.addEvent('账户', '资料修改被驳回', review(false));
 }

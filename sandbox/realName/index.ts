@@ -1,96 +1,104 @@
 import type { RealnameApplication } from '../../src/api/account/realName';
 import type { IdCardFields } from '../../src/api/base/documentRecognition';
-import { daysAgo, localTime } from '../core/localTime';
-import type { Person } from '../core/people';
-import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, refuse, Reply } from '../core/replies';
-import { asOwnerSees, type RealName } from './record';
+import { daysAgo, formatDateTime } from '../core/dates';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
+import { ok, okWithMessage, refuse, Reply } from '../core/replies';
+import type { User } from '../core/users';
+import { toAuthStatus, type RealName } from './RealName';
 
-const RECOGNITION = '/frontend/account/verify.idcard.ocr';
+const RECOGNITION_PATH = '/frontend/account/verify.idcard.ocr';
 
-const BACK: IdCardFields = {
+const CARD_BACK: IdCardFields = {
   begin: '20190612',
   end: '20390612',
   department: '贵阳市公安局观山湖分局',
   orderid: 'ocr-back',
 };
 
-/** Proving who one is with the photographs of an identity card. */
-export function endpoints(platform: Platform): void {
-  /** How the next application ends. */
-  let verdict: RealName['status'] = 'success';
+/** Adds the endpoints for verifying a user's identity with photos of the identity card (实名认证). */
+export function addEndpoints(server: LocalServer): void {
+  /** The result of the next application. Events on the control page change it. */
+  let nextStatus: RealName['status'] = 'success';
 
-  platform.on<'verifyIdCardOcr'>(
-    `POST ${RECOGNITION}`,
-    signedIn(({ person, body }) => ok({ error_code: 0, result: body.side === 'front' ? frontOf(person) : BACK })),
+  server.addEndpoint<'verifyIdCardOcr'>(
+    `POST ${RECOGNITION_PATH}`,
+    requireSignIn(({ user, body }) =>
+      ok({ error_code: 0, result: body.side === 'front' ? readCardFront(user) : CARD_BACK }),
+    ),
   );
 
-  platform.on<'getRealnameAuthStatus'>(
+  server.addEndpoint<'getRealnameAuthStatus'>(
     'GET /user/realname/status',
-    signedIn(({ person: { realName, joinedAt } }) => {
-      if (realName) return ok(asOwnerSees(realName));
-      // Accounts got an empty record only later on: older ones have none until they apply.
+    requireSignIn(({ user: { realName, joinedAt } }) => {
+      if (realName) return ok(toAuthStatus(realName));
+      // Accounts older than a year have no record until they apply, newer ones have an empty record: the app must
+      // handle both.
       return joinedAt < daysAgo(365) ? new Reply(200, ok(null)) : ok({ status: 'none' });
     }),
   );
 
-  platform.on<'getRealnameIdCardForMerchant'>(
+  server.addEndpoint<'getRealnameIdCardForMerchant'>(
     'GET /user/realname/id-card-for-merchant',
-    signedIn(({ person: { realName: known } }) =>
-      known?.status === 'success' ? ok({ realName: known.realName, idCard: known.idCard }) : refuse('请先完成实名认证'),
+    requireSignIn(({ user: { realName: existing } }) =>
+      existing?.status === 'success'
+        ? ok({ realName: existing.realName, idCard: existing.idCard })
+        : refuse('请先完成实名认证'),
     ),
   );
 
-  platform.on<'submitRealnameAuth'>(
+  server.addEndpoint<'submitRealnameAuth'>(
     'POST /user/realname/submit',
-    signedIn(({ person, body }) => {
-      if (person.realName?.status === 'success') return refuse('您已完成实名认证');
+    requireSignIn(({ user, body }) => {
+      if (user.realName?.status === 'success') return refuse('您已完成实名认证');
       const { realName: name, idCard } = body as RealnameApplication;
-      person.realName = {
-        status: verdict,
+      user.realName = {
+        status: nextStatus,
         realName: name,
         idCard,
-        authTime: localTime(new Date()),
-        rejectReason: verdict === 'failed' ? REASON : undefined,
+        authTime: formatDateTime(new Date()),
+        rejectReason: nextStatus === 'failed' ? REJECT_REASON : undefined,
       };
-      if (verdict === 'success') return done('实名认证已通过', { status: 'approved' });
-      return done(verdict === 'pending' ? '资料已提交，等待人工审核' : REASON, { status: verdict });
+      if (nextStatus === 'success') return okWithMessage('实名认证已通过', { status: 'approved' });
+      return okWithMessage(nextStatus === 'pending' ? '资料已提交，等待人工审核' : REJECT_REASON, {
+        status: nextStatus,
+      });
     }),
   );
 
-  platform.event('实名认证', '之后提交的：当场通过', () => (verdict = 'success'));
-  platform.event('实名认证', '之后提交的：等待审核', () => (verdict = 'pending'));
-  platform.event('实名认证', '之后提交的：不通过', () => (verdict = 'failed'));
+  server.addEvent('实名认证', '之后提交的：当场通过', () => (nextStatus = 'success'));
+  server.addEvent('实名认证', '之后提交的：等待审核', () => (nextStatus = 'pending'));
+  server.addEvent('实名认证', '之后提交的：不通过', () => (nextStatus = 'failed'));
 
-  const settle = (status: RealName['status']) => () => {
-    const lin = platform.people.withPhone('13800000001')!;
-    const { realname = '', idcard = '' } = frontOf(lin);
+  const setLinsStatus = (status: RealName['status']) => () => {
+    const lin = server.users.findByPhone('13800000001')!;
+    const { realname = '', idcard = '' } = readCardFront(lin);
     lin.realName = {
       realName: realname,
       idCard: idcard,
-      authTime: localTime(new Date()),
+      authTime: formatDateTime(new Date()),
       ...lin.realName,
       status,
-      rejectReason: status === 'failed' ? REASON : undefined,
+      rejectReason: status === 'failed' ? REJECT_REASON : undefined,
     };
   };
-  platform.event('实名认证', '林晓雨：已通过', settle('success'));
-  platform.event('实名认证', '林晓雨：审核中', settle('pending'));
-  platform.event('实名认证', '林晓雨：未通过', settle('failed'));
+  server.addEvent('实名认证', '林晓雨：已通过', setLinsStatus('success'));
+  server.addEvent('实名认证', '林晓雨：审核中', setLinsStatus('pending'));
+  server.addEvent('实名认证', '林晓雨：未通过', setLinsStatus('failed'));
 
-  const nextRecognition = (data: object) => () => platform.faked.add({ path: RECOGNITION, times: 1, body: ok(data) });
-  platform.event('实名认证', '下一张身份证识别不出', nextRecognition({ error_code: 223002, reason: '图片模糊' }));
-  platform.event(
+  const nextRecognition = (data: object) => () =>
+    server.fakeReplies.add({ path: RECOGNITION_PATH, times: 1, body: ok(data) });
+  server.addEvent('实名认证', '下一张身份证识别不出', nextRecognition({ error_code: 223002, reason: '图片模糊' }));
+  server.addEvent(
     '实名认证',
     '下一张身份证只认出一半',
     nextRecognition({ error_code: 0, result: { realname: '林晓雨', sex: null, orderid: 'ocr-half' } }),
   );
 }
 
-const REASON = '人脸与身份证照片不一致，请重新拍摄';
+const REJECT_REASON = '人脸与身份证照片不一致，请重新拍摄';
 
-/** The platform reads every photograph as the card of whoever sends it. */
-const frontOf = ({ profile, idCard = '520115199604180026' }: Person): IdCardFields => ({
+/** Returns the text on the card. Any photo counts as the card of the user who sends it. */
+const readCardFront = ({ profile, idCard = '520115199604180026' }: User): IdCardFields => ({
   realname: profile.nickname,
   idcard: idCard,
   sex: Number(idCard[16]) % 2 === 1 ? '男' : '女',

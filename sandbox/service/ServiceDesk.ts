@@ -1,90 +1,94 @@
 import type { CsSession } from '../../src/api/base/customerService';
-import { custom, text, type Chat } from '../chat/Chat';
-import type { Person } from '../core/people';
+import { customContent, textContent, type Chat } from '../chat/Chat';
+import type { User } from '../core/users';
 
-/** Who answers, by their chat id. */
-export const STAFF: Record<string, string> = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
+/** Names of the customer service staff, by their chat id. */
+export const SERVICE_STAFF: Record<string, string> = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 const ON_DUTY = 'service-1002';
 
-/** How many stand in front at first, and how long each of them takes. */
-const AHEAD = 2;
-const TURN_MS = 5000;
+/** The user's first place in the queue, and how long each place takes. */
+const INITIAL_QUEUE_POSITION = 2;
+const QUEUE_STEP_MS = 5000;
 
-interface Case {
+interface ServiceCase {
   session: CsSession;
-  person: Person;
+  user: User;
   timer?: NodeJS.Timeout;
 }
 
-/** The queue for the customer service, and the talks that come of it. */
+/** The customer service: a queue, and a session for each conversation. */
 export class ServiceDesk {
-  /** Nobody takes new cases otherwise. */
+  /** Whether any staff are online. Without them, users can't join the queue. */
   isStaffed = true;
-  /** Whether an ended talk is still told of, to be rated. */
-  reportsEnded = true;
-  private readonly cases: Case[] = [];
+  /** Whether the server still returns sessions that have ended, so that the user can rate them. */
+  showsEndedSessions = true;
+  private readonly cases: ServiceCase[] = [];
 
   constructor(private readonly chat: Chat) {}
 
-  of = (person: Person) => this.cases.findLast((each) => each.person === person);
+  findCase = (user: User) => this.cases.findLast((each) => each.user === user);
 
-  current(person: Person): CsSession | null {
-    const session = this.of(person)?.session;
-    return session && (session.status !== 'ended' || this.reportsEnded) ? session : null;
+  getCurrentSession(user: User): CsSession | null {
+    const session = this.findCase(user)?.session;
+    return session && (session.status !== 'ended' || this.showsEndedSessions) ? session : null;
   }
 
-  start(person: Person): CsSession {
-    const known = this.of(person)?.session;
-    if (known && known.status !== 'ended') return known;
-    const session: CsSession = { session_id: 2601 + this.cases.length, status: 'queued', queue_position: AHEAD };
+  startSession(user: User): CsSession {
+    const existing = this.findCase(user)?.session;
+    if (existing && existing.status !== 'ended') return existing;
+    const session: CsSession = {
+      session_id: 2601 + this.cases.length,
+      status: 'queued',
+      queue_position: INITIAL_QUEUE_POSITION,
+    };
     if (!this.isStaffed) return { ...session, no_staff_online: true };
-    const added = { session, person };
+    const added = { session, user };
     this.cases.push(added);
-    this.wait(added);
+    this.moveUpInQueue(added);
     return session;
   }
 
-  /** The newest case of all. */
-  newest = () => this.cases.at(-1);
+  /** Returns the newest case of all users, or undefined. */
+  getNewestCase = () => this.cases.at(-1);
 
-  claim(taken: Case | undefined, staff = ON_DUTY): void {
-    if (!taken || taken.session.status === 'ended') return;
-    clearTimeout(taken.timer);
-    const { session, person } = taken;
-    const user = person.profile.uuid;
+  assignStaff(serviceCase: ServiceCase | undefined, staff = ON_DUTY): void {
+    if (!serviceCase || serviceCase.session.status === 'ended') return;
+    clearTimeout(serviceCase.timer);
+    const { session, user } = serviceCase;
+    const userId = user.profile.uuid;
     Object.assign(session, {
       status: 'serving',
       staff_im_uid: staff,
-      staff_nickname: STAFF[staff],
+      staff_nickname: SERVICE_STAFF[staff],
       staff_id: Number(staff.split('-')[1]),
       queue_position: undefined,
     });
-    this.tell(taken, 'session_claimed', `${STAFF[staff]}将为您服务！`);
-    this.chat.write(staff, { userID: user }, text('您好，请问有什么可以帮您？'));
+    this.sendNotice(serviceCase, 'session_claimed', `${SERVICE_STAFF[staff]}将为您服务！`);
+    this.chat.write(staff, { userID: userId }, textContent('您好，请问有什么可以帮您？'));
   }
 
-  end(ended: Case | undefined, message = '本次服务已结束，感谢您的咨询'): void {
-    if (!ended || ended.session.status === 'ended') return;
-    clearTimeout(ended.timer);
-    ended.session.status = 'ended';
-    if (ended.session.staff_im_uid) this.tell(ended, 'session_ended', message);
+  endSession(serviceCase: ServiceCase | undefined, message = '本次服务已结束，感谢您的咨询'): void {
+    if (!serviceCase || serviceCase.session.status === 'ended') return;
+    clearTimeout(serviceCase.timer);
+    serviceCase.session.status = 'ended';
+    if (serviceCase.session.staff_im_uid) this.sendNotice(serviceCase, 'session_ended', message);
   }
 
   close(): void {
     for (const { timer } of this.cases) clearTimeout(timer);
   }
 
-  private wait(waiting: Case): void {
-    waiting.timer = setTimeout(() => {
-      const place = (waiting.session.queue_position ?? 0) - 1;
-      if (place < 0) return this.claim(waiting);
-      waiting.session.queue_position = place;
-      this.wait(waiting);
-    }, TURN_MS);
+  private moveUpInQueue(serviceCase: ServiceCase): void {
+    serviceCase.timer = setTimeout(() => {
+      const place = (serviceCase.session.queue_position ?? 0) - 1;
+      if (place < 0) return this.assignStaff(serviceCase);
+      serviceCase.session.queue_position = place;
+      this.moveUpInQueue(serviceCase);
+    }, QUEUE_STEP_MS);
   }
 
-  private tell({ session, person }: Case, type: string, message: string): void {
+  private sendNotice({ session, user }: ServiceCase, type: string, message: string): void {
     const notice = { type, sessionId: session.session_id, staffNickname: session.staff_nickname, message };
-    this.chat.write(session.staff_im_uid!, { userID: person.profile.uuid }, custom(notice));
+    this.chat.write(session.staff_im_uid!, { userID: user.profile.uuid }, customContent(notice));
   }
 }

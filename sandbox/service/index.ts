@@ -1,9 +1,9 @@
-import type { Platform } from '../core/Platform';
-import { configuration } from './endpoints/configuration';
-import { customerService } from './endpoints/talk';
+import type { LocalServer } from '../core/LocalServer';
+import { addConfigurationEndpoint } from './endpoints/configuration';
+import { addCustomerServiceEndpoints } from './endpoints/customerService';
 
-/** The customer service, and where else to reach the platform. */
-export function endpoints(platform: Platform): void {
-  configuration(platform);
-  customerService(platform);
+/** Adds the customer service, and the settings with its phone number and e-mail address. */
+export function addEndpoints(server: LocalServer): void {
+  addConfigurationEndpoint(server);
+  addCustomerServiceEndpoints(server);
 }

@@ -1,11 +1,11 @@
-import type { Platform } from '../core/Platform';
-import { deactivation } from './endpoints/deactivation';
-import { preferences } from './endpoints/preferences';
-import { referrer } from './endpoints/referrer';
+import type { LocalServer } from '../core/LocalServer';
+import { addDeactivationEndpoints } from './endpoints/deactivation';
+import { addPreferenceEndpoints } from './endpoints/preferences';
+import { addReferrerEndpoints } from './endpoints/referrer';
 
-/** How people want the app, who brought them, and leaving for good. */
-export function endpoints(platform: Platform): void {
-  deactivation(platform);
-  preferences(platform);
-  referrer(platform);
+/** Adds the endpoints for settings: privacy, notifications, the inviting talent, and deleting the account. */
+export function addEndpoints(server: LocalServer): void {
+  addDeactivationEndpoints(server);
+  addPreferenceEndpoints(server);
+  addReferrerEndpoints(server);
 }

@@ -1,45 +1,47 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
 import { subtractYuan } from '../../src/services/formats/money';
 import { Applications } from '../applications/Applications';
-import { localTime } from '../core/localTime';
-import type { Person } from '../core/people';
-import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, refuse } from '../core/replies';
-import { payLinkOf } from '../payment/payLinks';
-import { shopOwnedBy } from '../shops/shopList';
+import { formatDateTime } from '../core/dates';
+import { requireSignIn, type LocalServer } from '../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../core/replies';
+import type { User } from '../core/users';
+import { createPayLink } from '../payment/payLinks';
+import { findShopByOwner } from '../shops/shopList';
 import { ShopLedger } from '../wallet/ShopLedger';
-import { deposits } from './deposits';
-import { shopSettings } from './endpoints/shopSettings';
-import { ShopChanges } from './ShopChanges';
-import { ShopChoices } from './ShopChoices';
+import { addDepositEndpoint } from './deposits';
+import { addShopSettingsEndpoints } from './endpoints/shopSettings';
+import { ShopChangeRequests } from './ShopChangeRequests';
+import { UnreviewedShopSettings } from './UnreviewedShopSettings';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-const DAY = 86_400_000;
+const DAY_MS = 86_400_000;
 
-/** What the platform knows of those who run a shop, and of the shop itself. */
-export function endpoints(platform: Platform): void {
-  deposits(platform);
-  shopSettings(platform);
-  const applications = platform.of(Applications);
-  const shopLedger = platform.of(ShopLedger);
-  const changes = platform.of(ShopChanges);
-  const choices = platform.of(ShopChoices);
-  /** How the shop stands with the payment provider, where that was changed by steering. */
-  let standing: Standing = () => ({});
+/** Adds the endpoints for a merchant's own shop: account, settings and deposit. */
+export function addEndpoints(server: LocalServer): void {
+  addDepositEndpoint(server);
+  addShopSettingsEndpoints(server);
+  const applications = server.getState(Applications);
+  const shopLedger = server.getState(ShopLedger);
+  const changeRequests = server.getState(ShopChangeRequests);
+  const shopSettings = server.getState(UnreviewedShopSettings);
+  /**
+   * Replaces fields of the merchant's account, such as those of the payment code. Events on the control page change it.
+   */
+  let paymentSetup: PaymentSetup = () => ({});
 
-  platform.on<'getBuzMerchantStatus'>(
+  server.addEndpoint<'getBuzMerchantStatus'>(
     'GET /user/buz/merchant-status',
-    signedIn(({ person }) => ok({ isMerchant: person.isMerchant === true })),
+    requireSignIn(({ user }) => ok({ isMerchant: user.isMerchant === true })),
   );
 
-  const accountOf = (person: Person, origin: string): MerchantAccount => {
-    const shop = shopOwnedBy(person.profile.uuid);
-    // Whoever has just been let in has a name over the door, and nothing else yet.
-    if (!shop) return { merchant_id: 0, store_name: applications.shopNameOf(person), is_open: false };
-    const { row, detail } = changes.present(shop);
-    const { is_open, universal_exchange_coupon_enabled } = choices.of(person.profile.uuid);
-    const { coupons, channel } = shopLedger.turnoverOf(shop);
+  const accountOf = (user: User, origin: string): MerchantAccount => {
+    const shop = findShopByOwner(user.profile.uuid);
+    // A newly approved merchant has the name from the application, but no shop data yet.
+    if (!shop) return { merchant_id: 0, store_name: applications.shopNameOf(user), is_open: false };
+    const { row, detail } = changeRequests.withApprovedChanges(shop);
+    const { is_open, universal_exchange_coupon_enabled } = shopSettings.get(user.profile.uuid);
+    const { coupons, channel } = shopLedger.getTurnover(shop);
     const account: MerchantAccount = {
       merchant_id: shop.id,
       store_name: row.name,
@@ -55,11 +57,11 @@ export function endpoints(platform: Platform): void {
       comment_total: 326,
       deposit_amount: 2000,
       offline_static_pay_plate_bound: true,
-      offline_static_pay_plate_pay_url: payLinkOf(origin, shop.id),
+      offline_static_pay_plate_pay_url: createPayLink(origin, shop.id),
       offline_static_pay_plate_serial_no: `PL${shop.id}`,
       lianlian_sub_mchid: `4020${shop.id}`,
       tax_free_enabled: true,
-      tax_free_end_at: localTime(new Date(Date.now() + 96 * DAY)),
+      tax_free_end_at: formatDateTime(new Date(Date.now() + 96 * DAY_MS)),
       coupon_balance: shopLedger.balanceOf(shop),
       flow_amount: coupons,
       point_balance: channel,
@@ -67,54 +69,54 @@ export function endpoints(platform: Platform): void {
       is_open: is_open ?? true,
       universal_exchange_coupon_enabled: universal_exchange_coupon_enabled ?? true,
     };
-    return { ...account, ...standing(account) };
+    return { ...account, ...paymentSetup(account) };
   };
 
-  platform.on<'getMerchantAccount'>(
+  server.addEndpoint<'getMerchantAccount'>(
     'GET /user/buz/merchant-account',
-    signedIn(({ person, headers }) =>
-      person.isMerchant ? ok(accountOf(person, `http://${headers.host}`)) : refuse('您还不是商家'),
+    requireSignIn(({ user, headers }) =>
+      user.isMerchant ? ok(accountOf(user, `http://${headers.host}`)) : refuse('您还不是商家'),
     ),
   );
 
-  platform.on<'updateMerchantOpenStatus'>(
+  server.addEndpoint<'updateMerchantOpenStatus'>(
     'PUT /user/buz/merchant-account/is-open',
-    signedIn(({ person, body }) => {
-      choices.choose(person.profile.uuid, { is_open: body.is_open === true });
-      return done(body.is_open ? '店铺已开始营业' : '店铺已暂停营业');
+    requireSignIn(({ user, body }) => {
+      shopSettings.update(user.profile.uuid, { is_open: body.is_open === true });
+      return okWithMessage(body.is_open ? '店铺已开始营业' : '店铺已暂停营业');
     }),
   );
 
-  platform.on<'setUniversalExchangeCouponEnabled'>(
+  server.addEndpoint<'setUniversalExchangeCouponEnabled'>(
     'POST /user/buz/universal-exchange-coupon-enabled',
-    signedIn(({ person, body }) => {
-      choices.choose(person.profile.uuid, { universal_exchange_coupon_enabled: body.enabled === true });
-      return done(body.enabled ? '已开启消费券收款' : '已关闭消费券收款');
+    requireSignIn(({ user, body }) => {
+      shopSettings.update(user.profile.uuid, { universal_exchange_coupon_enabled: body.enabled === true });
+      return okWithMessage(body.enabled ? '已开启消费券收款' : '已关闭消费券收款');
     }),
   );
 
-  platform.on<'getCloudSpeakerSettings'>(
+  server.addEndpoint<'getCloudSpeakerSettings'>(
     'GET /user/buz/cloud-speaker-settings',
-    signedIn(({ person }) => ok(choices.of(person.profile.uuid).speaker ?? null)),
+    requireSignIn(({ user }) => ok(shopSettings.get(user.profile.uuid).speaker ?? null)),
   );
-  platform.on<'saveCloudSpeakerSettings'>(
+  server.addEndpoint<'saveCloudSpeakerSettings'>(
     'POST /user/buz/cloud-speaker-settings',
-    signedIn(({ person, body }) => {
-      choices.choose(person.profile.uuid, { speaker: body });
-      return done('保存成功');
+    requireSignIn(({ user, body }) => {
+      shopSettings.update(user.profile.uuid, { speaker: body });
+      return okWithMessage('保存成功');
     }),
   );
 
-  for (const [label, next] of STANDINGS) {
-    platform.event('店铺收款码', label, () => {
-      standing = next;
+  for (const [label, next] of PAYMENT_SETUPS) {
+    server.addEvent('店铺收款码', label, () => {
+      paymentSetup = next;
     });
   }
 }
 
-type Standing = (account: MerchantAccount) => Partial<MerchantAccount>;
+type PaymentSetup = (account: MerchantAccount) => Partial<MerchantAccount>;
 
-const STANDINGS: [label: string, standing: Standing][] = [
+const PAYMENT_SETUPS: [label: string, standing: PaymentSetup][] = [
   ['收款已开通，码牌已绑定', () => ({})],
   ['收款进件未开通', () => ({ lianlian_sub_mchid: '' })],
   ['码牌未绑定', () => ({ offline_static_pay_plate_bound: 0 })],

@@ -1,5 +1,5 @@
-/** What the shops of the platform are sorted into. The entries of the home page's icon grid bear the same ids. */
-export interface Category {
+/** A category of shops. Its icon on the home page has the same id. */
+export interface SandboxShopCategory {
   id: number;
   label: string;
   icon: string;
@@ -7,7 +7,7 @@ export interface Category {
   subcategories: string[];
 }
 
-export const categories: Category[] = [
+export const shopCategories: SandboxShopCategory[] = [
   {
     id: 1,
     label: '美食',
@@ -25,6 +25,6 @@ export const categories: Category[] = [
   { id: 9, label: '鲜花绿植', icon: 'xxianhua', color: '#D94F74', subcategories: ['鲜花', '绿植'] },
 ];
 
-/** The id that a shop's second level goes by, unique over all categories. */
-export const subcategoryId = (category: number, label: string) =>
-  category * 100 + (categories.find(({ id }) => id === category)?.subcategories.indexOf(label) ?? 0) + 1;
+/** Returns the id of a subcategory, which is unique among all categories. */
+export const getSubcategoryId = (category: number, label: string) =>
+  category * 100 + (shopCategories.find(({ id }) => id === category)?.subcategories.indexOf(label) ?? 0) + 1;

@@ -1,2 +1,1 @@
-/** The shops of all cities, as people find them. */
-export { shops as endpoints } from './endpoints/shops';
+export { addShopEndpoints as addEndpoints } from './endpoints/shops';

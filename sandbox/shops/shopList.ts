@@ -1,11 +1,11 @@
 import type { ShopDetail, ShopRow } from '../../src/api/base/shops';
 import type { Coordinates } from '../../src/services/location/coordinates';
-import { pick, share } from '../core/share';
-import { cities, cityNamed, degreesBetween, nearest, type City } from '../location/divisions';
-import { describe } from '../location/town';
+import { seededPick, seededRandom } from '../core/seededRandom';
+import { cities, degreesBetween, findCityByName, findNearest, type City } from '../location/divisions';
+import { describeAddress } from '../location/town';
 import type { Subject } from '../pictures/draw';
-import { pictureOf, shopPhotoOf } from '../pictures/urls';
-import { subcategoryId } from './categories';
+import { pictureUrl, shopPhotoUrl } from '../pictures/urls';
+import { getSubcategoryId } from './categories';
 
 export interface Shop extends Coordinates {
   id: number;
@@ -15,7 +15,10 @@ export interface Shop extends Coordinates {
   detail: ShopDetail;
 }
 
-/** name | picture, or its front | category | second level | rating | sold a month | points in percent */
+/**
+ * Fields of each line: name | picture (empty: shop front) | category | subcategory | rating | monthly sales | points in
+ * percent.
+ */
 type Entry = [string, Subject | '', string, string, string, string, string?];
 const SHOPS = `
 花溪牛肉粉（云栖店）|noodles|1|粉面小吃|4.9|3862|12
@@ -63,8 +66,8 @@ const SHOPS = `
   .split('\n')
   .map((line) => line.split('|') as Entry);
 
-/** Around the middle of a town: the first ones next door, the last ones a drive away. */
-function spotAround(middle: Coordinates, index: number, turn: number): Coordinates {
+/** Returns a position near `middle`. The first shops are next door, the last ones a drive away. */
+function placeAround(middle: Coordinates, index: number, turn: number): Coordinates {
   const away = 0.0012 + 0.0012 * index + 0.00003 * index ** 2;
   const angle = index * 2.4 + turn;
   return {
@@ -76,8 +79,8 @@ function spotAround(middle: Coordinates, index: number, turn: number): Coordinat
 function makeShop(city: City, number: number, entry: Entry, point: Coordinates): Shop {
   const [name, subject, category, second, rating, sales, ratio] = entry;
   const id = city.id * 1000 + number;
-  const area = nearest(point, city.districts) ?? { id: 0, name: '' };
-  const { township, street, number: house } = describe(point);
+  const area = findNearest(point, city.districts) ?? { id: 0, name: '' };
+  const { township, street, number: house } = describeAddress(point);
   const address = area.name + township + street + house;
   return {
     ...point,
@@ -87,19 +90,19 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
     row: {
       merchant_id: id,
       name,
-      // The platform keeps decimals as text.
+      // The server sends ratings as text.
       rating,
       sales: Number(sales),
-      image: subject ? pictureOf(subject, id) : shopPhotoOf('storefront', name),
+      image: subject ? pictureUrl(subject, id) : shopPhotoUrl('storefront', name),
       address,
-      isGold: share('gold', id) > 0.6,
+      isGold: seededRandom('gold', id) > 0.6,
       primary_category_id: Number(category),
-      subCategoryIds: [subcategoryId(Number(category), second)],
+      subCategoryIds: [getSubcategoryId(Number(category), second)],
       offline_profit_ratio: ratio || null,
     },
     detail: {
-      owner_uuid: id === CHENS_SHOP ? CHEN : ownerOf(id),
-      contact_phone: `0851-8${1_000_000 + Math.floor(share('phone', id) * 8_999_999)}`,
+      owner_uuid: id === CHENS_SHOP_ID ? CHENS_UUID : ownerUuidOf(id),
+      contact_phone: `0851-8${1_000_000 + Math.floor(seededRandom('phone', id) * 8_999_999)}`,
       store_certificates: [
         { name: '营业执照', url: '' },
         { name: '食品经营许可证', url: '' },
@@ -107,65 +110,68 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
       store_address: city.province + city.name + address,
       store_latitude: point.latitude,
       store_longitude: point.longitude,
-      storefront_photos: [shopPhotoOf('storefront', name)],
-      cashier_photos: [shopPhotoOf('counter', name)],
-      interior_photos: [shopPhotoOf('interior', name), ...(subject ? [pictureOf(subject, `${id}b`)] : [])],
+      storefront_photos: [shopPhotoUrl('storefront', name)],
+      cashier_photos: [shopPhotoUrl('counter', name)],
+      interior_photos: [shopPhotoUrl('interior', name), ...(subject ? [pictureUrl(subject, `${id}b`)] : [])],
       offline_profit_ratio: ratio || undefined,
       sales: Number(sales),
     },
   };
 }
 
-const ownerOf = (id: number | string) => `merchant-${id}`;
+const ownerUuidOf = (id: number | string) => `merchant-${id}`;
 
-/** 陈建国 has an account like everybody else, and a shop in the middle of 贵阳. */
-const CHEN = 'person-chen';
-const CHENS_SHOP = cityNamed('贵阳')!.id * 1000 + 2;
+/** The demo merchant 陈建国 owns a shop in the centre of 贵阳. */
+const CHENS_UUID = 'person-chen';
+const CHENS_SHOP_ID = findCityByName('贵阳')!.id * 1000 + 2;
 
-const IN_DISTRICT = 8;
-/** In degrees; a district that lies in it has the city's own shops. */
-const MIDDLE = 0.03;
+const SHOPS_PER_DISTRICT = 8;
+/** In degrees. Districts within this distance of the centre have the city's own shops, and need no others. */
+const CITY_CENTRE_DEGREES = 0.03;
 
-const branchIn = (district: string, [name, ...rest]: Entry): Entry => [
+const toBranch = (district: string, [name, ...rest]: Entry): Entry => [
   `${name.replace(/（.*/, '')}（${district.replace(/[区县市]$/, '')}店）`,
   ...rest,
 ];
 
-const made = new Map<number, Shop[]>();
+const shopsByCity = new Map<number, Shop[]>();
 
-/** 贵阳 has every shop of the list in its middle, other cities some of them; each district has a few of its own. */
-export function shopsOf(city: City): Shop[] {
-  const known = made.get(city.id);
-  if (known) return known;
-  const isHome = city === cityNamed('贵阳');
+/**
+ * Returns all shops of a city. 贵阳 has the whole list in its centre, other cities about half of it. Each outer district
+ * has some branches.
+ */
+export function getShops(city: City): Shop[] {
+  const existing = shopsByCity.get(city.id);
+  if (existing) return existing;
+  const isHome = city === findCityByName('贵阳');
   const spots = [
-    ...SHOPS.filter((_shop, index) => isHome || pick([true, false], city.id, index)).map((entry, index) => ({
+    ...SHOPS.filter((_shop, index) => isHome || seededPick([true, false], city.id, index)).map((entry, index) => ({
       entry,
-      point: spotAround(city, index, city.id),
+      point: placeAround(city, index, city.id),
     })),
     ...city.districts
-      .filter((district) => degreesBetween(district, city) > MIDDLE)
+      .filter((district) => degreesBetween(district, city) > CITY_CENTRE_DEGREES)
       .flatMap((district) =>
-        Array.from({ length: IN_DISTRICT }, (_, index) => ({
-          entry: branchIn(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),
-          point: spotAround(district, index, district.id),
+        Array.from({ length: SHOPS_PER_DISTRICT }, (_, index) => ({
+          entry: toBranch(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),
+          point: placeAround(district, index, district.id),
         })),
       ),
   ];
   const shops = spots.map(({ entry, point }, index) => makeShop(city, index + 1, entry, point));
-  made.set(city.id, shops);
+  shopsByCity.set(city.id, shops);
   return shops;
 }
 
-export function shopWithId(id: string): Shop | undefined {
+export function findShop(id: string): Shop | undefined {
   const city = cities.find((each) => each.id === Math.floor(Number(id) / 1000));
-  return city && shopsOf(city).find((shop) => String(shop.id) === id);
+  return city && getShops(city).find((shop) => String(shop.id) === id);
 }
 
-export const shopOwnedBy = (uuid: string): Shop | undefined =>
-  shopWithId(uuid === CHEN ? String(CHENS_SHOP) : uuid.replace(ownerOf(''), ''));
+export const findShopByOwner = (uuid: string): Shop | undefined =>
+  findShop(uuid === CHENS_UUID ? String(CHENS_SHOP_ID) : uuid.replace(ownerUuidOf(''), ''));
 
-export function kilometresBetween(one: Coordinates, other: Coordinates): number {
+export function distanceInKilometres(one: Coordinates, other: Coordinates): number {
   const radians = Math.PI / 180;
   const x = (one.longitude - other.longitude) * radians * Math.cos(((one.latitude + other.latitude) / 2) * radians);
   const y = (one.latitude - other.latitude) * radians;

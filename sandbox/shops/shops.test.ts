@@ -2,18 +2,18 @@ import { apiService } from '../../src/api/ApiService';
 import { TOKEN_KEY } from '../../src/api/core/sessionKeys';
 import { secureStorage } from '../../src/platform/storage/secureStorage';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
-import { cityNamed } from '../location/divisions';
+import { findCityByName } from '../location/divisions';
 import { CounterOrders } from '../payment/CounterOrders';
-import { shopOwnedBy } from './shopList';
+import { findShopByOwner } from './shopList';
 
-// What follows from a change is tried here, not when people see it.
-const sandbox = sandboxForEachTest({ habits: { changesShow: 'at once' } });
+// These tests check the results of changes, not when they become visible.
+const sandbox = sandboxForEachTest({ behaviour: { changesVisible: 'at once' } });
 
 test('a shop that its owner has closed stands in no list until it opens again', async () => {
-  const owner = sandbox.platform.people.withUuid('person-chen')!;
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(owner));
-  const { name } = shopOwnedBy('person-chen')!.row;
-  const { latitude, longitude, id } = cityNamed('贵阳')!;
+  const owner = sandbox.server.users.findByUuid('person-chen')!;
+  await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(owner));
+  const { name } = findShopByOwner('person-chen')!.row;
+  const { latitude, longitude, id } = findCityByName('贵阳')!;
   const isListed = async () => {
     const { data } = await apiService.getNearbyShops({ latitude, longitude, cityId: id, limit: 100 });
     return data!.some((shop) => shop.name === name);
@@ -27,18 +27,18 @@ test('a shop that its owner has closed stands in no list until it opens again', 
 });
 
 test('points that were approved hold for consumers and new payments, not for earlier ones', async () => {
-  const { platform } = sandbox;
-  const shop = shopOwnedBy('person-chen')!;
-  const orders = platform.of(CounterOrders);
+  const { server } = sandbox;
+  const shop = findShopByOwner('person-chen')!;
+  const orders = server.getState(CounterOrders);
   const pay = (id: string) =>
-    orders.open(
-      { person: platform.people.withPhone('13800000001')!, shop, amount: 10, coupons: 0, method: 'wechat' },
+    orders.create(
+      { customer: server.users.findByPhone('13800000001')!, shop, amount: 10, coupons: 0, method: 'wechat' },
       id,
     );
   const earlier = pay('earlier');
-  await secureStorage.setItem(TOKEN_KEY, platform.people.signIn(platform.people.withUuid('person-chen')!));
+  await secureStorage.setItem(TOKEN_KEY, server.users.createToken(server.users.findByUuid('person-chen')!));
   await apiService.submitOfflineProfitRatioApply(20);
-  platform.happen('最新的店铺变更申请通过');
+  server.triggerEvent('最新的店铺变更申请通过');
 
   const { data: detail } = await apiService.getShopDetail(shop.id);
   const { data: settings } = await apiService.getShopSettings();
@@ -47,14 +47,14 @@ test('points that were approved hold for consumers and new payments, not for ear
 });
 
 test('a shop that was just let in bears the name that it applied with', async () => {
-  const { people } = sandbox.platform;
-  await secureStorage.setItem(TOKEN_KEY, people.signIn(people.withPhone('13608510020')!));
-  sandbox.platform.happen('最新的入驻申请通过');
+  const { users } = sandbox.server;
+  await secureStorage.setItem(TOKEN_KEY, users.createToken(users.findByPhone('13608510020')!));
+  sandbox.server.triggerEvent('最新的入驻申请通过');
   const { data } = await apiService.getMerchantAccount();
   expect(data!.store_name).toBe('花果园丝娃娃');
 });
 
 test('a path is answered once', () => {
-  const answerAgain = () => sandbox.platform.route('GET /api/public/shops/nearby', () => null);
+  const answerAgain = () => sandbox.server.addRoute('GET /api/public/shops/nearby', () => null);
   expect(answerAgain).toThrow('already');
 });

@@ -1,6 +1,6 @@
 import type { TalentAssessmentPaper, TalentAssessmentQuestion } from '../../src/api/base/talentAssessment';
 
-/** title | right letters | the choices */
+/** Fields of each line: title | correct answers | choices. */
 const QUESTIONS = `
 好友通过你的邀请码注册后，哪些订单会给你带来佣金？|a,c|线下门店扫码付款的订单|已经全额退款的订单|使用消费券组合支付的订单|好友自己店铺里的收款
 达人佣金会转入哪里？|a|消费券余额|银行卡|微信零钱|钻石账户
@@ -21,11 +21,11 @@ const QUESTIONS = `
 
 type Letters = { letters: string[] };
 
-/** The bank writes the right letters now as a list, now as text, and some not at all. */
-const written = (letters: string[], index: number) =>
+/** The server sends the correct answers as a list, as text, or not at all: the app must handle each. */
+const formatLetters = (letters: string[], index: number) =>
   [letters, letters.join(','), undefined][index % 5 === 4 ? 2 : index % 2];
 
-export const questions: (TalentAssessmentQuestion & Letters)[] = QUESTIONS.map(
+export const examQuestions: (TalentAssessmentQuestion & Letters)[] = QUESTIONS.map(
   ([title, right = '', ...options], index) => ({
     id: 9001 + index,
     title: title!,
@@ -35,11 +35,11 @@ export const questions: (TalentAssessmentQuestion & Letters)[] = QUESTIONS.map(
     option_c: options[2],
     option_d: options[3],
     letters: right.split(','),
-    correct_letters: written(right.split(','), index),
+    correct_letters: formatLetters(right.split(','), index),
   }),
 );
 
-export const papers: TalentAssessmentPaper[] = [
+export const examPapers: TalentAssessmentPaper[] = [
   { id: 1, name: '达人考核（基础）', question_count: 10, pass_correct_count: 8 },
   { id: 2, name: '达人考核（进阶）', question_count: 12, pass_correct_count: 11 },
 ];

@@ -1,13 +1,13 @@
-import type { Platform } from '../core/Platform';
-import { talentAssessment } from './endpoints/assessment';
-import { talentCentre } from './endpoints/centre';
-import { talentSquare } from './endpoints/square';
+import type { LocalServer } from '../core/LocalServer';
+import { addAssessmentEndpoints } from './endpoints/assessment';
+import { addTalentCentreEndpoints } from './endpoints/centre';
+import { addTalentSquareEndpoints } from './endpoints/square';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-/** People who earn on those they bring. */
-export function endpoints(platform: Platform): void {
-  talentAssessment(platform);
-  talentCentre(platform);
-  talentSquare(platform);
+/** Adds the endpoints for talents (达人), who earn on the users they invite. */
+export function addEndpoints(server: LocalServer): void {
+  addAssessmentEndpoints(server);
+  addTalentCentreEndpoints(server);
+  addTalentSquareEndpoints(server);
 }

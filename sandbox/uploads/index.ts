@@ -1,99 +1,100 @@
 import { randomUUID } from 'node:crypto';
 import { extname } from 'node:path';
 
-import { signedIn, type Call, type Platform } from '../core/Platform';
+import { fileReply } from '../core/fileReply';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/LocalServer';
 import { notFound, ok, Reply } from '../core/replies';
-import { storedFile } from '../core/storedFile';
 import { md5, ObjectStorage } from './ObjectStorage';
 
-/** That one request for places yields. */
-const MOST_PLACES = 6;
+const MAX_CREDENTIALS_PER_REQUEST = 6;
 
-/** Object storage as the client meets it, and the platform's leave to use it. */
-export function endpoints(platform: Platform): void {
-  const store = platform.of(ObjectStorage);
+/** Adds the object storage, and the endpoints that give the app credentials for it. */
+export function addEndpoints(server: LocalServer): void {
+  const store = server.getState(ObjectStorage);
 
-  const grant = ({ headers }: Call, folder: string, fileName = 'image.jpg') =>
-    store.grant(`${folder}/${randomUUID()}${extname(fileName) || '.jpg'}`, `http://${headers.host}`);
+  const createCredentials = ({ headers }: RoutedRequest, folder: string, fileName = 'image.jpg') =>
+    store.createCredentials(`${folder}/${randomUUID()}${extname(fileName) || '.jpg'}`, `http://${headers.host}`);
 
-  platform.on<'getAvatarUploadCredentials'>(
+  server.addEndpoint<'getAvatarUploadCredentials'>(
     'GET /user/cos/avatar-credentials',
-    signedIn((call) => ok(grant(call, 'avatar'))),
+    requireSignIn((request) => ok(createCredentials(request, 'avatar'))),
   );
-  platform.on<'getRealnameIdUploadCredentials'>(
+  server.addEndpoint<'getRealnameIdUploadCredentials'>(
     'GET /user/cos/realname-id-credentials',
-    signedIn((call) => ok(grant(call, `realname/${call.query.side}`))),
+    requireSignIn((request) => ok(createCredentials(request, `realname/${request.query.side}`))),
   );
-  platform.on<'getUserUploadCredentials'>(
+  server.addEndpoint<'getUserUploadCredentials'>(
     'GET /user/cos/user-upload-credentials',
-    signedIn((call) =>
+    requireSignIn((request) =>
       ok({
-        list: Array.from({ length: Math.min(MOST_PLACES, Number(call.query.count)) }, () =>
-          grant(call, call.query.scope ?? 'other'),
+        list: Array.from({ length: Math.min(MAX_CREDENTIALS_PER_REQUEST, Number(request.query.count)) }, () =>
+          createCredentials(request, request.query.scope ?? 'other'),
         ),
       }),
     ),
   );
   for (const path of ['/user/cos/chat-media-credentials', '/api/public/videos/upload-credentials']) {
-    platform.on<'getChatMediaUploadCredentials' | 'getVideoUploadCredentials'>(
+    server.addEndpoint<'getChatMediaUploadCredentials' | 'getVideoUploadCredentials'>(
       `GET ${path}`,
-      signedIn((call) => ok(grant(call, `media/${call.query.mediaType}`, call.query.fileName))),
+      requireSignIn((request) =>
+        ok(createCredentials(request, `media/${request.query.mediaType}`, request.query.fileName)),
+      ),
     );
   }
 
   const object = '/object-storage/:bucket/:region/*';
-  // As often as the app tries.
-  platform.event('上传', '下一个文件传不上去', () =>
-    platform.faked.add({ method: 'PUT', path: '/object-storage', status: 503, times: 4 }),
+  // The app tries to upload a file four times. All of them fail.
+  server.addEvent('上传', '下一个文件传不上去', () =>
+    server.fakeReplies.add({ method: 'PUT', path: '/object-storage', status: 503, times: 4 }),
   );
 
-  /** Answers only who holds the keys for this object. */
-  const admitted = (work: (call: Call, path: string) => Reply) => (call: Call) => {
-    const { bucket, region, rest } = call.params;
+  /** Replies with status 403 unless the request is signed with credentials for this object. */
+  const requireCredentials = (work: (request: RoutedRequest, path: string) => Reply) => (request: RoutedRequest) => {
+    const { bucket, region, rest } = request.params;
     const path = `${bucket}/${region}/${rest}`;
-    if (!store.admits(path, { ...call, key: `/${rest}` })) {
-      const { status, body, headers } = xml(403, '<Error><Message>Access Denied.</Message></Error>');
+    if (!store.isAuthorised(path, { ...request, key: `/${rest}` })) {
+      const { status, body, headers } = xmlReply(403, '<Error><Message>Access Denied.</Message></Error>');
       return new Reply(status, body, { ...headers, Date: new Date(store.now()).toUTCString() });
     }
-    return work(call, path);
+    return work(request, path);
   };
 
-  platform.route(`GET ${object}`, (call) => {
-    if (call.query.uploadId) return listParts(call);
-    const { bucket, region, rest = '' } = call.params;
+  server.addRoute(`GET ${object}`, (request) => {
+    if (request.query.uploadId) return listParts(request);
+    const { bucket, region, rest = '' } = request.params;
     const found = store.objects.get(`${bucket}/${region}/${rest}`);
-    return found ? storedFile(found.bytes, call, found.type) : notFound('文件不存在');
+    return found ? fileReply(found.bytes, request, found.type) : notFound('文件不存在');
   });
 
-  const listParts = admitted(({ query }) => {
+  const listParts = requireCredentials(({ query }) => {
     const upload = store.uploads.get(query.uploadId!);
-    if (!upload) return xml(404, '<Error><Message>NoSuchUpload</Message></Error>');
+    if (!upload) return xmlReply(404, '<Error><Message>NoSuchUpload</Message></Error>');
     const list = [...upload.parts].map(
       ([part, bytes]) => `<Part><PartNumber>${part}</PartNumber><ETag>"${md5(bytes)}"</ETag></Part>`,
     );
-    return xml(200, `<ListPartsResult>${list.join('')}</ListPartsResult>`);
+    return xmlReply(200, `<ListPartsResult>${list.join('')}</ListPartsResult>`);
   });
 
-  platform.route(
+  server.addRoute(
     `PUT ${object}`,
-    admitted(({ query, body, headers }, path) => {
+    requireCredentials(({ query, body, headers }, path) => {
       const bytes = (body as Buffer | undefined) ?? Buffer.alloc(0);
       const tag = md5(bytes);
       if (headers['content-md5'] !== Buffer.from(tag, 'hex').toString('base64'))
-        return xml(400, '<Error><Message>BadDigest</Message></Error>');
+        return xmlReply(400, '<Error><Message>BadDigest</Message></Error>');
       if (query.uploadId) store.uploads.get(query.uploadId)!.parts.set(Number(query.partNumber), bytes);
-      else store.objects.set(path, { bytes, type: typeIn(headers) });
+      else store.objects.set(path, { bytes, type: getContentType(headers) });
       return new Reply(200, '', { ETag: `"${tag}"` });
     }),
   );
 
-  platform.route(
+  server.addRoute(
     `POST ${object}`,
-    admitted(({ query, headers }, path) => {
+    requireCredentials(({ query, headers }, path) => {
       if ('uploads' in query) {
         const uploadId = randomUUID();
-        store.uploads.set(uploadId, { parts: new Map(), type: typeIn(headers) });
-        return xml(
+        store.uploads.set(uploadId, { parts: new Map(), type: getContentType(headers) });
+        return xmlReply(
           200,
           `<InitiateMultipartUploadResult><UploadId>${uploadId}</UploadId></InitiateMultipartUploadResult>`,
         );
@@ -102,12 +103,12 @@ export function endpoints(platform: Platform): void {
       const inOrder = [...parts].toSorted(([a], [b]) => a - b);
       store.objects.set(path, { bytes: Buffer.concat(inOrder.map(([, bytes]) => bytes)), type });
       store.uploads.delete(query.uploadId!);
-      return xml(200, '<CompleteMultipartUploadResult></CompleteMultipartUploadResult>');
+      return xmlReply(200, '<CompleteMultipartUploadResult></CompleteMultipartUploadResult>');
     }),
   );
 }
 
-/** Whoever doesn't say what a file is gets back something that no player takes. */
-const typeIn = (headers: Call['headers']) => headers['content-type'] ?? 'application/octet-stream';
+/** Without a content type from the uploader, the file gets one that no player accepts. */
+const getContentType = (headers: RoutedRequest['headers']) => headers['content-type'] ?? 'application/octet-stream';
 
-const xml = (status: number, body: string) => new Reply(status, body, { 'Content-Type': 'application/xml' });
+const xmlReply = (status: number, body: string) => new Reply(status, body, { 'Content-Type': 'application/xml' });

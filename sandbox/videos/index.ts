@@ -1,11 +1,11 @@
-import type { Platform } from '../core/Platform';
-import { recordings } from './endpoints/recordings';
-import { videos } from './endpoints/videos';
+import type { LocalServer } from '../core/LocalServer';
+import { addRecordingEndpoints } from './endpoints/recordings';
+import { addVideoEndpoints } from './endpoints/videos';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-/** Short videos, and the clips that they play. */
-export function endpoints(platform: Platform): void {
-  recordings(platform);
-  videos(platform);
+/** Adds the endpoints for short videos, and the media files that they play. */
+export function addEndpoints(server: LocalServer): void {
+  addRecordingEndpoints(server);
+  addVideoEndpoints(server);
 }

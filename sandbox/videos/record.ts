@@ -5,8 +5,9 @@ import { chromium } from '@playwright/test';
 import { drawSubject, type Subject } from '../pictures/draw';
 
 /**
- * Films the clips that lie beside this file: a dish in slow motion, and a quiet chord. Run it with
- * `npx tsx sandbox/videos/record.ts` when another clip is wanted; this alone needs ffmpeg.
+ * Records the clips in this folder: a dish in slow motion, with a quiet chord.
+ *
+ * To record another clip, run `npx tsx sandbox/videos/record.ts`. Only this script needs ffmpeg.
  */
 const CLIPS: [subject: Subject, note: number][] = [
   ['noodles', 220],
@@ -28,7 +29,8 @@ for (const [subject, note] of CLIPS) {
   );
   const frames: Buffer[] = [];
   for (let frame = 0; frame < SECONDS * RATE; frame += 1) {
-    // It ends as it began, since it is played again and again. The square picture always fills the film.
+    // The last frame looks like the first, because the app repeats the clip. The picture is always larger than the
+    // frame.
     const time = frame / (SECONDS * RATE);
     const scale = 1.9 + 0.25 * Math.sin(time * Math.PI);
     const turn = 0.06 * Math.sin(time * 2 * Math.PI);

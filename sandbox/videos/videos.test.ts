@@ -1,15 +1,15 @@
 import { apiService } from '../../src/api/ApiService';
 import { sandboxPort } from '../../tests/addresses';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
-import { Films } from './Films';
+import { PostedVideos } from './PostedVideos';
 
 const sandbox = sandboxForEachTest();
 
 test('no film looks like the one before it, in the feed and on the page of its author', async () => {
-  const films = sandbox.platform.of(Films);
+  const postedVideos = sandbox.server.getState(PostedVideos);
   const { data } = await apiService.getVideoFeed({ page: 1, page_size: 100 });
-  const authors = new Set(films.published().map(({ author }) => author));
-  const pages = [data!, ...[...authors].map(films.by)];
+  const authors = new Set(postedVideos.findPublished().map(({ author }) => author));
+  const pages = [data!, ...[...authors].map(postedVideos.findByAuthor)];
   expect(pages.map(({ length }) => length)).toEqual([45, 50, 10, 10, 10]);
   for (const page of pages) expect(page.filter(({ cover }, place) => cover === page[place - 1]?.cover)).toEqual([]);
 });

@@ -1,56 +1,57 @@
 import type { BankCard } from '../../src/api/account/bankCards';
 import type { WithdrawAccount } from '../../src/api/account/withdrawAccounts';
 import type { WithdrawRole } from '../../src/api/account/withdrawals';
-import type { Person } from '../core/people';
-import type { Platform } from '../core/Platform';
+import type { LocalServer } from '../core/LocalServer';
+import type { User } from '../core/users';
 
-/** What is kept of an account besides, where a shop's or an agent's money goes. */
-type AccountFacts = Partial<Pick<WithdrawAccount, 'accountName' | 'accountType' | 'cnapsCode' | 'cnapsName'>>;
-type Account = BankCard & AccountFacts;
+/** Additional fields for the accounts of shops and agents. */
+type AccountDetails = Partial<Pick<WithdrawAccount, 'accountName' | 'accountType' | 'cnapsCode' | 'cnapsName'>>;
+type StoredCard = BankCard & AccountDetails;
 
-/** The cards to which people have their money sent. */
+/** Bank cards to which consumers withdraw money. */
 export class BankCards {
-  private readonly cards = new Map<Person, Account[]>();
+  private readonly cards = new Map<User, StoredCard[]>();
   private lastId = 800;
 
-  of = (person: Person) => this.cards.get(person) ?? [];
+  findByUser = (user: User) => this.cards.get(user) ?? [];
 
-  find = (person: Person, id: unknown) => this.of(person).find((card) => String(card.id) === String(id));
+  find = (user: User, id: unknown) => this.findByUser(user).find((card) => String(card.id) === String(id));
 
-  /** The first one is the default. */
-  add(person: Person, bankName: string, cardNo: string, facts: AccountFacts = {}): Account {
+  /** Adds a card. A user's first card becomes the default. */
+  add(user: User, bankName: string, cardNo: string, details: AccountDetails = {}): StoredCard {
     const card = {
       id: (this.lastId += 1),
       bankName,
       cardNo,
       cardNumber: cardNo.slice(-4),
       cardType: '储蓄卡',
-      isDefault: this.of(person).length === 0,
-      ...facts,
+      isDefault: this.findByUser(user).length === 0,
+      ...details,
     };
-    this.cards.set(person, [...this.of(person), card]);
+    this.cards.set(user, [...this.findByUser(user), card]);
     return card;
   }
 
   isBound = (cardNo: string) => [...this.cards.values()].flat().some((card) => card.cardNo === cardNo);
 
-  remove(person: Person, card: BankCard): void {
-    const left = this.of(person).filter((each) => each !== card);
-    this.cards.set(person, left);
+  remove(user: User, card: BankCard): void {
+    const left = this.findByUser(user).filter((each) => each !== card);
+    this.cards.set(user, left);
     if (card.isDefault && left[0]) left[0].isDefault = true;
   }
 
-  makeDefault(person: Person, card: BankCard): void {
-    for (const each of this.of(person)) each.isDefault = each === card;
+  makeDefault(user: User, card: BankCard): void {
+    for (const each of this.findByUser(user)) each.isDefault = each === card;
   }
 }
 
-/** Those to which shops have theirs sent. */
-export class ShopAccounts extends BankCards {}
+/** Bank accounts to which merchants withdraw money. */
+export class ShopWithdrawAccounts extends BankCards {}
 
-export class AgentAccounts extends BankCards {}
+export class AgentWithdrawAccounts extends BankCards {}
 
-const KINDS = { consumer: BankCards, merchant: ShopAccounts, agent: AgentAccounts };
+const ACCOUNTS_BY_ROLE = { consumer: BankCards, merchant: ShopWithdrawAccounts, agent: AgentWithdrawAccounts };
 
-/** Each role has accounts of its own. */
-export const accountsOf = (platform: Platform, role: WithdrawRole): BankCards => platform.of(KINDS[role]);
+/** Returns the bank accounts for a role. A user has separate accounts as a consumer, merchant and agent. */
+export const getWithdrawAccounts = (server: LocalServer, role: WithdrawRole): BankCards =>
+  server.getState(ACCOUNTS_BY_ROLE[role]);

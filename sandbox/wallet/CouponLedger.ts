@@ -1,24 +1,24 @@
 import { subtractYuan } from '../../src/services/formats/money';
-import type { Person } from '../core/people';
+import type { User } from '../core/users';
 import type { CounterOrder } from '../payment/CounterOrders';
 
-/** One movement of somebody's coupons. */
+/** One change of a user's coupon balance (消费券). */
 export interface CouponEntry {
   id: number;
-  person: Person;
-  /** Yuan, below 0 for what went out. */
+  user: User;
+  /** In yuan. Negative if the balance went down. */
   amount: number;
   description: string;
   at: Date;
   bizType?: string;
-  /** The payment that it belongs to; of other people's only the number is told. */
+  /** The payment that caused this change. For payments of other users, only `orderNo` is set. */
   order?: CounterOrder;
   orderNo?: string;
-  /** What could not be taken back, and waits for the next income. */
+  /** Coupons that a refund should have taken back, but couldn't. Later income pays them off. */
   owed?: number;
 }
 
-/** Coupons that a refund should have taken back, by the refunded order. */
+/** Coupons that a refund should have taken back, but couldn't. */
 interface Debt {
   id: number;
   orderNo: string;
@@ -26,25 +26,25 @@ interface Debt {
   recovered: number;
 }
 
-type Movement = Omit<CouponEntry, 'id' | 'person' | 'amount' | 'at'> & { at?: Date };
+type EntryDetails = Omit<CouponEntry, 'id' | 'user' | 'amount' | 'at'> & { at?: Date };
 
 const FIRST_ID = 90_418_001;
 
-/** Every movement of coupons is written here, and nothing else changes a balance. */
+/** All changes of coupon balances. No other code may change a balance. */
 export class CouponLedger {
   private readonly entries: CouponEntry[] = [];
 
-  post(person: Person, amount: number, movement: Movement): CouponEntry {
-    const entry = { id: FIRST_ID + this.entries.length, person, amount, at: new Date(), ...movement };
+  addEntry(user: User, amount: number, details: EntryDetails): CouponEntry {
+    const entry = { id: FIRST_ID + this.entries.length, user, amount, at: new Date(), ...details };
     this.entries.push(entry);
-    const { account } = person;
+    const { account } = user;
     account.coupon_balance = subtractYuan(account.coupon_balance, -amount);
     if (amount > 0) account.returned_amount = subtractYuan(account.returned_amount ?? 0, -amount);
     return entry;
   }
 
-  debtsOf(person: Person): Debt[] {
-    const entries = this.of(person).toReversed();
+  getDebts(user: User): Debt[] {
+    const entries = this.entriesOf(user).toReversed();
     return entries
       .filter(({ owed }) => owed)
       .map(({ id, orderNo = '', owed = 0 }) => ({
@@ -57,9 +57,9 @@ export class CouponLedger {
       }));
   }
 
-  /** The newest first. */
-  of = (person: Person) =>
+  /** Returns the user's entries, newest first. */
+  entriesOf = (user: User) =>
     this.entries
-      .filter((entry) => entry.person === person)
+      .filter((entry) => entry.user === user)
       .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);
 }

@@ -1,7 +1,7 @@
 import type { LianlianSync, SettlementAccountChange } from '../../src/api/account/settlementAccount';
-import type { Person } from '../core/people';
+import type { User } from '../core/users';
 
-/** Where the payment provider pays what a shop takes. */
+/** The bank card to which the payment provider sends a shop's income. */
 export interface SettlementCard {
   method: SettlementAccountChange['settlement_method'];
   number: string;
@@ -9,7 +9,7 @@ export interface SettlementCard {
   branch?: string;
 }
 
-const FIRST: SettlementCard = {
+const DEFAULT_CARD: SettlementCard = {
   method: 'legal_person',
   number: '6228480076541236021',
   bankName: '山城银行',
@@ -18,8 +18,8 @@ const FIRST: SettlementCard = {
 
 const SEQNO = 'TXN20261224000318';
 
-/** What the provider may say to a change. The platform writes down the new card in any case. */
-export const PROVIDERS_ANSWERS = {
+/** Possible replies of the payment provider to a new card. The server saves the new card in any case. */
+export const PROVIDER_ANSWERS = {
   受理: { attempted: true, lianlian_accepted: true, txn_seqno: SEQNO },
   不受理: { attempted: true, lianlian_accepted: false, ret_msg: '银行卡户名校验不通过', txn_seqno: SEQNO },
   没有子商户号: { attempted: false, skipped_reason: 'no_sub_mchid' },
@@ -27,10 +27,10 @@ export const PROVIDERS_ANSWERS = {
 } satisfies Record<string, LianlianSync>;
 
 export class SettlementCards {
-  answer: LianlianSync = PROVIDERS_ANSWERS.受理;
-  private readonly cards = new Map<Person, SettlementCard>();
+  providerAnswer: LianlianSync = PROVIDER_ANSWERS.受理;
+  private readonly cards = new Map<User, SettlementCard>();
 
-  of = (person: Person) => this.cards.get(person) ?? FIRST;
+  get = (user: User) => this.cards.get(user) ?? DEFAULT_CARD;
 
-  change = (person: Person, card: SettlementCard) => void this.cards.set(person, card);
+  change = (user: User, card: SettlementCard) => void this.cards.set(user, card);
 }

@@ -1,14 +1,14 @@
 import { roundToCents, subtractYuan } from '../../src/services/formats/money';
 import type { CounterOrder } from '../payment/CounterOrders';
-import { partsOf } from '../payment/partsOf';
+import { splitPayment } from '../payment/splitPayment';
 import type { Shop } from '../shops/shopList';
 import type { Withdrawal } from './Withdrawals';
 
-/** One movement in the purse of a shop. */
+/** One change of a shop's balance. */
 export interface ShopEntry {
   id: number;
   shop: Shop;
-  /** Yuan, below 0 for what went out. */
+  /** In yuan. Negative if the balance went down. */
   amount: number;
   category: 'shop' | 'withdraw' | 'service_fee' | 'dividend';
   bizType: string;
@@ -16,49 +16,52 @@ export interface ShopEntry {
   at: Date;
   order?: CounterOrder;
   withdrawal?: Withdrawal;
-  /** It is still being worked out, and has no amount yet. */
-  isOpen?: boolean;
+  /** The app shows 核算中 (being calculated) instead of the amount. */
+  hasNoAmountYet?: boolean;
 }
 
-type Movement = Omit<ShopEntry, 'id' | 'shop' | 'amount'>;
+type EntryDetails = Omit<ShopEntry, 'id' | 'shop' | 'amount'>;
 
 const FIRST_ID = 6_208_001;
 
-/** What shops have taken, and every movement in their purses: nothing else changes what they can withdraw. */
+/** All changes of shop balances, and the payments behind them. No other code may change a balance. */
 export class ShopLedger {
   private readonly entries: ShopEntry[] = [];
-  private readonly taken: CounterOrder[] = [];
+  private readonly orders: CounterOrder[] = [];
   private readonly balances = new Map<number, number>();
 
-  post(shop: Shop, amount: number, movement: Movement): void {
-    this.entries.push({ id: FIRST_ID + this.entries.length, shop, amount, ...movement });
+  addEntry(shop: Shop, amount: number, details: EntryDetails): void {
+    this.entries.push({ id: FIRST_ID + this.entries.length, shop, amount, ...details });
     this.balances.set(shop.id, subtractYuan(this.balanceOf(shop), -amount));
   }
 
   balanceOf = (shop: Shop) => this.balances.get(shop.id) ?? 0;
 
-  /** Coupons come into the purse. The provider pays to the settlement card, and the platform makes up for its fee. */
-  take(order: CounterOrder, at: Date): void {
-    this.taken.push(order);
-    this.movePrincipal(order, 1, at);
+  /**
+   * Adds a payment. Coupons go to the shop's balance. The provider sends the rest to the bank card, and the shop gets
+   * its fee back.
+   */
+  addOrder(order: CounterOrder, at: Date): void {
+    this.orders.push(order);
+    this.addOrderEntries(order, 1, at);
   }
 
-  giveBack = (order: CounterOrder, at: Date) => this.movePrincipal(order, -1, at);
+  refundOrder = (order: CounterOrder, at: Date) => this.addOrderEntries(order, -1, at);
 
-  private movePrincipal(order: CounterOrder, direction: 1 | -1, at: Date): void {
-    const { shop, person } = order;
-    const { couponPrincipal, fee } = partsOf(order);
+  private addOrderEntries(order: CounterOrder, direction: 1 | -1, at: Date): void {
+    const { shop, customer } = order;
+    const { couponPrincipal, fee } = splitPayment(order);
     const isIncome = direction === 1;
     if (couponPrincipal > 0)
-      this.post(shop, direction * couponPrincipal, {
+      this.addEntry(shop, direction * couponPrincipal, {
         category: 'shop',
         bizType: isIncome ? 'offline_coupon_principal' : 'refund',
-        title: `${person.profile.nickname} ${isIncome ? '消费收款' : '退款'}`,
+        title: `${customer.profile.nickname} ${isIncome ? '消费收款' : '退款'}`,
         at,
         order,
       });
     if (fee > 0)
-      this.post(shop, direction * fee, {
+      this.addEntry(shop, direction * fee, {
         category: 'service_fee',
         bizType: 'offline_coupon_channel_fee_rebate',
         title: isIncome ? '应退手续费' : '应退手续费冲回',
@@ -67,15 +70,18 @@ export class ShopLedger {
       });
   }
 
-  /** All that was paid to a shop and not given back, by the way that it came. */
-  turnoverOf(shop: Shop) {
-    const parts = this.taken.filter((order) => order.shop.id === shop.id && order.state === 'paid').map(partsOf);
+  /**
+   * Returns the sums of a shop's paid orders, separately for coupons and for other payments. Refunded orders don't
+   * count.
+   */
+  getTurnover(shop: Shop) {
+    const parts = this.orders.filter((order) => order.shop.id === shop.id && order.state === 'paid').map(splitPayment);
     const total = (part: 'coupons' | 'channel') => roundToCents(parts.reduce((sum, each) => sum + each[part], 0));
     return { coupons: total('coupons'), channel: total('channel') };
   }
 
-  /** The newest first. */
-  of = (shop: Shop | undefined) =>
+  /** Returns the shop's entries, newest first. */
+  entriesOf = (shop: Shop | undefined) =>
     this.entries
       .filter((entry) => entry.shop.id === shop?.id)
       .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);

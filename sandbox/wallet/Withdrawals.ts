@@ -3,15 +3,15 @@ import { randomUUID } from 'node:crypto';
 import type { BankCard } from '../../src/api/account/bankCards';
 import type { WithdrawRole } from '../../src/api/account/withdrawals';
 import { AgentLedger } from '../agent/AgentLedger';
-import type { Person } from '../core/people';
-import type { Platform } from '../core/Platform';
-import { shopOwnedBy } from '../shops/shopList';
+import type { LocalServer } from '../core/LocalServer';
+import type { User } from '../core/users';
+import { findShopByOwner } from '../shops/shopList';
 import { CouponLedger } from './CouponLedger';
 import { ShopLedger } from './ShopLedger';
 
 export interface Withdrawal {
   uuid: string;
-  person: Person;
+  user: User;
   role: WithdrawRole;
   amount: number;
   card: Pick<BankCard, 'bankName' | 'cardNumber'>;
@@ -20,55 +20,58 @@ export interface Withdrawal {
   reason?: string;
 }
 
-type Application = Pick<Withdrawal, 'person' | 'role' | 'amount' | 'card'> & { at?: Date };
+type WithdrawalRequest = Pick<Withdrawal, 'user' | 'role' | 'amount' | 'card'> & { at?: Date };
 
-/** Money on its way out: a consumer's comes from the coupons, a shop's from its ledger, an agent's from another. */
+/**
+ * Withdrawals to bank cards. Depending on the role, the money comes from the user's coupons, the shop's balance or the
+ * agent's earnings.
+ */
 export class Withdrawals {
-  /** Oldest first. */
+  /** Sorted by date, oldest first. */
   readonly all: Withdrawal[] = [];
 
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
   private readonly agentLedger: AgentLedger;
 
-  constructor(platform: Platform) {
-    this.ledger = platform.of(CouponLedger);
-    this.shopLedger = platform.of(ShopLedger);
-    this.agentLedger = platform.of(AgentLedger);
+  constructor(server: LocalServer) {
+    this.ledger = server.getState(CouponLedger);
+    this.shopLedger = server.getState(ShopLedger);
+    this.agentLedger = server.getState(AgentLedger);
   }
 
-  available(person: Person, role: WithdrawRole): number {
-    if (role === 'consumer') return person.account.coupon_balance;
-    if (role === 'agent') return this.agentLedger.balanceOf(person);
-    const shop = shopOwnedBy(person.profile.uuid);
+  getAvailableAmount(user: User, role: WithdrawRole): number {
+    if (role === 'consumer') return user.account.coupon_balance;
+    if (role === 'agent') return this.agentLedger.balanceOf(user);
+    const shop = findShopByOwner(user.profile.uuid);
     return shop ? this.shopLedger.balanceOf(shop) : 0;
   }
 
-  apply(application: Application): Withdrawal {
-    const made: Withdrawal = { at: new Date(), ...application, uuid: randomUUID(), status: 'pending' };
-    this.all.push(made);
-    this.move(made, -made.amount, '提现', made.at);
-    return made;
+  apply(request: WithdrawalRequest): Withdrawal {
+    const withdrawal: Withdrawal = { at: new Date(), ...request, uuid: randomUUID(), status: 'pending' };
+    this.all.push(withdrawal);
+    this.addLedgerEntry(withdrawal, -withdrawal.amount, '提现', withdrawal.at);
+    return withdrawal;
   }
 
-  /** What is refused goes back to where it came from. */
-  settle(withdrawal: Withdrawal | undefined, refusal?: string, at = new Date()): void {
+  /** Completes a withdrawal. With a `refusal`, rejects it and returns the money. */
+  review(withdrawal: Withdrawal | undefined, refusal?: string, at = new Date()): void {
     if (withdrawal?.status !== 'pending') return;
     withdrawal.status = refusal ? 'rejected' : 'approved';
     withdrawal.reason = refusal;
-    if (refusal) this.move(withdrawal, withdrawal.amount, '提现退回', at);
+    if (refusal) this.addLedgerEntry(withdrawal, withdrawal.amount, '提现退回', at);
   }
 
-  private move(withdrawal: Withdrawal, amount: number, description: string, at: Date): void {
-    const { person, role, card } = withdrawal;
-    const shop = shopOwnedBy(person.profile.uuid);
+  private addLedgerEntry(withdrawal: Withdrawal, amount: number, description: string, at: Date): void {
+    const { user, role, card } = withdrawal;
+    const shop = findShopByOwner(user.profile.uuid);
     const title = amount < 0 ? `提现到${card.bankName}` : description;
-    if (role === 'consumer') this.ledger.post(person, amount, { description, bizType: 'withdraw', at });
+    if (role === 'consumer') this.ledger.addEntry(user, amount, { description, bizType: 'withdraw', at });
     else if (role === 'agent') {
-      // One that is refused stays in the ledger as failed, and counts no more.
-      if (amount < 0) this.agentLedger.post(person, amount, { category: 'withdraw', title, at, withdrawal });
+      // A rejected withdrawal needs no second entry: the agent's balance ignores it.
+      if (amount < 0) this.agentLedger.addEntry(user, amount, { category: 'withdraw', title, at, withdrawal });
     } else if (shop) {
-      this.shopLedger.post(shop, amount, { title, category: 'withdraw', bizType: 'withdraw_bank', at, withdrawal });
+      this.shopLedger.addEntry(shop, amount, { title, category: 'withdraw', bizType: 'withdraw_bank', at, withdrawal });
     }
   }
 }

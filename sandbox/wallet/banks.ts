@@ -1,10 +1,10 @@
 import type { BankCardRegionProvince, CnapsBranch, LianlianBank } from '../../src/api/account/bankCards';
-import { cities, cityNamed } from '../location/divisions';
+import { cities, findCityByName } from '../location/divisions';
 
 const PLACES = ['山城', '云岭', '黔中', '锦川', '苗岭', '乌江', '映月', '杉林', '南明河', '高原'];
 const KINDS = ['银行', '商业银行', '农村商业银行股份有限公司', '村镇银行', '合作银行'];
 
-/** A few pages of invented ones, and some whose colours people know. */
+/** Invented banks, enough for several pages, and three real ones, for which the app has colours. */
 export const banks: LianlianBank[] = KINDS.flatMap((kind) => PLACES.map((place) => place + kind))
   .concat('农业银行', '建设银行', '招商银行')
   .map((bank_name, index) => ({
@@ -12,8 +12,8 @@ export const banks: LianlianBank[] = KINDS.flatMap((kind) => PLACES.map((place) 
     bank_code: String(3_120_000 + Math.floor(index / 10) * 1_090_000 + (index % 10) * 10_000).padStart(8, '0'),
   }));
 
-/** Whose cards begin so. */
-export const ISSUERS: Record<string, string> = {
+/** The bank that issued a card, by the first six digits of the card's number. */
+export const ISSUERS_BY_PREFIX: Record<string, string> = {
   '622848': '山城银行',
   '621700': '云岭商业银行',
   '622260': '黔中银行',
@@ -21,15 +21,15 @@ export const ISSUERS: Record<string, string> = {
   '622700': '建设银行',
   '622588': '招商银行',
 };
-/** The bank that has given out a card. */
-export const issuerOf = (cardNo: string): LianlianBank | undefined =>
-  banks.find(({ bank_name }) => bank_name === ISSUERS[cardNo.slice(0, 6)]);
+/** Returns the bank that issued a card, or undefined if it is unknown. */
+export const findIssuer = (cardNo: string): LianlianBank | undefined =>
+  banks.find(({ bank_name }) => bank_name === ISSUERS_BY_PREFIX[cardNo.slice(0, 6)]);
 
-/** Cards that begin so take their time to be looked up. */
-export const SLOW_ISSUER = '621226';
+/** Looking up the bank takes three seconds if the card's number begins with these digits. */
+export const SLOW_CARD_PREFIX = '621226';
 
-/** The clearing system knows cities by codes of six digits; one was entered in a hurry. */
-export const regions: BankCardRegionProvince[] = [...new Set(cities.map(({ province }) => province))].map(
+/** City codes have six digits here, but one city has a shorter code: the app must accept it. */
+export const bankRegions: BankCardRegionProvince[] = [...new Set(cities.map(({ province }) => province))].map(
   (provinceName, index) => ({
     provinceId: index + 1,
     provinceName,
@@ -39,9 +39,9 @@ export const regions: BankCardRegionProvince[] = [...new Set(cities.map(({ provi
   }),
 );
 
-/** The branches of a bank in a city: one in each district. */
-export function branchesOf(bank: string, cityName: string): CnapsBranch[] {
-  const city = cityNamed(cityName);
+/** Returns the branches of a bank in a city, one for each district. */
+export function getBranches(bank: string, cityName: string): CnapsBranch[] {
+  const city = findCityByName(cityName);
   return (city?.districts ?? []).map(({ id, name }) => ({
     cnaps_code: `31${String(city!.id).padStart(4, '0')}${String(id).padStart(6, '0')}`,
     cnaps_name: `${bank || banks[0]!.bank_name}${city!.short}${name.replace(/[区县市]$/, '')}支行`,

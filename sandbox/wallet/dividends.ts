@@ -1,67 +1,69 @@
 import { roundToCents, subtractYuan, toCents } from '../../src/services/formats/money';
-import type { Platform } from '../core/Platform';
+import type { LocalServer } from '../core/LocalServer';
 import type { CounterOrder } from '../payment/CounterOrders';
 import { CouponLedger } from './CouponLedger';
 import { ShopLedger } from './ShopLedger';
 
-/** Every payment at a counter comes back in this many instalments. */
-export const PERIODS = 33;
+/** Each payment at a counter earns dividends (分红) in this many instalments. */
+export const INSTALMENT_COUNT = 33;
 
-/** One instalment that was paid out. */
 export interface Payout {
   amount: number;
   at: Date;
-  /** The settlement of the region's pool that it came from. */
+  /** Number of the settlement in which the region's pool paid it. */
   poolPeriod: number;
 }
 
-/** What an order pays back in all: its points, five times over. */
-export const dividendOf = ({ amount, shop }: CounterOrder) =>
+/** Returns the total of an order's dividends: five times the points that the shop gives for it. */
+export const getDividendTotal = ({ amount, shop }: CounterOrder) =>
   roundToCents(amount * (Number(shop.row.offline_profit_ratio) / 100) * 5);
 
-/** One of the equal parts of the whole, to the cent; the first ones take what is left over. */
-function instalmentOf(order: CounterOrder, index: number): number {
-  const cents = toCents(dividendOf(order));
-  return (Math.floor(cents / PERIODS) + (index < cents % PERIODS ? 1 : 0)) / 100;
+/**
+ * Returns one of the equal instalments in yuan. If the cents can't be divided equally, the first instalments are a cent
+ * higher.
+ */
+function getInstalment(order: CounterOrder, index: number): number {
+  const cents = toCents(getDividendTotal(order));
+  return (Math.floor(cents / INSTALMENT_COUNT) + (index < cents % INSTALMENT_COUNT ? 1 : 0)) / 100;
 }
 
-export const instalmentsOf = (order: CounterOrder): number[] =>
-  Array.from({ length: PERIODS }, (_, index) => instalmentOf(order, index));
+export const getInstalments = (order: CounterOrder): number[] =>
+  Array.from({ length: INSTALMENT_COUNT }, (_, index) => getInstalment(order, index));
 
-/** What the next settlement pays for it. */
-export const nextInstalmentOf = (order: CounterOrder) =>
-  dividendStateOf(order) === 'active' && !order.frozen ? instalmentOf(order, order.payouts.length) : 0;
+/** Returns what the order gets in the next settlement, or 0 if it gets nothing. */
+export const getNextInstalment = (order: CounterOrder) =>
+  getDividendState(order) === 'active' && !order.freeze ? getInstalment(order, order.payouts.length) : 0;
 
-export const unpaidOf = (order: CounterOrder) =>
+export const getUnpaidDividend = (order: CounterOrder) =>
   roundToCents(
-    instalmentsOf(order)
+    getInstalments(order)
       .slice(order.payouts.length)
       .reduce((sum, amount) => sum + amount, 0),
   );
 
 export type DividendState = 'none' | 'active' | 'completed' | 'expired';
 
-export function dividendStateOf({ state, payouts, hasExpired }: CounterOrder): DividendState {
+export function getDividendState({ state, payouts, hasExpired }: CounterOrder): DividendState {
   if (state !== 'paid') return 'none';
-  if (payouts.length >= PERIODS) return 'completed';
+  if (payouts.length >= INSTALMENT_COUNT) return 'completed';
   return hasExpired ? 'expired' : 'active';
 }
 
 /**
- * Pays the next instalment into the consumer's coupons, and as much into the shop's purse. A pool that is short pays
- * less than was expected.
+ * Pays the next instalment to the customer, and the same amount to the shop. If the pool is short of money,
+ * `missingAmount` is deducted.
  */
 export function payInstalment(
-  platform: Platform,
+  server: LocalServer,
   order: CounterOrder,
-  { at = new Date(), poolPeriod, short = 0 }: { at?: Date; poolPeriod: number; short?: number },
+  { at = new Date(), poolPeriod, missingAmount = 0 }: { at?: Date; poolPeriod: number; missingAmount?: number },
 ): void {
-  const amount = subtractYuan(instalmentOf(order, order.payouts.length), short);
+  const amount = subtractYuan(getInstalment(order, order.payouts.length), missingAmount);
   order.payouts.push({ amount, at, poolPeriod });
-  platform
-    .of(CouponLedger)
-    .post(order.person, amount, { description: '分红到账', bizType: 'dividend_installment', at, order });
-  platform
-    .of(ShopLedger)
-    .post(order.shop, amount, { title: '分红入账', category: 'dividend', bizType: 'dividend_in', at, order });
+  server
+    .getState(CouponLedger)
+    .addEntry(order.customer, amount, { description: '分红到账', bizType: 'dividend_installment', at, order });
+  server
+    .getState(ShopLedger)
+    .addEntry(order.shop, amount, { title: '分红入账', category: 'dividend', bizType: 'dividend_in', at, order });
 }

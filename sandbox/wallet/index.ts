@@ -1,21 +1,21 @@
-import type { Platform } from '../core/Platform';
-import { bankCards } from './endpoints/bankCards';
-import { coupons } from './endpoints/coupons';
-import { dividends } from './endpoints/dividends';
-import { settlementCards } from './endpoints/settlementCards';
-import { shopWallet } from './endpoints/shopWallet';
-import { withdrawAccounts } from './endpoints/withdrawAccounts';
-import { withdrawals } from './endpoints/withdrawals';
+import type { LocalServer } from '../core/LocalServer';
+import { addBankCardEndpoints } from './endpoints/bankCards';
+import { addCouponEndpoints } from './endpoints/coupons';
+import { addDividendEndpoints } from './endpoints/dividends';
+import { addSettlementCardEndpoints } from './endpoints/settlementCards';
+import { addShopWalletEndpoints } from './endpoints/shopWallet';
+import { addWithdrawAccountEndpoints } from './endpoints/withdrawAccounts';
+import { addWithdrawalEndpoints } from './endpoints/withdrawals';
 
-export { demonstration } from './demonstration';
+export { addDemoData } from './demoData';
 
-/** Coupons, dividends, what a shop takes, and the way out to a bank card. */
-export function endpoints(platform: Platform): void {
-  bankCards(platform);
-  coupons(platform);
-  dividends(platform);
-  withdrawals(platform);
-  withdrawAccounts(platform);
-  shopWallet(platform);
-  settlementCards(platform);
+/** Adds the endpoints for money: coupons, dividends, shop balances, bank cards and withdrawals. */
+export function addEndpoints(server: LocalServer): void {
+  addBankCardEndpoints(server);
+  addCouponEndpoints(server);
+  addDividendEndpoints(server);
+  addWithdrawalEndpoints(server);
+  addWithdrawAccountEndpoints(server);
+  addShopWalletEndpoints(server);
+  addSettlementCardEndpoints(server);
 }

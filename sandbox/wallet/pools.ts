@@ -1,17 +1,17 @@
 import type { DividendRightRegionPool } from '../../src/api/account/dividends';
 import { sumYuan } from '../../src/services/formats/money';
-import { daysAgo, localDay, localTime } from '../core/localTime';
-import { share } from '../core/share';
+import { daysAgo, formatDate, formatDateTime } from '../core/dates';
+import { seededRandom } from '../core/seededRandom';
 import type { CounterOrder } from '../payment/CounterOrders';
-import { dividendStateOf, nextInstalmentOf, unpaidOf } from './dividends';
-import { settlementsBefore } from './settlements';
+import { getDividendState, getNextInstalment, getUnpaidDividend } from './dividends';
+import { getSettlementsBefore } from './settlements';
 
-/** The number of the settlement that the pools come to next. */
-export const POOL_PERIOD = 223;
+/** The number of the next settlement of the dividend pools. */
+export const CURRENT_POOL_PERIOD = 223;
 
-type Figures = Record<'poolAmount' | 'orderCount' | 'totalGdpOrderAmount' | 'totalDividendAmount', number>;
+type PoolTotals = Record<'poolAmount' | 'orderCount' | 'totalGdpOrderAmount' | 'totalDividendAmount', number>;
 
-const FIGURES: Record<string, Figures> = {
+const POOL_TOTALS: Record<string, PoolTotals> = {
   观山湖区: {
     poolAmount: 8642.3,
     orderCount: 1286,
@@ -26,51 +26,53 @@ const FIGURES: Record<string, Figures> = {
   },
 };
 
-/** What a pool has to hold before it pays merchants. */
-const THRESHOLD = 10_000;
+/** In yuan. A pool pays merchants once it contains this amount. */
+const PAYOUT_THRESHOLD = 10_000;
 
-/** The same pool for a merchant of its region, who waits for it to fill up. */
-export const asMerchantSees = (
+/** Returns the pool as merchants see it, with the amount at which it pays them. */
+export const toMerchantPool = (
   pool: DividendRightRegionPool,
   { orders: orderCount, isFull }: { orders: number; isFull: boolean },
 ): DividendRightRegionPool => ({
   ...pool,
-  poolAmount: isFull ? THRESHOLD * 1.2 : pool.poolAmount,
-  // Decimals are kept as text.
-  threshold: THRESHOLD.toFixed(2),
+  poolAmount: isFull ? PAYOUT_THRESHOLD * 1.2 : pool.poolAmount,
+  // The server sends this amount as text.
+  threshold: PAYOUT_THRESHOLD.toFixed(2),
   orderCount,
   regionOrderCount: pool.orderCount,
   lastPeriodAmount: 7780,
-  guaranteedDividendAt: localDay(daysAgo(-8)),
+  guaranteedDividendAt: formatDate(daysAgo(-8)),
 });
 
-const figuresOf = (area: string): Figures =>
-  FIGURES[area] ?? {
-    poolAmount: Math.round(share('pool', area) * 9000),
-    orderCount: Math.round(share('orders', area) * 900),
-    totalGdpOrderAmount: Math.round(share('turnover', area) * 90_000),
-    totalDividendAmount: Math.round(share('paid', area) * 20_000),
+const getPoolTotals = (area: string): PoolTotals =>
+  POOL_TOTALS[area] ?? {
+    poolAmount: Math.round(seededRandom('pool', area) * 9000),
+    orderCount: Math.round(seededRandom('orders', area) * 900),
+    totalGdpOrderAmount: Math.round(seededRandom('turnover', area) * 90_000),
+    totalDividendAmount: Math.round(seededRandom('paid', area) * 20_000),
   };
 
-/** The pools of all regions in which these orders were paid, the largest right first. */
-export function poolsOf(orders: CounterOrder[]) {
+/**
+ * Returns the dividend pools of all regions in which these orders were paid. The pool that owes the most comes first.
+ */
+export function getPools(orders: CounterOrder[]) {
   const paid = orders.filter(({ state }) => state === 'paid');
   const areas = [...new Set(paid.map(({ shop }) => shop.area))];
   return areas
     .map((area) => {
-      const active = paid.filter((order) => order.shop.area === area && dividendStateOf(order) === 'active');
-      const figures = figuresOf(area.name);
-      const expectedDividend = sumYuan(active.map(nextInstalmentOf));
+      const active = paid.filter((order) => order.shop.area === area && getDividendState(order) === 'active');
+      const totals = getPoolTotals(area.name);
+      const expectedDividend = sumYuan(active.map(getNextInstalment));
       return {
         id: area.id,
         poolId: area.id,
         name: `贵阳市${area.name}`,
-        dividendRight: sumYuan(active.map(unpaidOf)),
+        dividendRight: sumYuan(active.map(getUnpaidDividend)),
         expectedDividend,
-        dividendWeight: expectedDividend / figures.poolAmount,
-        periodNumber: POOL_PERIOD,
-        lastDividendAt: localTime(settlementsBefore(new Date(), 1)[0]!),
-        ...figures,
+        dividendWeight: expectedDividend / totals.poolAmount,
+        periodNumber: CURRENT_POOL_PERIOD,
+        lastDividendAt: formatDateTime(getSettlementsBefore(new Date(), 1)[0]!),
+        ...totals,
       };
     })
     .toSorted((one, other) => other.dividendRight - one.dividendRight);

@@ -1,13 +1,13 @@
-/** When the dividend pools are paid out on working days. */
-const HOURS = [12, 18];
+/** The dividend pools pay at these hours on working days. */
+const SETTLEMENT_HOURS = [12, 18];
 
-/** The latest settlements before a moment, newest first. */
-export function settlementsBefore(moment: Date, count: number): Date[] {
+/** Returns the latest settlements before a time, newest first. */
+export function getSettlementsBefore(moment: Date, count: number): Date[] {
   const found: Date[] = [];
   const day = new Date(moment);
   while (found.length < count) {
     const isWorkingDay = day.getDay() % 6 !== 0;
-    for (const hour of isWorkingDay ? HOURS.toReversed() : []) {
+    for (const hour of isWorkingDay ? SETTLEMENT_HOURS.toReversed() : []) {
       const settlement = new Date(day.getFullYear(), day.getMonth(), day.getDate(), hour, 0, 4);
       if (settlement < moment && found.length < count) found.push(settlement);
     }

@@ -1,6 +1,6 @@
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
 
-/** What the version file offers to phones. */
+/** The app version that phones are offered as an update. */
 export class Releases {
   newest?: AndroidVersionConfig;
 }

@@ -1,35 +1,38 @@
 import type { Agreement } from '../../src/api/help/helpCentre';
 import { PRIVACY_POLICY } from '../articles/privacyPolicy';
 import { USER_AGREEMENT } from '../articles/userAgreement';
-import type { Platform } from '../core/Platform';
-import { text } from '../core/replies';
+import type { LocalServer } from '../core/LocalServer';
+import { textReply } from '../core/replies';
 import { Releases } from './Releases';
 
-/** The product's public web site: the agreements, the invitation of a talent, and the version file. */
-export function endpoints(platform: Platform): void {
-  platform.route('GET /version.json', () => ({ android: platform.of(Releases).newest }));
-  platform.route('GET /rules.html', () => page(USER_AGREEMENT));
-  platform.route('GET /privacy.html', () => page(PRIVACY_POLICY));
-  platform.route('GET /register', () => page(REGISTRATION));
-  platform.route('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));
+/** Adds the public website: agreements, invitations by talents, and the version file for updates of the app. */
+export function addEndpoints(server: LocalServer): void {
+  server.addRoute('GET /version.json', () => ({ android: server.getState(Releases).newest }));
+  server.addRoute('GET /rules.html', () => renderPage(USER_AGREEMENT));
+  server.addRoute('GET /privacy.html', () => renderPage(PRIVACY_POLICY));
+  server.addRoute('GET /register', () => renderPage(REGISTRATION));
+  server.addRoute('GET /share.html', ({ query }) => renderPage(createInvitation(query.ref || query.code)));
 }
 
-/** Codes hold letters, digits, "_" and "-"; anything else is not repeated on the page. */
-const invitation = (code = ''): Agreement => ({
+/**
+ * Returns the page that an invitation link opens. The page only repeats valid codes, so that nobody can put other text
+ * on it.
+ */
+const createInvitation = (code = ''): Agreement => ({
   title: '朋友邀请你加入 Lumora',
   content: /^[\w-]{4,64}$/.test(code)
     ? `<p>打开 Lumora，登录时填写邀请码：</p><h2>${code}</h2><p>到店扫码付款，每一笔都能获得分红权益。</p>`
     : '<p>邀请链接不完整，请向朋友要一个新的。</p>',
 });
 
-/** Belongs to the mall, which takes new merchants there. */
+/** This page belongs to the mall's own website, on which new merchants register. */
 const REGISTRATION: Agreement = {
   title: '商家注册',
   content: '<p>这里是 Brennix 商城的商家注册页面。</p>',
 };
 
-const page = ({ title, content }: Agreement) =>
-  text(
+const renderPage = ({ title, content }: Agreement) =>
+  textReply(
     `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
 <style>

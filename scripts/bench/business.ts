@@ -2,10 +2,10 @@
 // smooth.
 import { chromium, type Page } from '@playwright/test';
 
-import { session } from '../../e2e/lumora';
-import { Assortments } from '../../sandbox/goods/Assortments';
+import { createStoredSession } from '../../e2e/fixtures';
+import { ShopCatalogues } from '../../sandbox/goods/ShopCatalogues';
 import { CounterOrders } from '../../sandbox/payment/CounterOrders';
-import { shopOwnedBy } from '../../sandbox/shops/shopList';
+import { findShopByOwner } from '../../sandbox/shops/shopList';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
 const MERCHANT = '13800000002';
@@ -23,17 +23,17 @@ const SCROLL = { frames: 240, step: 30 };
 const LATE_MS = 34;
 
 /** Fills the merchant's lists with data. Returns the screen of each list, and a text in its newest row. */
-function fill({ platform }: Sandbox): Record<string, { screen: string; row: string }> {
-  const owner = platform.people.withPhone(MERCHANT)!;
-  const person = platform.people.withPhone('13800000001')!;
-  const shop = shopOwnedBy(owner.profile.uuid)!;
-  const orders = platform.of(CounterOrders);
-  const goods = platform.of(Assortments);
-  person.account.coupon_balance += ROWS;
+function fill({ server }: Sandbox): Record<string, { screen: string; row: string }> {
+  const owner = server.users.findByPhone(MERCHANT)!;
+  const customer = server.users.findByPhone('13800000001')!;
+  const shop = findShopByOwner(owner.profile.uuid)!;
+  const orders = server.getState(CounterOrders);
+  const goods = server.getState(ShopCatalogues);
+  customer.account.coupon_balance += ROWS;
   let newest = '';
   for (let index = ROWS; index > 0; index -= 1) {
-    const paid = { person, shop, amount: 20 + (index % 90), coupons: 1, method: 'combined' } as const;
-    newest = orders.recall(paid, new Date(Date.now() - index * 60_000)).orderNo;
+    const paid = { customer, shop, amount: 20 + (index % 90), coupons: 1, method: 'combined' } as const;
+    newest = orders.addPastOrder(paid, new Date(Date.now() - index * 60_000)).orderNo;
     goods.save(String(shop.id), {
       merchant_id: shop.id,
       goods_name: `第${index}件`,
@@ -120,7 +120,7 @@ async function measure(): Promise<void> {
   });
   await page.addInitScript((values) => Object.assign(localStorage, values), {
     '@app:agreement_accepted': 'true',
-    ...session(sandbox, MERCHANT),
+    ...createStoredSession(sandbox, MERCHANT),
   });
   // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
   await page.addInitScript('globalThis.__name = (work) => work');

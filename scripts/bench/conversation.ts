@@ -2,8 +2,8 @@
 // messages load.
 import { chromium } from '@playwright/test';
 
-import { session } from '../../e2e/lumora';
-import { Chat, text } from '../../sandbox/chat/Chat';
+import { createStoredSession } from '../../e2e/fixtures';
+import { Chat, textContent } from '../../sandbox/chat/Chat';
 import { startSandbox } from '../../sandbox/startSandbox';
 
 const MESSAGES = 10_000;
@@ -14,18 +14,23 @@ const STEP = 120;
 
 async function measure(): Promise<void> {
   const sandbox = await startSandbox({ webFolder: 'dist' });
-  const chat = sandbox.platform.of(Chat);
+  const chat = sandbox.server.getState(Chat);
   const now = Math.floor(Date.now() / 1000);
   for (let index = 1; index <= MESSAGES; index += 1) {
     const [from, to] = index % 3 ? ['person-tang', 'person-lin'] : ['person-lin', 'person-tang'];
-    chat.write(from, { userID: to }, text(`第${index}句。${'说来话长，'.repeat(index % 9)}`), now - MESSAGES + index);
+    chat.write(
+      from,
+      { userID: to },
+      textContent(`第${index}句。${'说来话长，'.repeat(index % 9)}`),
+      now - MESSAGES + index,
+    );
   }
 
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.addInitScript((values) => Object.assign(localStorage, values), {
     '@app:agreement_accepted': 'true',
-    ...session(sandbox, '13800000001'),
+    ...createStoredSession(sandbox, '13800000001'),
   });
   // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
   await page.addInitScript('globalThis.__name = (work) => work');

@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { chromium, type Browser, type Page } from '@playwright/test';
 
-import { session } from '../../e2e/lumora';
+import { createStoredSession } from '../../e2e/fixtures';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
 const RUNS = 5;
@@ -126,7 +126,7 @@ async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch):
   const context = await newPhone(browser, { shops: SHOP, opened: touch.opens });
   await context.addInitScript(
     (values) => Object.assign(localStorage, values),
-    touch.signedInAs ? session(sandbox, touch.signedInAs) : {},
+    touch.signedInAs ? createStoredSession(sandbox, touch.signedInAs) : {},
   );
   await context.addInitScript(() =>
     addEventListener('pointerdown', () => console.info(`press ${performance.now()}`), { capture: true, once: true }),

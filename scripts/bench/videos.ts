@@ -2,9 +2,9 @@
 // network.
 import { chromium, type Page } from '@playwright/test';
 
-import { session } from '../../e2e/lumora';
+import { createStoredSession } from '../../e2e/fixtures';
 import { startSandbox } from '../../sandbox/startSandbox';
-import { Films } from '../../sandbox/videos/Films';
+import { PostedVideos } from '../../sandbox/videos/PostedVideos';
 
 const SWIPES = 20;
 const AIM_MS = 300;
@@ -28,7 +28,7 @@ async function measure(): Promise<void> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
   await page.addInitScript((values) => Object.assign(localStorage, values), {
     '@app:agreement_accepted': 'true',
-    ...session(sandbox, '13800000001'),
+    ...createStoredSession(sandbox, '13800000001'),
   });
   await page.addInitScript(() => {
     const watch = { lifted: 0, moved: 0 };
@@ -47,9 +47,10 @@ async function measure(): Promise<void> {
       true,
     );
   });
-  for (const film of sandbox.platform.of(Films).all) film.videoUrl = film.videoUrl.replace('gone', 'cake');
+  for (const video of sandbox.server.getState(PostedVideos).all)
+    video.videoUrl = video.videoUrl.replace('gone', 'cake');
   const details = () =>
-    sandbox.platform.requests.filter(
+    sandbox.server.requests.filter(
       ({ method, path }) => method === 'GET' && /^\/api\/public\/videos\/(feed|v\d)/.test(path),
     );
 

@@ -1,10 +1,10 @@
-import type { LoggedRequest } from '../../sandbox/core/Platform';
+import type { LoggedRequest } from '../../sandbox/core/LocalServer';
 import { accountCalls } from '../../tests/apiCalls/account';
 import { baseCalls } from '../../tests/apiCalls/base';
 import { businessCalls } from '../../tests/apiCalls/business';
+import type { CallTable } from '../../tests/apiCalls/CallTable';
 import { mallCalls } from '../../tests/apiCalls/mall';
 import { moneyCalls } from '../../tests/apiCalls/money';
-import type { CallTable } from '../../tests/apiCalls/table';
 import { talentCalls } from '../../tests/apiCalls/talents';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { secureStorage } from '../platform/storage/secureStorage';
@@ -57,6 +57,6 @@ const asWritten = ({ method, path, query, token }: LoggedRequest) => {
 test.each(Object.entries(table))('%s', async (name, [args, request, body]) => {
   const operation = operations[name as keyof CallTable] as (...args: unknown[]) => Promise<unknown>;
   await operation(...args);
-  expect(sandbox.platform.requests.map(asWritten)).toEqual([request]);
-  expect(sandbox.platform.requests[0]?.body).toEqual(body);
+  expect(sandbox.server.requests.map(asWritten)).toEqual([request]);
+  expect(sandbox.server.requests[0]?.body).toEqual(body);
 });

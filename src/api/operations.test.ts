@@ -5,13 +5,13 @@ import { getMerchantMallCart, getMerchantMallGoods } from './mall/merchantMall';
 
 const sandbox = sandboxForEachTest();
 
-const getRequests = () => sandbox.platform.requests;
+const getRequests = () => sandbox.server.requests;
 
 describe('a refund', () => {
   const CHECK = '/user/buz/offline-orders/refund/check';
   const EXECUTE = '/user/buz/offline-orders/refund/execute';
   const refund = () => apiService.runBuzOfflineOrderRefund('LM1', '多付了');
-  const fakeAnswer = (path: string, body: object) => sandbox.platform.faked.add({ path, body });
+  const fakeAnswer = (path: string, body: object) => sandbox.server.fakeReplies.add({ path, body });
 
   test('is carried out once the platform has agreed', async () => {
     fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
@@ -51,7 +51,7 @@ describe('a refund', () => {
 
   test('tells why it broke off, without calling it refused', async () => {
     fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
-    sandbox.platform.faked.add({ path: EXECUTE, status: 500, body: { success: false, message: '渠道余额不足' } });
+    sandbox.server.fakeReplies.add({ path: EXECUTE, status: 500, body: { success: false, message: '渠道余额不足' } });
     expect(await refund()).toMatchObject({ success: false, outcomeUnknown: true, serverText: '渠道余额不足' });
   });
 });
@@ -87,7 +87,7 @@ test.each<[string, unknown, () => Promise<ApiResult>, unknown]>([
   ['a bare list of the mall', null, () => getMerchantMallCart(7), []],
   ['a record', null, apiService.getUserProfile, null],
 ])('a yes without data: %s', async (_, data, call, expected) => {
-  sandbox.platform.faked.add({ body: { success: true, data } });
+  sandbox.server.fakeReplies.add({ body: { success: true, data } });
   expect((await call()).data).toEqual(expected);
 });
 

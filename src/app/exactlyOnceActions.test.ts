@@ -3,16 +3,16 @@ import * as addresses from '../../sandbox/addresses';
 import * as applications from '../../sandbox/applications';
 import { Applications } from '../../sandbox/applications/Applications';
 import * as membership from '../../sandbox/membership';
-import { Diamonds } from '../../sandbox/membership/Diamonds';
+import { DiamondLedger } from '../../sandbox/membership/DiamondLedger';
 import * as profile from '../../sandbox/profile';
 import * as shop from '../../sandbox/shop';
-import { ShopChanges } from '../../sandbox/shop/ShopChanges';
-import { SmsCodes } from '../../sandbox/signIn/SmsCodes';
+import { ShopChangeRequests } from '../../sandbox/shop/ShopChangeRequests';
+import { VerificationCodes } from '../../sandbox/signIn/VerificationCodes';
 import * as wallet from '../../sandbox/wallet';
-import { BankCards, ShopAccounts } from '../../sandbox/wallet/BankCards';
+import { BankCards, ShopWithdrawAccounts } from '../../sandbox/wallet/BankCards';
 import { SettlementCards } from '../../sandbox/wallet/SettlementCards';
 import { Withdrawals } from '../../sandbox/wallet/Withdrawals';
-import { BadLine, type Fate } from '../../tests/BadLine';
+import { UnreliableNetwork, type NetworkConditions } from '../../tests/UnreliableNetwork';
 import type { AgentApplication } from '../api/account/agentApplication';
 import { agentApplicationConfig } from '../buz/applications/agent/agentApplicationConfig';
 import { sendApplication } from '../buz/applications/common/sendApplication';
@@ -47,11 +47,11 @@ type ShowResult = (result: ActionResult<unknown>) => Promise<void>;
 interface ActionCase {
   userPhone: string;
   versions: [first: string, corrected: string];
-  send: (version: string, showResult: ShowResult, line: BadLine) => Promise<void>;
+  send: (version: string, showResult: ShowResult, line: UnreliableNetwork) => Promise<void>;
   /** Returns the versions that the server has stored, the newest last. */
-  listOnServer: (line: BadLine) => string[];
+  listOnServer: (line: UnreliableNetwork) => string[];
   /** Undoes the action on the server, as staff could do it, or the user on another phone. */
-  undo: (line: BadLine) => void;
+  undo: (line: UnreliableNetwork) => void;
   /** Whether the server replaces the first version by the corrected one. */
   replacesFirstVersion?: boolean;
 }
@@ -61,36 +61,36 @@ const CHEN = '13800000002';
 const ZHE = '13800000004';
 const START_TIME = new Date('2026-03-02T10:00:00+08:00');
 
-const findUser = ({ platform }: BadLine, number: string) => platform.people.withPhone(number)!;
+const findUser = ({ server }: UnreliableNetwork, number: string) => server.users.findByPhone(number)!;
 
-const withdrawalsIn = ({ platform }: BadLine) =>
-  platform.of(Withdrawals).all.filter(({ amount, status }) => amount === 23.45 && status !== 'rejected');
+const withdrawalsIn = ({ server }: UnreliableNetwork) =>
+  server.getState(Withdrawals).all.filter(({ amount, status }) => amount === 23.45 && status !== 'rejected');
 
-const exchangesIn = (line: BadLine) =>
-  line.platform
-    .of(Diamonds)
-    .exchangesOf(findUser(line, LIN))
+const exchangesIn = (network: UnreliableNetwork) =>
+  network.server
+    .getState(DiamondLedger)
+    .exchangesOf(findUser(network, LIN))
     .filter(({ at, order }) => at >= START_TIME && order.status !== 'closed');
 
-const accountsIn = (line: BadLine) =>
-  line.platform
-    .of(ShopAccounts)
-    .of(findUser(line, CHEN))
+const accountsIn = (network: UnreliableNetwork) =>
+  network.server
+    .getState(ShopWithdrawAccounts)
+    .findByUser(findUser(network, CHEN))
     .filter(({ cardNo }) => cardNo === '6222600012345671234');
 
-const applicationsIn = (line: BadLine) =>
-  line.platform
-    .of(Applications)
-    .of(findUser(line, ZHE), 'agent')
+const applicationsIn = (network: UnreliableNetwork) =>
+  network.server
+    .getState(Applications)
+    .findByUser(findUser(network, ZHE), 'agent')
     .filter(({ at, status }) => at >= START_TIME && status !== 'rejected');
 
-const addressesIn = (line: BadLine) =>
-  (findUser(line, LIN).addresses ?? []).filter(({ receiver_name }) => receiver_name === '林晓晴');
+const addressesIn = (network: UnreliableNetwork) =>
+  (findUser(network, LIN).addresses ?? []).filter(({ receiver_name }) => receiver_name === '林晓晴');
 
-const ratiosIn = (line: BadLine) =>
-  line.platform
-    .of(ShopChanges)
-    .of(findUser(line, CHEN), 'offline_profit_ratio')
+const ratiosIn = (network: UnreliableNetwork) =>
+  network.server
+    .getState(ShopChangeRequests)
+    .findByUser(findUser(network, CHEN), 'offline_profit_ratio')
     .filter(({ at, status }) => at >= START_TIME && status !== 'rejected');
 
 const actionCases: Record<string, ActionCase> = {
@@ -98,18 +98,18 @@ const actionCases: Record<string, ActionCase> = {
     userPhone: LIN,
     // Indexes of the user's bank cards: the corrected version sends the money to another card.
     versions: ['0', '1'],
-    send: (version, showResult, line) => {
-      const card = line.platform.of(BankCards).of(findUser(line, LIN))[Number(version)]!;
+    send: (version, showResult, network) => {
+      const card = network.server.getState(BankCards).findByUser(findUser(network, LIN))[Number(version)]!;
       const application = { role: 'consumer', amount: 23.45, bankCardId: card.id, paymentPassword: '123456' } as const;
       return withdraw(application, { called: '' }, showResult, createDialogOrigin());
     },
-    listOnServer: (line) => {
-      const cards = line.platform.of(BankCards).of(findUser(line, LIN));
-      return withdrawalsIn(line).map(({ card }) =>
+    listOnServer: (network) => {
+      const cards = network.server.getState(BankCards).findByUser(findUser(network, LIN));
+      return withdrawalsIn(network).map(({ card }) =>
         String(cards.findIndex(({ cardNumber }) => cardNumber === card.cardNumber)),
       );
     },
-    undo: (line) => line.platform.of(Withdrawals).settle(withdrawalsIn(line).at(-1), '银行卡信息有误'),
+    undo: (network) => network.server.getState(Withdrawals).review(withdrawalsIn(network).at(-1), '银行卡信息有误'),
   },
   exchange: {
     userPhone: LIN,
@@ -120,19 +120,19 @@ const actionCases: Record<string, ActionCase> = {
         (result) => showResult(result),
         createDialogOrigin(),
       ),
-    listOnServer: (line) => exchangesIn(line).map(({ order }) => String(order.product_uuid)),
-    undo: (line) => {
-      for (const { order } of exchangesIn(line)) order.status = 'closed';
-      line.platform.of(Diamonds).post(findUser(line, LIN), 380, '退回');
+    listOnServer: (network) => exchangesIn(network).map(({ order }) => String(order.product_uuid)),
+    undo: (network) => {
+      for (const { order } of exchangesIn(network)) order.status = 'closed';
+      network.server.getState(DiamondLedger).addEntry(findUser(network, LIN), 380, '退回');
     },
   },
   'settlement card': {
     userPhone: CHEN,
     versions: ['6228480012345671234', '6228480012354671234'],
-    send: (cardNumber, showResult, { platform }) => {
-      const codes = platform.of(SmsCodes);
-      if (!codes.read(CHEN, 'settlement_card')) codes.send(CHEN, 'settlement_card');
-      const smsCode = codes.read(CHEN, 'settlement_card')!;
+    send: (cardNumber, showResult, { server }) => {
+      const codes = server.getState(VerificationCodes);
+      if (!codes.getLastCode(CHEN, 'settlement_card')) codes.send(CHEN, 'settlement_card');
+      const smsCode = codes.getLastCode(CHEN, 'settlement_card')!;
       const papers = { permit: '', front: '202605', back: '202605' };
       return changeSettlementCard(
         { ...EMPTY_BANK_ACCOUNT, ...papers, method: 'legal_person', cardNumber, smsCode },
@@ -140,10 +140,10 @@ const actionCases: Record<string, ActionCase> = {
         createDialogOrigin(),
       );
     },
-    listOnServer: (line) => [line.platform.of(SettlementCards).of(findUser(line, CHEN)).number],
-    undo: (line) => {
-      const cards = line.platform.of(SettlementCards);
-      cards.change(findUser(line, CHEN), { ...cards.of(findUser(line, CHEN)), number: '6228480076541236021' });
+    listOnServer: (network) => [network.server.getState(SettlementCards).get(findUser(network, CHEN)).number],
+    undo: (network) => {
+      const cards = network.server.getState(SettlementCards);
+      cards.change(findUser(network, CHEN), { ...cards.get(findUser(network, CHEN)), number: '6228480076541236021' });
     },
     replacesFirstVersion: true,
   },
@@ -159,9 +159,11 @@ const actionCases: Record<string, ActionCase> = {
         createDialogOrigin(),
       );
     },
-    listOnServer: (line) => accountsIn(line).map(({ cnapsCode }) => String(cnapsCode)),
-    undo: (line) =>
-      accountsIn(line).forEach((account) => line.platform.of(ShopAccounts).remove(findUser(line, CHEN), account)),
+    listOnServer: (network) => accountsIn(network).map(({ cnapsCode }) => String(cnapsCode)),
+    undo: (network) =>
+      accountsIn(network).forEach((account) =>
+        network.server.getState(ShopWithdrawAccounts).remove(findUser(network, CHEN), account),
+      ),
   },
   application: {
     userPhone: ZHE,
@@ -173,8 +175,8 @@ const actionCases: Record<string, ActionCase> = {
         showResult,
         createDialogOrigin(),
       ),
-    listOnServer: (line) => applicationsIn(line).map(({ name }) => name),
-    undo: (line) => line.platform.of(Applications).review(applicationsIn(line)[0], '主体信息有误'),
+    listOnServer: (network) => applicationsIn(network).map(({ name }) => name),
+    undo: (network) => network.server.getState(Applications).review(applicationsIn(network)[0], '主体信息有误'),
   },
   address: {
     userPhone: LIN,
@@ -189,18 +191,20 @@ const actionCases: Record<string, ActionCase> = {
         createDialogOrigin(),
       );
     },
-    listOnServer: (line) => addressesIn(line).map(({ detail_address }) => detail_address),
-    undo: (line) => {
-      const undone = addressesIn(line);
-      findUser(line, LIN).addresses = findUser(line, LIN).addresses?.filter((address) => !undone.includes(address));
+    listOnServer: (network) => addressesIn(network).map(({ detail_address }) => detail_address),
+    undo: (network) => {
+      const undone = addressesIn(network);
+      findUser(network, LIN).addresses = findUser(network, LIN).addresses?.filter(
+        (address) => !undone.includes(address),
+      );
     },
   },
   'points ratio': {
     userPhone: CHEN,
     versions: ['10', '12'],
     send: (ratio, showResult) => applyForPointsRatio(Number(ratio), showResult, createDialogOrigin()),
-    listOnServer: (line) => ratiosIn(line).map(({ form }) => String(form.offline_profit_ratio)),
-    undo: (line) => line.platform.of(ShopChanges).reviewNewest('rejected'),
+    listOnServer: (network) => ratiosIn(network).map(({ form }) => String(form.offline_profit_ratio)),
+    undo: (network) => network.server.getState(ShopChangeRequests).reviewNewest('rejected'),
   },
 };
 
@@ -209,7 +213,7 @@ const BAD_RESPONSES = {
   '504': [504, { code: 504, msg: 'gateway timeout', data: null }],
   'the words of a gateway': [200, { code: 504, msg: 'gateway timeout', data: null }],
   'an empty record': [200, {}],
-} satisfies Record<string, Fate['instead']>;
+} satisfies Record<string, NetworkConditions['replacement']>;
 
 /** One attempt to send the action, with everything that goes wrong meanwhile. */
 interface Attempt {
@@ -269,22 +273,24 @@ function createRandomAttempts(seed: number): Attempt[] {
  * or undefined.
  */
 async function findFault(actionCase: ActionCase, attempts: Attempt[]): Promise<string | undefined> {
-  const line = new BadLine(START_TIME, DOMAINS);
+  const network = new UnreliableNetwork(START_TIME, DOMAINS);
   await storage.clear();
-  await login(line.platform.people.signIn(findUser(line, actionCase.userPhone)), { phone: actionCase.userPhone });
+  await login(network.server.users.createToken(findUser(network, actionCase.userPhone)), {
+    phone: actionCase.userPhone,
+  });
   const steps: string[] = [];
-  const result = await attemptUntilDone(actionCase, line, attempts, (step) => steps.push(step));
+  const result = await attemptUntilDone(actionCase, network, attempts, (step) => steps.push(step));
   // A slow server may still be processing an earlier attempt.
-  await line.pass(2 * MINUTE);
-  line.closeApp();
-  const { length } = actionCase.listOnServer(line);
+  await network.passTime(2 * MINUTE);
+  network.closeApp();
+  const { length } = actionCase.listOnServer(network);
   const fault = result ?? (length > 1 ? `done ${length} times in the end` : undefined);
   return fault && [`${fault}:`, ...steps].join('\n  ');
 }
 
 async function attemptUntilDone(
   actionCase: ActionCase,
-  line: BadLine,
+  network: UnreliableNetwork,
   attempts: Attempt[],
   logStep: (step: string) => void,
 ) {
@@ -293,17 +299,17 @@ async function attemptUntilDone(
   for (const attempt of [...attempts, ...GOOD_ATTEMPTS]) {
     if (attempt.isCorrected) wanted = corrected;
     logStep(`sends ${wanted} ${JSON.stringify(attempt)}`);
-    const shownOutcome = await send(actionCase, line, attempt, wanted, logStep);
-    const versionsOnServer = actionCase.listOnServer(line);
+    const shownOutcome = await send(actionCase, network, attempt, wanted, logStep);
+    const versionsOnServer = actionCase.listOnServer(network);
     const isOnServer = versionsOnServer.at(-1) === wanted;
     if (versionsOnServer.length > 1) return `done ${versionsOnServer.length} times`;
     if (shownOutcome === 'done' && !isOnServer)
       return `told as done, though ${versionsOnServer.join() || 'nothing'} stands`;
     if (attempt.isUndone && versionsOnServer.length > 0) {
       logStep('closes the app there; others undo it');
-      line.closeApp();
-      actionCase.undo(line);
-      await line.pass(attempt.pauseMs ?? 0);
+      network.closeApp();
+      actionCase.undo(network);
+      await network.passTime(attempt.pauseMs ?? 0);
       continue;
     }
     // The user tries again only after a refusal. Otherwise, they trust the message, as long as the server has the
@@ -314,7 +320,7 @@ async function attemptUntilDone(
       (isOnServer || (versionsOnServer.length > 0 && !actionCase.replacesFirstVersion))
     )
       return undefined;
-    await line.pass(attempt.pauseMs ?? 0);
+    await network.passTime(attempt.pauseMs ?? 0);
   }
   return 'never comes to an end';
 }
@@ -322,7 +328,7 @@ async function attemptUntilDone(
 /** Sends the action once. Returns the outcome that the user has read, or undefined if they closed the app before. */
 async function send(
   actionCase: ActionCase,
-  line: BadLine,
+  network: UnreliableNetwork,
   attempt: Attempt,
   version: string,
   logStep: (step: string) => void,
@@ -338,11 +344,11 @@ async function send(
     isUndone,
   } = attempt;
   let offlineUntil = 0;
-  line.fateOf = (method) => {
+  network.getConditions = (method) => {
     if (Date.now() < offlineUntil) return { isLost: true };
-    if (method === 'GET') return failsToLoad ? { instead: BAD_RESPONSES['504'] } : {};
+    if (method === 'GET') return failsToLoad ? { replacement: BAD_RESPONSES['504'] } : {};
     if (offlineMs > 0) offlineUntil = Date.now() + takesMs + offlineMs;
-    return { isLost, takesMs, instead: badResponse && BAD_RESPONSES[badResponse] };
+    return { isLost, takesMs, replacement: badResponse && BAD_RESPONSES[badResponse] };
   };
   let shownOutcome: ActionResult<unknown>['outcome'] | undefined;
   jest.mocked(showYesNoDialog).mockImplementation(async (_origin, title) => {
@@ -350,7 +356,7 @@ async function send(
     const wantsToSend = title === '上一次提交的内容已经成功' && actionCase.replacesFirstVersion === true;
     logStep(`  reads “${title}”, says ${wantsToSend ? 'yes' : 'no'}`);
     if (!wantsToSend)
-      shownOutcome = title.endsWith('已经成功') && actionCase.listOnServer(line).length === 0 ? 'done' : 'earlier';
+      shownOutcome = title.endsWith('已经成功') && actionCase.listOnServer(network).length === 0 ? 'done' : 'earlier';
     return wantsToSend;
   });
   jest.mocked(showAlertAndWait).mockImplementation(async (_origin, title) => {
@@ -366,10 +372,10 @@ async function send(
     logStep(`  reads “${'message' in result ? result.message : shownOutcome}”`);
     if (isUndone) return new Promise(() => {});
   };
-  void actionCase.send(version, showResult, line);
-  await line.pass(closesAppAfterMs, () => shownOutcome !== undefined);
-  if (shownOutcome === undefined) line.closeApp();
-  else await line.pass(SECOND);
+  void actionCase.send(version, showResult, network);
+  await network.passTime(closesAppAfterMs, () => shownOutcome !== undefined);
+  if (shownOutcome === undefined) network.closeApp();
+  else await network.passTime(SECOND);
   return shownOutcome;
 }
 

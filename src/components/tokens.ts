@@ -46,10 +46,10 @@ export const colors = {
   onGold: '#3D1800',
   /** The empty part of a progress bar on a bright gradient. */
   onGoldFaint: 'rgba(61, 24, 0, 0.2)',
-  /** Paid instalments: `ember` on white, `gold` on cyan. */
+  /** Instalments of a dividend that have been paid out: `ember` on white, `gold` on cyan. */
   ember: '#FF8A4C',
   gold: '#FFC24A',
-  /** Instalments on cyan that haven't been paid yet. */
+  /** Instalments of a dividend that haven't been paid out yet, on cyan. */
   onCyanFaint: 'rgba(255, 255, 255, 0.24)',
   /** The other bars of a chart while one bar is selected. */
   emberPale: '#FFB68C',
@@ -186,11 +186,11 @@ export const gradients = {
   welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
   /** Header of the dialog in which users agree to the privacy policy. */
   gate: ['#FFD9C4', '#FFEFE6'],
-  /** Lower edge of a text that continues below. */
+  /** Fades out the edge of a text or list that continues beyond it. */
   more: ['#FFFFFF00', '#FFFFFF'],
   /** Lower edge of a text that continues below, on the background of a page. */
   moreOnGround: ['#F6F2ED00', '#F6F2ED'],
-  /** Header of the profile. */
+  /** Header of the profile, the help and similar pages. */
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Background of a success message. */
   success: ['#FFE4D3', '#FFFFFF'],
@@ -291,8 +291,8 @@ export const HEADER_HEIGHT = 48;
 export const MIN_TOUCH_SIZE = 44;
 
 /**
- * For an element that takes the remaining width of a row that wraps. It must not shrink: on phones, the row would then
- * not wrap for it.
+ * For an element that fills the rest of a row that wraps. Don't let it shrink: phones would then shrink it instead of
+ * moving it to the next line.
  */
 export const FILL_ROW = { flexGrow: 1, maxWidth: '100%' } as const;
 

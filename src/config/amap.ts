@@ -1,8 +1,8 @@
 import { pageOrigin } from '../platform/page/pageOrigin';
 
 /**
- * In browsers, map requests go through the server that delivered the page, which needs no key. This placeholder only
- * shows that maps are available.
+ * Without `EXPO_PUBLIC_MAP_SERVICE_HOST`, browsers send map requests to the server that delivered the page, which needs
+ * no key. This placeholder only shows that maps are available.
  */
 const ownServerKey = () => (process.env.EXPO_PUBLIC_MAP_SERVICE_HOST ? '' : pageOrigin() && 'own-server');
 

@@ -10,29 +10,29 @@ interface DataState<T> {
   /** Error message of the latest load, if it failed. */
   failure?: string;
   /**
-   * Whether the server has answered that this data doesn't exist (any more). An error such as "system busy" doesn't set
-   * this.
+   * Whether the server has answered that this data doesn't exist, or no longer exists. An error such as "system busy"
+   * doesn't set this.
    */
-  isNoLongerValid?: boolean;
+  isNotFound?: boolean;
 }
 
 interface PendingChange<T> {
   update: (data: T) => T;
-  /** Number of the latest request at the time of the change. */
+  /** Number of the newest request when the user made this change. */
   loadNumber: number;
-  /** Time of the latest change that the app had sent to the server by then. */
+  /** Time of the user's latest change on the server, usually this one. */
   changedAt: number;
 }
 
 /**
- * Data that is younger isn't loaded again when another screen opens: within a second, the user can't have changed
- * anything elsewhere.
+ * Data that was requested less than a second ago isn't loaded again when another screen opens. The user can't have
+ * changed it elsewhere so quickly.
  */
 const FRESH_MS = 1000;
 
 /**
- * Loads data from the server and keeps it for the components that show it. Late responses of older requests are
- * ignored.
+ * Loads data from the server and keeps it for the components that show it. Once there is data, late responses to older
+ * requests are ignored.
  */
 export class ScreenDataStore<T> {
   private state: DataState<T> = {};
@@ -78,8 +78,9 @@ export class ScreenDataStore<T> {
     // Allow the next attempt at once: the network may be back in a moment.
     this.requestedAt = 0;
     const failure = (!success && answer.message) || REQUEST_FAILED_MESSAGE;
-    // Data that the server has called missing stays invalid if this request only failed because the server is busy.
-    this.setState({ ...this.state, failure, isNoLongerValid: this.state.isNoLongerValid || meansNotFound(answer) });
+    // Once the server has said that the data doesn't exist, a later error such as "system busy" doesn't reset
+    // `isNotFound`.
+    this.setState({ ...this.state, failure, isNotFound: this.state.isNotFound || meansNotFound(answer) });
   }
 
   /**
@@ -113,8 +114,8 @@ let storesOwner: string | null = null;
 const sharedStores = new Map<string, unknown>();
 
 /**
- * Returns the store that all screens share under this key, and creates it if necessary. Clears all stores when another
- * user has signed in.
+ * Returns the store that all screens share under this key, and creates it if necessary. If the user has changed or
+ * signed out, clears all stores first.
  */
 export function getSharedStore<T>(userKey: string | null, key: string): ScreenDataStore<T> {
   if (userKey !== storesOwner) sharedStores.clear();

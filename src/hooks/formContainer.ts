@@ -26,8 +26,8 @@ interface FormState {
  * Connects a form with the page or bottom sheet that shows its fields. The form's fields do this, because the hook
  * `useForm` often runs in the page while the fields are in a sheet.
  *
- * The first container keeps the form: closing a sheet that only helps to fill in one field doesn't discard the page's
- * form.
+ * A form belongs to the first page or sheet that shows one of its fields. So closing a sheet that only helps to fill in
+ * one field doesn't discard the page's form.
  */
 export class FormHandle {
   state: FormState = { isSending: false, discard: () => {}, reset: () => {} };
@@ -62,8 +62,8 @@ class FormContainer {
     for (const listener of this.listeners) listener();
   };
   /**
-   * Whether a form in this page or sheet is being sent. The fields are locked meanwhile, because the sheet may close
-   * afterwards.
+   * Whether a form in this page or sheet is being sent. Sheets lock their fields meanwhile: later input would be lost
+   * when the sheet closes.
    */
   readonly isSending = (): boolean => [...this.forms].some(({ state }) => state.isSending);
   readonly getUnsaved = (): UnsavedKind | undefined => {

@@ -21,7 +21,7 @@ export function parseLoadArguments<Options, Answer>(args: LoadArguments<Options>
   const [query, load, options] = isPlain ? ['', args[0], args[1]] : args;
   return {
     query: query as Query | undefined,
-    /** Without a query, `load` only gets the further arguments, such as the page number. */
+    /** If the hook was called without a query, `load` only gets the other arguments, such as the page number. */
     load: (...rest: unknown[]) =>
       (load as (...args: unknown[]) => Promise<Answer>)(...(isPlain ? rest : [query, ...rest])),
     options: options as Options | undefined,

@@ -8,7 +8,10 @@ import { useOneAtATime } from './useOneAtATime';
 
 type ChoiceOf<Name extends RouteName> = NonNullable<Routes[Name]> extends ChoiceParams<infer Choice> ? Choice : never;
 
-/** The screens that can return a choice: those whose route parameters have a `callbackId`. */
+/**
+ * The screens that can return a choice: those whose route parameters have a `callbackId`. The first condition excludes
+ * routes without parameters, whose `keyof` type contains any string.
+ */
 type ChooserName = {
   [Name in RouteName]: string extends keyof NonNullable<Routes[Name]>
     ? never

@@ -5,7 +5,8 @@ export function useDebouncedSearchText(text: string, delayMs = 500): string {
   const trimmed = text.trim();
   const [debounced, setDebounced] = useState(trimmed);
   useEffect(() => {
-    // Also clear the stored text: otherwise the old results would flash up when the user types again.
+    // If the user has emptied the field, clear the debounced text at once: otherwise the old results would flash up
+    // when the user types again.
     const timer = setTimeout(() => setDebounced(trimmed), trimmed ? delayMs : 0);
     return () => clearTimeout(timer);
   }, [trimmed, delayMs]);

@@ -62,7 +62,7 @@ export function useFieldErrors<Values extends object>(values: Values, checks: re
       formError: errorTextOf(name),
       ref: (target) => void (target ? fieldRefs.current.set(name, target) : fieldRefs.current.delete(name)),
     }),
-    /** Scrolls to the field that the user should fill in next. */
+    /** Scrolls to the field that the user should fill in next, and focuses it. */
     scrollToField: (field: keyof Values) => setScrollTarget({ field }),
     /** Shows an alert with the first error message. Returns false if all checks have passed. */
     showFirstProblem: (found: readonly Check<Values>[]): boolean => {

@@ -58,7 +58,7 @@ describe('a form with something missing', () => {
         ],
       }),
     );
-  const marksOf = ({ field }: ReturnType<typeof open>['result']['current']) => [
+  const getErrors = ({ field }: ReturnType<typeof open>['result']['current']) => [
     field('name').formError,
     field('city').formError,
   ];
@@ -66,12 +66,12 @@ describe('a form with something missing', () => {
   test('tells the first thing, marks them all, and each until it is filled in', async () => {
     const { result } = open();
     const send = jest.fn();
-    expect(marksOf(result.current)).toEqual([undefined, undefined]);
+    expect(getErrors(result.current)).toEqual([undefined, undefined]);
     await act(() => result.current.submit(send));
     expect(jest.mocked(presentAlert).mock.lastCall?.slice(0, 2)).toEqual(['提示', '请填写姓名']);
-    expect(marksOf(result.current)).toEqual(['请填写姓名', '请选择城市']);
+    expect(getErrors(result.current)).toEqual(['请填写姓名', '请选择城市']);
     act(() => result.current.field('name').onChangeText('陈'));
-    expect(marksOf(result.current)).toEqual([undefined, '请选择城市']);
+    expect(getErrors(result.current)).toEqual([undefined, '请选择城市']);
     expect(send).not.toHaveBeenCalled();
   });
 
@@ -121,10 +121,10 @@ function send(of: ReturnType<typeof openShop>) {
 const openShop = (options?: { clearsAfterSubmit: boolean }) => renderHook(() => useForm(SHOP, EMPTY, options));
 const write = ({ result }: ReturnType<typeof openShop>, name: string) =>
   act(() => result.current.field('name').onChangeText(name));
-const lossOf = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.state.unsaved;
+const getUnsaved = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.state.unsaved;
 
 /** Returns the form values that are still stored after a restart of the app. */
-async function keptFor(person: string) {
+async function takeStoredValues(person: string) {
   leaveApp();
   return unfinishedForms.take(JSON.stringify([person, 'shop', 7]));
 }
@@ -142,11 +142,11 @@ test.each([
 
     const again = openShop({ clearsAfterSubmit });
     expect(again.result.current.values.name).toBe('陈');
-    expect(lossOf(again)).toBe('words');
+    expect(getUnsaved(again)).toBe('words');
     await arrive();
-    expect(lossOf(again)).toBeUndefined();
+    expect(getUnsaved(again)).toBeUndefined();
     expect(again.result.current.values.name).toBe(reads);
-    expect(await keptFor('lin')).toBe('');
+    expect(await takeStoredValues('lin')).toBe('');
   },
 );
 
@@ -174,8 +174,8 @@ test('what is typed while the form is sent has yet to leave, also after a reload
   const arrive = send(form);
   write(form, '陈建国');
   await arrive();
-  expect(lossOf(form)).toBe('words');
-  expect(await keptFor('lin')).toBe('{"name":"陈建国"}');
+  expect(getUnsaved(form)).toBe('words');
+  expect(await takeStoredValues('lin')).toBe('{"name":"陈建国"}');
 });
 
 test.each(['sent', 'given up'])('words that were %s are asked about when they are written again', async (end) => {
@@ -183,9 +183,9 @@ test.each(['sent', 'given up'])('words that were %s are asked about when they ar
   write(form, '谢谢惠顾');
   if (end === 'sent') await send(form)();
   act(() => form.result.current.reset());
-  expect(lossOf(form)).toBeUndefined();
+  expect(getUnsaved(form)).toBeUndefined();
   write(form, '谢谢惠顾');
-  expect(lossOf(form)).toBe('words');
+  expect(getUnsaved(form)).toBe('words');
   form.unmount();
   expect(openShop().result.current.values.name).toBe('谢谢惠顾');
 });
@@ -196,7 +196,7 @@ test('words that were taken back do not return, though they were kept while anot
   leaveApp();
   write(form, '');
   form.unmount();
-  expect(await keptFor('lin')).toBe('');
+  expect(await takeStoredValues('lin')).toBe('');
 });
 
 test('what was written about one thing stands in no form about another', () => {
@@ -218,7 +218,7 @@ test('nothing of it outlives a sign-out, though its page goes later', async () =
   write(form, '陈');
   await act(clearDrafts);
   form.unmount();
-  expect(await keptFor('lin')).toBe('');
+  expect(await takeStoredValues('lin')).toBe('');
   expect(openShop().result.current.values).toEqual(EMPTY);
 });
 
@@ -236,5 +236,5 @@ test('what comes late for a form that was left stands in no later one, and takes
   act(() => reset());
   act(() => markSaved());
   expect(again.result.current.values.name).toBe('林');
-  expect(lossOf(again)).toBe('words');
+  expect(getUnsaved(again)).toBe('words');
 });

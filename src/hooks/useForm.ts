@@ -31,12 +31,12 @@ export interface FormOptions<Values> {
   /** Fields that are never stored, and lost without a confirmation: SMS codes, passwords and the current step. */
   transientFields?: readonly (keyof Values)[];
   /**
-   * Fields that aren't stored because their files are gone when the page closes, such as photos. The user is asked
+   * Fields that are never stored, such as photos. The user would have to add them again, so a confirmation appears
    * before they are lost.
    */
   unstoredFields?: readonly (keyof Values)[];
   /**
-   * Set this if each change is saved elsewhere at once. The user is then only asked to stay while photos are uploading.
+   * Set this if each change is saved elsewhere at once. A confirmation then only appears while photos are uploading.
    */
   isSavedElsewhere?: boolean;
   /** Set this if each submission creates a new record: the form is empty afterwards. */
@@ -44,8 +44,8 @@ export interface FormOptions<Values> {
 }
 
 /**
- * Holds the values of a form and submits them. The user's changes are kept apart from `initial`, so that untouched
- * fields follow a record that is loaded again. Another user starts with an empty form.
+ * Holds the values of a form and submits them. The user's changes are kept apart from `initial`: if the record is
+ * loaded again, the other fields show its new values. Each user has a separate draft.
  *
  * The page or bottom sheet asks before unsaved values are lost. If the app is closed without that question, the values
  * are restored the next time this form opens.
@@ -125,7 +125,7 @@ export function useForm<Values extends object>(
     uploads,
     /** Changes each time the form is reset. Use it as the `key` of components that have their own state. */
     resetCount,
-    /** Empties the form, or fills it with the given values. */
+    /** Resets the form to `initial`, or fills it with the given values. */
     reset,
     busy,
     /**
@@ -153,8 +153,8 @@ export function useForm<Values extends object>(
 }
 
 /**
- * Returns the stored draft of the user who is, or was last, signed in. Without any user, the draft is lost with the
- * page.
+ * Returns the draft of the signed-in user, or of the last one after the session has ended. If nobody has signed in, the
+ * draft is lost when the page closes.
  */
 function useFormDraft<Values extends object>(
   formId: FormId,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { queryKeyOf, type Query } from './query';
-import { isOlderThan, MIN_AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { isOlderThan, MIN_RELOAD_AGE_MS, useOnAppReturn } from './useOnAppReturn';
 import { useReloadAfterChange } from './useReloadAfterChange';
 
 /** Async work that should call `isCurrent` after each step, and stop if it returns false: a newer run has started. */
@@ -52,7 +52,7 @@ export function useLatestResult<T, Q extends Query>(
       lastRun.current += 1;
     };
   }, [key, delayMs]);
-  useOnAppReturn(() => void (autoReload && isOlderThan(startedAt.current, MIN_AWAY_MS) && run()));
+  useOnAppReturn(() => void (autoReload && isOlderThan(startedAt.current, MIN_RELOAD_AGE_MS) && run()));
   useReloadAfterChange(
     () => startedAt.current,
     () => void (autoReload && run()),

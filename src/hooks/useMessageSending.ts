@@ -18,8 +18,8 @@ export function useMessageSending(store: ConversationStore) {
   return {
     sendDraft: () => void showIfFailed('text', store.sendDraft()),
     send: (entry: NewEntry) => void showIfFailed(entry.type, store.send(entry)),
-    // A failed emoji is only marked, without an alert. After a press on "send again" the user needs one, because the
-    // emoji would look the same as before.
+    // Pass 'text' for an emoji, so that an alert appears. A failed emoji is normally only marked, and would look the
+    // same as before if it fails again.
     resend: ({ key, type }: Entry) => void showIfFailed(type === 'emoji' ? 'text' : type, store.resend(key)),
   };
 }

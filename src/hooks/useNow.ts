@@ -5,7 +5,8 @@ import { dayInChina, toDay, type Day } from '../services/formats/calendar';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /**
- * All components share one timer, so that they change at the same moment. It only runs while one of them is visible.
+ * The components that show the time. They share one timer, so that all of them change at the same moment. It only runs
+ * while one of them is visible.
  */
 const listeners = new Set<() => void>();
 let now = Date.now();
@@ -35,7 +36,7 @@ function subscribe(listener: () => void): () => void {
 
 /**
  * Returns a text that depends on the current time, such as "5分钟前" (5 minutes ago). The component only renders again
- * when the text changes.
+ * when the text changes, and only while the screen is visible.
  */
 export function useTimeDependentText(text: () => string): string {
   const isScreenVisible = useIsScreenVisible();
@@ -54,8 +55,8 @@ export const useTodayInChina = (): Day => useTimeDependentText(() => dayInChina(
 const neverChanges = () => () => {};
 
 /**
- * Returns the clock's time instead of counting ticks, because ticks get lost. The value stays the same for a second, as
- * `useSyncExternalStore` requires.
+ * Returns the clock's time instead of counting ticks, because ticks get lost. Returns the same value for up to a
+ * second, because `useSyncExternalStore` needs a stable value.
  */
 function readClock(): number {
   // The difference is negative if the user has set the clock back.
@@ -64,8 +65,8 @@ function readClock(): number {
 }
 
 /**
- * Returns the current time in milliseconds, updated every second. Each update renders the component: use this hook in a
- * small component such as `Countdown`, not in a whole list.
+ * Returns the current time in milliseconds, updated every second while the screen is visible. Each update renders the
+ * component: use this hook in a small component such as `Countdown`, not in a whole list.
  */
 export function useNow(running = true): number {
   const isScreenVisible = useIsScreenVisible();

@@ -11,10 +11,13 @@ export function useOnAppReturn(callback: () => void): void {
 }
 
 /**
- * After a shorter time in another app, data isn't loaded again: taking a photo or granting a permission also puts the
- * app into the background for a moment.
+ * When the user returns to the app, data that is younger than this isn't loaded again. Taking a photo or granting a
+ * permission also puts the app into the background for a moment.
  */
-export const MIN_AWAY_MS = 5000;
+export const MIN_RELOAD_AGE_MS = 5000;
 
-/** Also returns true if the clock was set back by that much. */
+/**
+ * Whether `time` is at least `ms` ago by the clock, which goes on while the phone sleeps. Also true if the clock was
+ * set back by that much.
+ */
 export const isOlderThan = (time: number, ms: number) => Math.abs(Date.now() - time) >= ms;

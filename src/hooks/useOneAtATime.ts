@@ -17,7 +17,7 @@ interface Run {
   (key: ActionKey, action: Action): Promise<void>;
 }
 
-/** The key of actions that were started without one. */
+/** Key of the actions that were started without a key. */
 const DEFAULT_KEY = 'page';
 
 /**

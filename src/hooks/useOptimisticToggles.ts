@@ -3,14 +3,15 @@ import { useRef } from 'react';
 import { useUserScopedState } from './useUserScopedState';
 
 /**
- * Sends the new value and returns whether the server has accepted it. `isLast` returns false if the user has pressed
- * again in the meantime.
+ * Sends the new value and returns whether the server has accepted it. `isLast` returns false if the user has chosen the
+ * opposite in the meantime.
  */
 type SendToggle = (wanted: boolean, isLast: () => boolean) => Promise<boolean>;
 
 /**
  * For switches that the user may press faster than the server responds, such as a like. The new value is shown at once.
- * The requests for one item are sent one after another, until the server has the user's last choice.
+ * The requests for one item are sent one after another, until the server has accepted or refused the user's last
+ * choice.
  */
 export function useOptimisticToggles() {
   /** The user's latest choice for each item with a running request. */

@@ -25,11 +25,11 @@ const signIn = (phone: string) =>
     .mocked(useAuth)
     .mockReturnValue({ isLoading: false, isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
 
-const comeToFront = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
+const setScreenVisible = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
 
 beforeEach(() => {
   signIn('13800000001');
-  comeToFront(true);
+  setScreenVisible(true);
 });
 
 const open = async (load: (page: number, key: string) => Promise<Reply>, totalMayBePageCount = false) => {
@@ -179,10 +179,10 @@ test('coming back shows what has changed, in all pages that were read', async ()
   const { result, rerender, ids } = await open(async (page) => ok(orders(first + 2 * page, first + 2 * page + 1)));
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([3, 4, 5, 6]);
-  comeToFront(false);
+  setScreenVisible(false);
   rerender({ key: 'all' });
   first = 0;
-  comeToFront(true);
+  setScreenVisible(true);
   rerender({ key: 'all' });
   // The list calls `loadMore` again and again, because its end is visible during the reload.
   await waitFor(() => {

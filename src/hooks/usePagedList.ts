@@ -8,7 +8,7 @@ import { isPageMissing, MAX_PARALLEL_PAGES } from '../services/loadAllPages';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
-import { isOlderThan, MIN_AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { isOlderThan, MIN_RELOAD_AGE_MS, useOnAppReturn } from './useOnAppReturn';
 import { applyRowUpdate, usePendingRowUpdates, type RowUpdate } from './usePendingRowUpdates';
 import { useReloadAfterChange } from './useReloadAfterChange';
 
@@ -37,7 +37,7 @@ interface Options<T> {
   loadWhenSignedOut?: boolean;
   /**
    * Set this if the server responds with an error when the user has no rows yet. The list is then shown as empty
-   * instead of failed.
+   * instead of failed, unless it already has rows.
    */
   whenRefused?: 'none';
 }
@@ -66,17 +66,20 @@ interface State<T, Facts> {
 
 export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>, 'receivedCount'> {
   /**
-   * All loaded rows. If `items` changes while this stays the same, the user has changed a search or filter on the
-   * phone.
+   * The loaded data, before a search or filter on the phone. If only `items` changes, the user has changed that search
+   * or filter.
    */
   loadedData: unknown;
-  /** Number of loaded rows, which may be more than `items` has after a search or filter on the phone. */
+  /** Number of rows that were searched on the phone. `items` only contains the matching ones. */
   searchedCount?: number;
   /** Whether nothing was loaded because nobody is signed in. */
   isSignedOut: boolean;
   /** Loads the list from the first page, after a pull to refresh. */
   refresh: () => void;
-  /** Loads all pages again after a change. The old rows stay in place until the new ones have arrived. */
+  /**
+   * After a change, loads all pages again that were loaded so far. The old rows stay in place until the new ones have
+   * arrived.
+   */
   reload: () => void;
   /** Loads the next page, or several at once. */
   loadMore: (pages?: number) => void;
@@ -88,7 +91,10 @@ export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>,
 }
 
 const DEFAULT_PAGE_SIZE = 20;
-/** If the user has loaded more pages than this, returning to the screen doesn't reload them. Pull to refresh does. */
+/**
+ * If the user has loaded more pages than this, the list isn't reloaded when the user returns to the screen. A pull to
+ * refresh starts again with the first page.
+ */
 const MAX_RELOADED_PAGES = MAX_PARALLEL_PAGES;
 /** Stop after this many pages without a new row: the server may send the same page forever. */
 const MAX_PAGES_WITHOUT_NEW_ROWS = 5;
@@ -224,18 +230,18 @@ export function usePagedList<T extends object, Facts = object>(
   };
 
   const reloadReadPages = () => {
-    // If a sign-in has interrupted a load, always reload, no matter how many pages there are.
+    // If a load was interrupted, for example by a sign-in, always reload, no matter how many pages there are.
     const wasInterrupted = isReloading.current || state.loadingMore;
     if (wasInterrupted || state.pageCount <= MAX_RELOADED_PAGES) void reloadPages(state.pageCount);
   };
-  const start = useEffectEvent((_subject: string) => reloadReadPages());
+  const start = useEffectEvent((_dataKey: string) => reloadReadPages());
   useEffect(() => {
     if (!isScreenVisible || !canLoad) return undefined;
     const timer = setTimeout(() => start(dataKey));
     return () => clearTimeout(timer);
   }, [dataKey, isScreenVisible, canLoad]);
   useOnAppReturn(() => {
-    if (canLoad && isOlderThan(reloadedAt.current, MIN_AWAY_MS)) reloadReadPages();
+    if (canLoad && isOlderThan(reloadedAt.current, MIN_RELOAD_AGE_MS)) reloadReadPages();
   });
   useReloadAfterChange(
     () => reloadedAt.current,

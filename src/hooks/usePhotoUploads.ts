@@ -11,7 +11,7 @@ import { useOneAtATime } from './useOneAtATime';
 
 type Source = 'camera' | 'album';
 
-/** A photo that the user can add to a form. */
+/** Describes which photos the user is asked for: one, or several from the album. */
 export interface PhotoRequest extends PhotoOptions {
   /** Title of the dialog that asks for camera or album, such as "上传营业执照" (upload business licence). */
   title: string;
@@ -85,7 +85,7 @@ export function usePhotoUploads(formResetCount: number) {
         .finally(() => markDone(slot));
     });
 
-  /** Marks the slot as busy while `work` uploads a photo in its own way. */
+  /** Runs `work`, which uploads a photo in its own way, and marks the slot as busy meanwhile. */
   const trackUpload = (slot: string, work: (origin: DialogOrigin) => Promise<void>) =>
     run(async (origin) => {
       setBusySlots((busy) => [...busy, slot]);
@@ -95,7 +95,7 @@ export function usePhotoUploads(formResetCount: number) {
   return {
     /** Whether a photo for this slot is uploading or waiting for its upload. */
     isBusy: (slot: string) => busySlots.includes(slot),
-    /** Whether any photo is uploading. The form can't be sent meanwhile. */
+    /** Whether any photo is uploading. Don't let the user send the form meanwhile. */
     busy: busySlots.length > 0,
     upload,
     trackUpload,

@@ -1,7 +1,7 @@
 import type { ApiResult } from '../api/core/ApiResult';
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
 import type { ActionResult, ShowResult } from '../services/exactlyOnce/exactlyOnceAction';
-import { showUnlessDone } from '../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../services/exactlyOnce/showIfNotDone';
 import type { FormId } from '../services/forms/Draft';
 import { findFirstProblem, type Check } from './useFieldErrors';
 import { findChangedFields, useForm, type FormOptions } from './useForm';
@@ -28,10 +28,7 @@ export function useRecordForm<Values extends object, Read extends ApiResult<Valu
 
   return {
     ...form,
-    /**
-     * Sends the values, and shows an alert if that fails. Pass `checks` that return nothing to save an incomplete
-     * draft.
-     */
+    /** Sends the values, and shows an alert if that fails. To save an incomplete draft, pass `() => []` as `checks`. */
     send: (sendValues: SendValues<Values, Read>, onDone: OnDone<Values>, checks = check) =>
       submit(async (_values, origin) => {
         const { changes } = draft.state.getState();
@@ -45,7 +42,7 @@ export function useRecordForm<Values extends object, Read extends ApiResult<Valu
             return true;
           }
           const isKept = isUnmounted.current && 'message' in result;
-          showUnlessDone(isKept ? { ...result, message: result.message + KEPT_MESSAGE } : result, origin, refusalTitle);
+          showIfNotDone(isKept ? { ...result, message: result.message + KEPT_MESSAGE } : result, origin, refusalTitle);
           return false;
         };
         const problem = findProblem(current, checks?.(sent));

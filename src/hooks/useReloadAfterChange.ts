@@ -4,8 +4,8 @@ import { isAfterLastChange, onChangeVisible } from '../api/core/lastChange';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /**
- * Reloads the visible screen once the user's last change is certainly visible on the server. Data that was loaded right
- * after the change may not contain it.
+ * Reloads the visible screen if it was loaded right after the user's latest change: that data may not contain the
+ * change yet. Waits until the server certainly shows it.
  *
  * `getLoadedAt` returns when the screen was last loaded.
  */

@@ -9,7 +9,7 @@ import { useLatestResult } from './useLatestResult';
 export function useReportEarlierResults(report: (isCurrent: () => boolean) => Promise<void>): void {
   const isScreenVisible = useIsScreenVisible();
   const { isLoggedIn } = useAuth();
-  useLatestResult(isScreenVisible && isLoggedIn ? 'earlier' : undefined, (_question, isCurrent) => report(isCurrent), {
+  useLatestResult(isScreenVisible && isLoggedIn ? 'earlier' : undefined, (_query, isCurrent) => report(isCurrent), {
     autoReload: true,
   });
 }

@@ -17,7 +17,7 @@ interface Scroller {
  * Announces the number of results to screen readers after a search or filter has changed, but not when the page opens.
  * `count` is undefined while the results are loading.
  *
- * Returns a ref for the scroll view, which then scrolls to its top for new results.
+ * Returns a ref for the scroll view of a page whose filters stay visible: it scrolls to the top when they change.
  */
 export function useResultCountAnnouncement(
   query: Query,

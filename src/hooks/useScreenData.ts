@@ -6,7 +6,7 @@ import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useAuth } from '../services/session/AuthContext';
 import { parseLoadArguments, queryKeyOf, type LoadArguments, type Query } from './query';
 import { getSharedStore, ScreenDataStore } from './ScreenDataStore';
-import { MIN_AWAY_MS, useOnAppReturn } from './useOnAppReturn';
+import { MIN_RELOAD_AGE_MS, useOnAppReturn } from './useOnAppReturn';
 import { useReloadAfterChange } from './useReloadAfterChange';
 
 interface Options {
@@ -21,11 +21,14 @@ interface Options {
 /** How to treat a successful response without data. Lists don't need this: they are empty then. */
 interface EmptyDataOptions<T> {
   /**
-   * The data to use if the response is empty, such as null or an empty record. Use 'failed' for data that every user
-   * has: an empty response is then an error.
+   * Replaces missing data in a successful response, for example by an empty record. Use 'failed' for data that every
+   * user has: a response without data is then an error.
    */
   whenEmpty: T | 'failed';
-  /** With 'failed': the data to use if an empty response arrives before any other data. */
+  /**
+   * With 'failed': the data to use if a response without data arrives before any other. Later responses without data
+   * change nothing.
+   */
   whenEmptyAtFirst?: T;
   /**
    * Set this if the server responds with an error when the user has no such data yet. The value is used until other
@@ -33,8 +36,8 @@ interface EmptyDataOptions<T> {
    */
   whenRefused?: T;
   /**
-   * Decides which errors mean that there is no data yet. By default, these are all refusals by the server, unless it
-   * asks the user to try again later.
+   * Decides which errors mean that there is no data yet. By default, these are all refusals, except for messages such
+   * as "system busy".
    */
   isNoneYet?: (answer: ApiResult) => boolean;
 }
@@ -53,8 +56,8 @@ export interface ScreenData<T> {
   isLoading: boolean;
   /** Error message of the latest load, if it failed. */
   failure?: string;
-  /** Whether the server has answered that this data doesn't exist any more, although `data` still holds it. */
-  isNoLongerValid?: boolean;
+  /** Whether the server has answered that this data doesn't exist. `data` may still hold an older version. */
+  isNotFound?: boolean;
   /** Whether nothing was loaded because nobody is signed in. */
   isSignedOut: boolean;
   /** Loads the data again: for the "重试" (retry) button, pull to refresh, and after a change. */
@@ -129,13 +132,13 @@ export function useScreenData<T>(...args: LoadArguments<Options & Partial<EmptyD
     const timer = setTimeout(() => loadStore(store));
     return () => clearTimeout(timer);
   }, [store, isScreenVisible, canLoad]);
-  // Load again when the network is back.
+  // After a failed request, load again when the network is back.
   const isMissing = state.failure !== undefined;
   useEffect(
     () => (isMissing && isScreenVisible && canLoad ? onNetworkReconnect(() => loadStore(store)) : undefined),
     [store, isScreenVisible, isMissing, canLoad],
   );
-  useOnAppReturn(() => void (canLoad && store.loadUnlessFresh(() => loadAfterWaking(load), MIN_AWAY_MS)));
+  useOnAppReturn(() => void (canLoad && store.loadUnlessFresh(() => loadAfterWaking(load), MIN_RELOAD_AGE_MS)));
   useReloadAfterChange(
     () => store.requestedAt,
     () => void (canLoad && store.load(load)),
@@ -154,7 +157,7 @@ export function useScreenData<T>(...args: LoadArguments<Options & Partial<EmptyD
     serverData: state.serverData,
     isLoading: query !== undefined && !isSignedOut && state.data === undefined && state.failure === undefined,
     failure: state.failure,
-    isNoLongerValid: state.isNoLongerValid,
+    isNotFound: state.isNotFound,
     isSignedOut,
     reload,
     loadNow: () => store.load(load),

@@ -4,15 +4,15 @@ import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 
 /**
- * Like `useState`, but another user starts with `initial` again. Updates that arrive after the user has changed are
+ * Like `useState`, but another user starts with `initial` again. Late updates that belong to the previous user are
  * ignored.
  */
 export function useUserScopedState<T>(initial: T): [T, (edit: (old: T) => T) => void] {
   const { userKey } = useAuth();
   const [userState, setUserState] = useState({ userKey, value: initial });
   /**
-   * State without a user is kept apart: an input may report a last change when the sign-in screen opens, and the user's
-   * own state must still be there afterwards.
+   * Used while nobody is signed in. An input may still report a change when the sign-in screen opens, and this must not
+   * replace the user's own state.
    */
   const [signedOutState, setSignedOutState] = useState(userKey ? undefined : { value: initial });
 

@@ -23,13 +23,13 @@ const load = async (page: number) => {
   return { success: true, data: { list, ...(withTotal && { total: entries.length }) } };
 };
 
-const comeToFront = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
+const setScreenVisible = (isScreenVisible: boolean) => jest.mocked(useIsScreenVisible).mockReturnValue(isScreenVisible);
 
 const open = async () => {
   const list = renderHook(() => useWholeList(load, { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE }));
   await waitFor(() => expect(list.result.current.complete).toBe(true));
   const turnTo = (isScreenVisible: boolean) => {
-    comeToFront(isScreenVisible);
+    setScreenVisible(isScreenVisible);
     list.rerender({});
   };
   const comeBack = async () => {
@@ -44,7 +44,7 @@ const open = async () => {
 
 beforeEach(() => {
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
-  comeToFront(true);
+  setScreenVisible(true);
   entries = [9, 8, 6, 5, 4, 3].map((id) => ({ id, sum: 10 }));
   withTotal = true;
 });

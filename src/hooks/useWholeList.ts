@@ -36,15 +36,16 @@ interface ListState<T, Facts> {
 export interface WholeListState<T, Facts = object> extends PagedListState<T, Facts> {
   /** Whether all rows have arrived. Don't show sums before. */
   complete: boolean;
-  /** Whether rows are still loading. */
   isLoading: boolean;
-  /** The server's message when it refused to list any rows. It may contain more than "there are none". */
+  /**
+   * The server's message if it refused to list any rows. Show it, because it may say more than that the list is empty.
+   */
   refusalText?: string;
 }
 
 /**
  * Loads all pages of a list, for screens that need every row for sums or filters. Rows are shown as they arrive. Later
- * reloads stop at the first page that brings nothing new. Show the list with `PagedListView`.
+ * reloads stop as soon as all further rows are already known. Show the list with `PagedListView`.
  */
 export function useWholeList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
@@ -122,7 +123,7 @@ export function useWholeList<T extends object, Facts = object>(
         // The server may send fewer rows per page than requested. A short page isn't the last one then.
         const isPageSizeLimited = Number.isFinite(pageSize) && total !== null && received < total;
         const isLast = rows.length < pageSize && !isPageSizeLimited;
-        // If the total is smaller than the number of rows, it counts something else.
+        // If there are more rows than the total, the total counts something else: don't stop then.
         const atEnd = isLast || rowsByKey.size === countBefore || (rowsByKey.size === total && !totalMayBePageCount);
         const remainingRows = knownRows.filter((row) => !rowsByKey.has(keyOf(row)));
         // Reuse the rows that are already known from here on, unless the total shows that other rows were added or
@@ -152,7 +153,7 @@ export function useWholeList<T extends object, Facts = object>(
   const { run } = useLatestResult(
     isScreenVisible && canLoad ? dataKey : undefined,
     // oxlint-disable-next-line queries/complete -- `loadAll` continues from the rows that are already loaded
-    (_subject, isCurrent): Promise<unknown> => loadAll(isCurrent),
+    (_dataKey, isCurrent): Promise<unknown> => loadAll(isCurrent),
     { autoReload: true },
   );
 

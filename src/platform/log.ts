@@ -1,6 +1,6 @@
 /**
- * The app's log. Of an error, it writes only the message and the status: the whole error contains the request, with
- * tokens and passwords.
+ * The app's log. For an error, it writes only the message and the status, because the whole error also contains the
+ * request, with tokens and passwords.
  */
 export const log = {
   info: (text: string, ...details: Detail[]) => console.log(text, ...details.map(toText)),

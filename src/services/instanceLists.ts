@@ -1,5 +1,5 @@
 import { readRows } from '../api/core/fields';
-import { INSTANCE_ID, isInstanceRunning, withCrossWindowLock } from '../platform/device/appInstance';
+import { INSTANCE_ID, isInstanceRunning, withCrossTabLock } from '../platform/device/appInstance';
 import { storage } from '../platform/storage/storage';
 
 /**
@@ -20,7 +20,7 @@ export async function findListKeys(name: string): Promise<string[]> {
 
 /** Moves the lists of closed tabs, or of the previous start of the app, into this tab's list, and returns it. */
 export const takeOverList = <Item extends object>(name: string): Promise<Item[]> =>
-  withCrossWindowLock(name, async () => {
+  withCrossTabLock(name, async () => {
     const keys = await findListKeys(name);
     const list = (await Promise.all(keys.map((key) => readList<Item>(key)))).flat();
     const oldKeys = keys.filter((key) => key !== storageKeyOf(INSTANCE_ID, name));

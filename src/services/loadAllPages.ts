@@ -37,7 +37,10 @@ export function isPageMissing(
   return received % pageSize === 0 && newTotal - received >= pageSize;
 }
 
-/** Loads all pages of a list, up to `maxPages`. */
+/**
+ * Loads the pages of a list until all rows have arrived. If a page fails, returns the rows so far and the failed
+ * response.
+ */
 export async function loadAllPages<Row extends object>(
   loadPage: LoadPage<Row>,
   { maxPages, stopsWithoutTotal = false, pageSize = 50, isEnough }: Options<Row>,

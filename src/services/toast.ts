@@ -17,6 +17,8 @@ export const currentToast = createStore<Toast | undefined>(() => undefined);
 /**
  * Shows a short message, which replaces the previous one. A `busy` message stays until the returned function is called
  * or another message replaces it.
+ *
+ * Ignores the message that the session has ended, because the sign-in page opens by itself.
  */
 export function showToast(text: string, kind: Toast['kind'] = 'done', options?: Pick<Toast, 'isAtBottom'>): () => void {
   if (text === SESSION_ENDED_MESSAGE) return () => {};

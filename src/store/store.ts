@@ -8,7 +8,10 @@ export interface RootState {
   user: UserState;
 }
 
-/** Changes some of the state. Functions such as `setCity` return one for `dispatch`. */
+/**
+ * A function that changes some of the global state. `setCity` and similar functions return one, which is passed to
+ * `dispatch`.
+ */
 export type StateChange = (state: RootState) => Partial<RootState>;
 
 const { setState, ...readable } = createStore<RootState>(() => ({ city: initialCityState, user: initialUserState }));

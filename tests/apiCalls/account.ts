@@ -1,4 +1,4 @@
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
 const deviceInfo = {
   deviceId: 'd1',
@@ -28,7 +28,7 @@ const address = {
 
 const favorite = { item_type: 'shop', item_id: '7', item_name: '面馆', item_image: 'a.jpg' } as const;
 
-/** The consumer's side of the account host. */
+/** Expected requests of the functions for users and their accounts. */
 export const accountCalls = {
   checkNewUser: [['13800000001'], 'GET account/user/login/check-new-user?phone=13800000001'],
   validateReferralCode: [[' AB12 '], 'POST account/user/login/validate-referral-code', { referralCode: 'AB12' }],

@@ -1,6 +1,6 @@
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
-/** Cities, shops, payments and service on the base host; the help host. */
+/** Expected requests of the functions for cities, shops, payments, customer service and help. */
 export const baseCalls = {
   getHelpCategories: [['buz'], 'GET help/help/categories?platform=buz'],
   getHelpFaqs: [[{ platform: '' }], 'GET help/help/faqs?platform=life'],

@@ -1,6 +1,6 @@
 import type { AgentApplication } from '../../src/api/account/agentApplication';
 import type { MerchantApplication } from '../../src/api/account/merchantApplication';
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
 const shopSettings = {
   store_avatar: null,
@@ -18,7 +18,7 @@ const agentApplication = { subject_name: '好味' } as AgentApplication;
 const infoChange = { store_name: '面馆', contact_phone: null, store_address: null };
 const speaker = { device_id: 's1', volume: 'high', broadcast_mode: 'full', repeat_count: 1 };
 
-/** Merchants, agents, talents and members on the account host. */
+/** Expected requests of the functions for merchants, agents, 达人 (users who recommend shops) and members. */
 export const businessCalls = {
   getBuzMerchantStatus: [[], 'GET account/user/buz/merchant-status'],
   syncMerchantAccountFromApplication: [[], 'POST account/user/buz/merchant-account/sync-from-application'],

@@ -1,4 +1,4 @@
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
 const goods = {
   merchant_id: 7,
@@ -21,7 +21,7 @@ const order = {
   payment_method: 'alipay',
 };
 
-/** The mall host. Most of its catalogue is asked for without the token. */
+/** Expected requests of the functions for the mall. Most product data is public, so the app sends no token for it. */
 export const mallCalls = {
   addMerchantGoods: [[goods], 'POST mall/product/merchant/goods', goods],
   updateMerchantGoods: [[4, goods], 'PUT mall/product/merchant/goods/4', goods],

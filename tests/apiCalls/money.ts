@@ -1,4 +1,4 @@
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
 const bankCard = { realName: '林晓雨', idCard: '520', bankcard: '6222', cardType: '储蓄卡' };
 const account = { realName: '林晓雨', idCard: '520', bankcard: '6222', accountType: 'personal' } as const;
@@ -12,7 +12,7 @@ const settlementChange = {
   settlement_bank_card_back_url: null,
 } as const;
 
-/** Orders, coupons, dividends, bank cards and withdrawals, of consumers and of the business side. */
+/** Expected requests of the functions for orders, coupons, dividends, bank cards and withdrawals. */
 export const moneyCalls = {
   getMyOfflineOrders: [[], 'GET account/user/offline-orders'],
   sendOfflineCouponPaySms: [[], 'POST account/user/offline-pay/send-sms', {}],

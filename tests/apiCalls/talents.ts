@@ -1,4 +1,4 @@
-import type { CallTable } from './table';
+import type { CallTable } from './CallTable';
 
 const receiver = { receiver_name: '林晓雨', receiver_phone: '13800000001', receiver_address: '花果园 1 号' };
 
@@ -11,7 +11,7 @@ const feedEntry = {
   sort_order: 0,
 };
 
-/** Group buys, bargains, the way to become a talent, and videos, on the base host. */
+/** Expected requests of the functions for group buys, bargains, the 达人 exam and videos. */
 export const talentCalls = {
   getTalentGroupBuyProducts: [
     [{ q: ` ${'杯'.repeat(70)}`, keyword: '碗' }],

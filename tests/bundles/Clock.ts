@@ -1,59 +1,65 @@
-type Work = (...args: unknown[]) => void;
+type Callback = (...args: unknown[]) => void;
 
 interface Timer {
   at: number;
   run: () => void;
-  /** Zero for one that rings once. */
-  everyMs: number;
-  isOfPhone: boolean;
+  /** 0 for a timer that runs only once. */
+  repeatMs: number;
+  isSystemTimer: boolean;
 }
 
-/** A phone's time, which passes only when somebody lets it: nobody waits, and a busy machine changes nothing. */
+/**
+ * Imitates the phone's timers. Time passes only in `passTime`, so no test has to wait, and a busy machine changes
+ * nothing.
+ */
 export class Clock {
   now = 0;
-  /** People are in another app: the app's own timers wait until they come back. */
-  isAway = false;
+  /** While the user is in another app, the app's own timers pause. */
+  isAppInBackground = false;
   private lastId = 0;
   private readonly timers = new Map<number, Timer>();
 
-  /** `report` hears what goes wrong in a timer. */
-  constructor(private readonly report: (error: unknown) => void) {}
+  /** `reportError` is called if a timer's callback throws an error. */
+  constructor(private readonly reportError: (error: unknown) => void) {}
 
-  private readonly set =
-    (isRepeated: boolean, isOfPhone = false) =>
-    (work: Work, ms?: number, ...args: unknown[]): number => {
-      const pause = Math.max(Number(ms) || 0, 1);
+  private readonly createTimerFunction =
+    (isRepeated: boolean, isSystemTimer = false) =>
+    (callback: Callback, ms?: number, ...args: unknown[]): number => {
+      const delayMs = Math.max(Number(ms) || 0, 1);
       this.timers.set(++this.lastId, {
-        at: this.now + pause,
-        run: () => work(...args),
-        everyMs: isRepeated ? pause : 0,
-        isOfPhone,
+        at: this.now + delayMs,
+        run: () => callback(...args),
+        repeatMs: isRepeated ? delayMs : 0,
+        isSystemTimer,
       });
       return this.lastId;
     };
-  readonly setTimeout = this.set(false);
-  readonly setInterval = this.set(true);
-  /** For what the phone does by itself, whatever people look at. */
-  readonly later = this.set(false, true);
-  readonly clear = (id: number): void => void this.timers.delete(id);
+  readonly setTimeout = this.createTimerFunction(false);
+  readonly setInterval = this.createTimerFunction(true);
+  /** For events of the phone itself: this timer also runs while the app is in the background. */
+  readonly setSystemTimeout = this.createTimerFunction(false, true);
+  readonly clearTimer = (id: number): void => void this.timers.delete(id);
 
-  /** Before each timer, `rest` waits for all that takes no time on the phone, such as the platform's answers. */
-  async pass(ms: number, rest: () => Promise<void>): Promise<void> {
+  /**
+   * Runs all timers that are due in this time. Before each one, `waitUntilIdle` waits for work that takes no time on
+   * this phone, such as server responses.
+   */
+  async passTime(ms: number, waitUntilIdle: () => Promise<void>): Promise<void> {
     const end = this.now + ms;
     for (;;) {
-      await rest();
+      await waitUntilIdle();
       const [next] = [...this.timers]
-        .filter(([, { at, isOfPhone }]) => at <= end && (isOfPhone || !this.isAway))
+        .filter(([, { at, isSystemTimer }]) => at <= end && (isSystemTimer || !this.isAppInBackground))
         .toSorted(([, one], [, other]) => one.at - other.at);
       if (!next) break;
       const [id, timer] = next;
       this.now = Math.max(this.now, timer.at);
-      if (timer.everyMs) timer.at = this.now + timer.everyMs;
+      if (timer.repeatMs) timer.at = this.now + timer.repeatMs;
       else this.timers.delete(id);
       try {
         timer.run();
       } catch (error) {
-        this.report(error);
+        this.reportError(error);
       }
     }
     this.now = end;

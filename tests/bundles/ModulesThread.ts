@@ -1,26 +1,29 @@
-type Answer = (...given: unknown[]) => unknown;
+type ModuleFunction = (...given: unknown[]) => unknown;
 
-/** The one thread on which Expo's modules answer an Android app: what holds it keeps all others waiting. */
+/** On Android, all Expo modules share one thread. A slow call delays the results of all others. */
 export class ModulesThread {
-  private free: Promise<unknown> = Promise.resolve();
+  private untilFree: Promise<unknown> = Promise.resolve();
 
-  holdUntil(end: Promise<unknown>): void {
-    this.free = Promise.all([this.free, end]);
+  blockUntil(end: Promise<unknown>): void {
+    this.untilFree = Promise.all([this.untilFree, end]);
   }
 
-  private readonly wait =
-    (ask: Answer): Answer =>
-    (...given) => {
-      const answer = ask(...given);
-      return answer instanceof Promise ? this.free.then(() => answer) : answer;
+  private readonly delayResult =
+    (call: ModuleFunction): ModuleFunction =>
+    (...args) => {
+      const result = call(...args);
+      return result instanceof Promise ? this.untilFree.then(() => result) : result;
     };
 
-  /** The same module, whose answers come by way of this thread. */
-  run(module: object): object {
-    const isAsked = (name: string, member: unknown): member is Answer =>
+  /** Returns the same module, but its asynchronous results wait until the thread is free. */
+  wrapModule(module: object): object {
+    const isFunction = (name: string, member: unknown): member is ModuleFunction =>
       typeof member === 'function' && /^[a-z]/.test(name);
     return Object.fromEntries(
-      Object.entries(module).map(([name, member]) => [name, isAsked(name, member) ? this.wait(member) : member]),
+      Object.entries(module).map(([name, member]) => [
+        name,
+        isFunction(name, member) ? this.delayResult(member) : member,
+      ]),
     );
   }
 }

@@ -1,34 +1,34 @@
-import type { Question } from './Question';
+import type { PermissionDialog } from './PermissionDialog';
 import type { PhoneKind } from './reactNativeModules';
 
-/** Leave to use something of the phone, such as its camera, as people give it. */
+/** Imitates a permission of the phone, such as for the camera. The user always grants it. */
 export class Permission {
   /**
-   * People have allowed it "only this time", and that time is over: Android then calls it refused for good, until it is
-   * asked for again.
+   * Set this if the user has allowed access "only this time", and that time is over. Android then reports a final
+   * refusal until the app asks again.
    */
-  isOver = false;
+  hasExpired = false;
 
-  private isGiven: boolean;
+  private isGranted: boolean;
 
-  /** On an iPhone, people have agreed long ago. */
+  /** On an iPhone, the user has granted the permission long ago. */
   constructor(
     kind: PhoneKind,
-    private readonly question: Question,
+    private readonly dialog: PermissionDialog,
   ) {
-    this.isGiven = kind === 'ios';
+    this.isGranted = kind === 'ios';
   }
 
   readonly get = async () => {
-    if (this.isOver) return { status: 'denied', granted: false, canAskAgain: false, expires: 'never' };
-    const status = this.isGiven ? 'granted' : 'undetermined';
-    return { status, granted: this.isGiven, canAskAgain: true, expires: 'never' };
+    if (this.hasExpired) return { status: 'denied', granted: false, canAskAgain: false, expires: 'never' };
+    const status = this.isGranted ? 'granted' : 'undetermined';
+    return { status, granted: this.isGranted, canAskAgain: true, expires: 'never' };
   };
 
   readonly request = async () => {
-    if (this.isOver || !this.isGiven) await this.question.ask();
-    this.isOver = false;
-    this.isGiven = true;
+    if (this.hasExpired || !this.isGranted) await this.dialog.show();
+    this.hasExpired = false;
+    this.isGranted = true;
     return this.get();
   };
 }

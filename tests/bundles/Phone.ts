@@ -1,26 +1,26 @@
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 
-import { Alerts } from './Alerts';
 import { Clock } from './Clock';
-import { expoModules } from './expoModules';
-import { Films } from './Films';
-import { Line } from './Line';
+import { createExpoModules } from './expoModules';
+import { Geolocation } from './Geolocation';
+import { NativeAlerts } from './NativeAlerts';
+import { NativeMap } from './NativeMap';
+import { Network } from './Network';
 import { Permission } from './Permission';
-import { Position } from './Position';
-import { Question } from './Question';
-import { quiet, reactNativeModules, type PhoneKind } from './reactNativeModules';
+import { PermissionDialog } from './PermissionDialog';
+import { createReactNativeModules, withNoopMethods, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
-import { ShownMap } from './ShownMap';
 import { UIKit } from './UIKit';
+import { VideoPlayers } from './VideoPlayers';
 
 const engineGaps = new vm.Script(readFileSync('tests/engineGaps.js', 'utf8'));
 
 /**
- * The native side answers with objects of Node.js's own realm. To whoever asks whether they are plain ones, they are of the
- * app's, as on phones.
+ * The imitated native modules create their objects outside the app's context. This script makes the app accept them as
+ * plain objects, as on phones.
  */
-const takeForPlain = new vm.Script(`(plain) => {
+const treatAsPlainObjects = new vm.Script(`(plain) => {
   const { getPrototypeOf } = Object;
   Object.getPrototypeOf = (value) => {
     const prototype = getPrototypeOf(value);
@@ -28,43 +28,43 @@ const takeForPlain = new vm.Script(`(plain) => {
   };
 }`);
 
-/** The level at which `console` writes warnings. */
+/** React Native's log level for warnings. */
 const WARNING = 2;
 
-/** A made-up phone around the bundle that real ones get: a native side, a screen, a line, and time. */
+/** Runs the same bundle as a real phone, with imitated native modules, screen, network and time. */
 export class Phone {
-  readonly faults: string[] = [];
+  readonly errors: string[] = [];
   readonly screen: Screen;
-  readonly stored: Map<string, string>;
+  readonly storage: Map<string, string>;
   readonly uikit?: UIKit;
-  private readonly clock = new Clock((error) => this.report(error));
-  readonly alerts = new Alerts(this.clock);
-  readonly position: Position;
-  readonly map: ShownMap;
-  readonly films = new Films();
+  private readonly clock = new Clock((error) => this.reportError(error));
+  readonly alerts = new NativeAlerts(this.clock);
+  readonly geolocation: Geolocation;
+  readonly map: NativeMap;
+  readonly videoPlayers = new VideoPlayers();
   readonly wechat = { isInstalled: true };
   readonly camera: Permission;
-  readonly question: Question;
-  private readonly line: Line;
-  private readonly callable = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
+  readonly permissionDialog: PermissionDialog;
+  private readonly network: Network;
+  private readonly callableModules = new Map<string, () => Record<string, (...args: unknown[]) => void>>();
   private readonly realm: vm.Context;
 
   constructor(
     readonly kind: PhoneKind,
     origin: string,
-    stored: Record<string, string>,
+    initialStorage: Record<string, string>,
   ) {
-    this.stored = new Map(Object.entries(stored));
-    if (kind === 'ios') this.uikit = new UIKit(this.clock, this.report);
+    this.storage = new Map(Object.entries(initialStorage));
+    if (kind === 'ios') this.uikit = new UIKit(this.clock, this.reportError);
     this.screen = new Screen(this.clock, this.uikit);
-    this.question = new Question(this.clock, this.screen, this.report);
-    this.camera = new Permission(kind, this.question);
-    this.position = new Position(kind, this.clock, this.question);
-    this.map = new ShownMap(kind, this.clock);
-    this.line = new Line(origin, this.emit);
-    this.realm = vm.createContext(this.globals());
+    this.permissionDialog = new PermissionDialog(this.clock, this.screen, this.reportError);
+    this.camera = new Permission(kind, this.permissionDialog);
+    this.geolocation = new Geolocation(kind, this.clock, this.permissionDialog);
+    this.map = new NativeMap(kind, this.clock);
+    this.network = new Network(origin, this.emit);
+    this.realm = vm.createContext(this.createGlobals());
     engineGaps.runInContext(this.realm);
-    (takeForPlain.runInContext(this.realm) as (plain: object) => void)(Object.prototype);
+    (treatAsPlainObjects.runInContext(this.realm) as (plain: object) => void)(Object.prototype);
     vm.runInContext('globalThis.window = globalThis.self = globalThis.global = globalThis', this.realm);
     vm.runInContext('delete globalThis.WebAssembly', this.realm);
   }
@@ -72,70 +72,92 @@ export class Phone {
   start(bundle: vm.Script): void {
     bundle.runInContext(this.realm);
     const app = { rootTag: 1, initialProps: {}, fabric: true };
-    this.callable.get('AppRegistry')!().runApplication!('main', app);
+    this.callableModules.get('AppRegistry')!().runApplication!('main', app);
   }
 
-  readonly report = (error: unknown): void => {
-    // An error of the app's own realm is none of this one.
+  readonly reportError = (error: unknown): void => {
+    // The error comes from the app's own context, so `instanceof Error` would be false.
     const { stack = String(error) } = Object(error) as Partial<Error>;
-    this.faults.push(stack.split('\n', 5).join('\n'));
+    this.errors.push(stack.split('\n', 5).join('\n'));
   };
 
   private readonly emit = (event: string, ...args: unknown[]): void => {
     try {
-      this.callable.get('RCTDeviceEventEmitter')!().emit!(event, ...args);
+      this.callableModules.get('RCTDeviceEventEmitter')!().emit!(event, ...args);
     } catch (error) {
-      this.report(error);
+      this.reportError(error);
     }
   };
 
-  pass = (ms: number): Promise<void> => this.clock.pass(ms, () => this.line.rest());
+  passTime = (ms: number): Promise<void> => this.clock.passTime(ms, () => this.network.waitUntilIdle());
 
-  /** Lets time pass until it is true, for as long as people would wait. */
-  async until(isTrue: (phone: this) => boolean): Promise<boolean> {
+  /** Lets time pass until the condition is true, but at most 8 seconds. Returns whether it has become true. */
+  async waitUntil(condition: (phone: this) => boolean): Promise<boolean> {
     for (let waited = 0; waited < 8000; waited += 250) {
-      if (isTrue(this)) return true;
-      await this.pass(250);
+      if (condition(this)) return true;
+      await this.passTime(250);
     }
-    return isTrue(this);
+    return condition(this);
   }
 
-  /** Presses what bears these words, once it is there. */
-  async press(words: string | RegExp): Promise<void> {
-    if (!(await this.until(({ screen }) => screen.press(words))))
-      throw new Error(`Nothing to press: ${words}. There stands: ${this.screen.words().join(' ')}`);
+  /** Presses the element with this text or accessibility label, as soon as it appears. */
+  async press(label: string | RegExp): Promise<void> {
+    if (!(await this.waitUntil(({ screen }) => screen.press(label))))
+      throw new Error(`Nothing to press: ${label}. There stands: ${this.screen.getTexts().join(' ')}`);
   }
 
-  /** Waits until these words stand there. */
-  async read(words: string): Promise<void> {
-    if (!(await this.until(({ screen }) => screen.words().includes(words))))
-      throw new Error(`"${words}" never stands there, but: ${this.screen.words().join(' ')}`);
+  async waitForText(text: string): Promise<void> {
+    if (!(await this.waitUntil(({ screen }) => screen.getTexts().includes(text))))
+      throw new Error(`"${text}" never stands there, but: ${this.screen.getTexts().join(' ')}`);
   }
 
-  /** People go to another app, and come back. */
-  leave(): void {
-    this.films.stop();
-    this.clock.isAway = true;
+  leaveApp(): void {
+    this.videoPlayers.pauseAll();
+    this.clock.isAppInBackground = true;
     this.emit('appStateDidChange', { app_state: 'background' });
   }
 
-  comeBack(): void {
-    this.clock.isAway = false;
+  returnToApp(): void {
+    this.clock.isAppInBackground = false;
     this.emit('appStateDidChange', { app_state: 'active' });
   }
 
   close(): void {
-    this.line.close();
+    this.network.close();
   }
 
-  private globals(): object {
-    const { kind, clock, screen, line, alerts, position, map, films, camera, question, wechat, stored, uikit, emit } =
-      this;
-    const moduleNamed = reactNativeModules({ kind, clock, screen, line, alerts, position, stored, uikit, emit });
-    const never = () => false;
-    // Nothing moves by itself here: shared values stay as the app has made them.
-    const worklets = quiet(
-      { getStaticFeatureFlag: never, synchronizableGetDirty: never, getSettledUpdates: () => [] },
+  private createGlobals(): object {
+    const {
+      kind,
+      clock,
+      screen,
+      network,
+      alerts,
+      geolocation,
+      map,
+      videoPlayers,
+      camera,
+      permissionDialog,
+      wechat,
+      storage,
+      uikit,
+      emit,
+    } = this;
+    const getModule = createReactNativeModules({
+      kind,
+      clock,
+      screen,
+      network,
+      alerts,
+      geolocation,
+      storage,
+      uikit,
+      emit,
+    });
+    const returnFalse = () => false;
+    // Animations don't run here: shared values keep what the app has assigned.
+    const worklets = withNoopMethods(
+      { getStaticFeatureFlag: returnFalse, synchronizableGetDirty: returnFalse, getSettledUpdates: () => [] },
       (value) => ({ value }),
     );
     return {
@@ -144,32 +166,30 @@ export class Phone {
       btoa,
       setTimeout: clock.setTimeout,
       setInterval: clock.setInterval,
-      clearTimeout: clock.clear,
-      clearInterval: clock.clear,
-      requestAnimationFrame: (work: (now: number) => void) => clock.setTimeout(() => work(clock.now), 16),
-      cancelAnimationFrame: clock.clear,
+      clearTimeout: clock.clearTimer,
+      clearInterval: clock.clearTimer,
+      requestAnimationFrame: (callback: (now: number) => void) => clock.setTimeout(() => callback(clock.now), 16),
+      cancelAnimationFrame: clock.clearTimer,
       nativePerformanceNow: () => clock.now,
       HermesInternal: {
         hasPromise: () => true,
         enablePromiseRejectionTracker() {},
         getRuntimeProperties: () => ({}),
       },
-      nativeLoggingHook: (message: string, level: number) => level >= WARNING && this.report(message),
+      nativeLoggingHook: (message: string, level: number) => level >= WARNING && this.reportError(message),
       RN$Bridgeless: true,
-      RN$registerCallableModule: (name: string, make: () => never) => void this.callable.set(name, make),
+      RN$registerCallableModule: (name: string, createModule: () => never) =>
+        void this.callableModules.set(name, createModule),
       RN$handleException: (error: unknown) => {
-        this.report(error);
+        this.reportError(error);
         return true;
       },
-      __turboModuleProxy: moduleNamed,
-      nativeModuleProxy: new Proxy(
-        {},
-        { get: (_, name) => (typeof name === 'string' ? moduleNamed(name) : undefined) },
-      ),
-      nativeFabricUIManager: screen.manager,
+      __turboModuleProxy: getModule,
+      nativeModuleProxy: new Proxy({}, { get: (_, name) => (typeof name === 'string' ? getModule(name) : undefined) }),
+      nativeFabricUIManager: screen.uiManager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: expoModules({ kind, clock, map, films, camera, question, wechat, uikit }),
+      expo: createExpoModules({ kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }),
     };
   }
 }

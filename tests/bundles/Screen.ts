@@ -2,17 +2,17 @@ import type { Clock } from './Clock';
 import type { UIKit } from './UIKit';
 
 type Props = Record<string, unknown>;
-export type Tell = (instance: unknown, event: string, data: object) => void;
+export type EmitEvent = (instance: unknown, event: string, data: object) => void;
 
-/** What React has drawn: a view, or some words. */
+/** A view or text that React has rendered. */
 export interface Node {
   tag: number;
   viewName: string;
   props: Props;
   children: Node[];
-  /** React's own record of it. */
+  /** React's own object for this node. It has the props of the component. */
   instance: { memoizedProps?: Props };
-  /** By this, worklets know what belongs to the native side. */
+  /** Reanimated recognises native objects by this key. */
   REANIMATED_MAGIC_KEY: true;
 }
 
@@ -21,8 +21,8 @@ const BOX = [0, 0, SIZE.width, SIZE.height];
 
 const isScroller = ({ viewName }: Node) => /Scroll|Refresh/.test(viewName);
 
-/** Lists draw as many rows as they have room for, and load on until it is full: here, all that there are. */
-const heightOf = (node: Node) => (isScroller(node) || node.children.some(isScroller) ? 100_000 : 60);
+/** Lists render rows until they have filled their height. With this height, they render all rows. */
+const getHeight = (node: Node) => (isScroller(node) || node.children.some(isScroller) ? 100_000 : 60);
 
 const isPage = ({ viewName }: Node) => /^RNSScreen$|RNSModalScreen|ModalHostView/.test(viewName);
 
@@ -32,41 +32,43 @@ const isHidden = ({ props }: Node) =>
   props.accessibilityElementsHidden === true ||
   props.importantForAccessibility === 'no-hide-descendants';
 
-/** Each with what it lies in, from the inside out. */
-const seen = (node: Node, around: Node[] = []): Node[][] =>
-  isHidden(node) ? [] : [[node, ...around], ...node.children.flatMap((child) => seen(child, [node, ...around]))];
+/** Returns all visible nodes, each with its ancestors. The node itself comes first, the root last. */
+const getVisiblePaths = (node: Node, ancestors: Node[] = []): Node[][] =>
+  isHidden(node)
+    ? []
+    : [[node, ...ancestors], ...node.children.flatMap((child) => getVisiblePaths(child, [node, ...ancestors]))];
 
-const wordsOf = ({ viewName, props, children }: Node): string =>
-  viewName === 'RCTRawText' ? String(props.text) : children.map(wordsOf).join('');
+const getText = ({ viewName, props, children }: Node): string =>
+  viewName === 'RCTRawText' ? String(props.text) : children.map(getText).join('');
 
-const ownWords = ({ viewName, props }: Node): string[] =>
+const getOwnTexts = ({ viewName, props }: Node): string[] =>
   [viewName === 'RCTRawText' ? props.text : props.placeholder].filter((words) => words !== undefined).map(String);
 
-const pressOf = ({ instance, props }: Node) => {
+const getPressHandler = ({ instance, props }: Node) => {
   const { onClick, onPress } = instance.memoizedProps ?? props;
   return (onClick ?? onPress) as ((event: object) => void) | undefined;
 };
 
-const copy = (node: Node, children: Node[], props?: Props): Node => ({
+const copyNode = (node: Node, children: Node[], props?: Props): Node => ({
   ...node,
   children,
   props: { ...node.props, ...props },
 });
 
-/** Stands in for the phone's screen: keeps what React draws on it, and lets people read and press it. */
+/** Imitates the phone's screen: stores what React renders, and lets tests read and press it. */
 export class Screen {
-  private shown: Node[] = [];
-  private readonly laidOut = new Set<number>();
+  private rootNodes: Node[] = [];
+  private readonly measuredTags = new Set<number>();
   private parents = new Map<number, Node>();
-  private tell: Tell = () => {};
+  private emit: EmitEvent = () => {};
 
   constructor(
     private readonly clock: Clock,
     private readonly uikit?: UIKit,
   ) {}
 
-  /** What React draws with: `nativeFabricUIManager`. */
-  readonly manager = {
+  /** React renders through these functions. It finds them as `nativeFabricUIManager`. */
+  readonly uiManager = {
     createNode: (tag: number, viewName: string, _root: number, props: Props, instance: Node['instance']): Node => ({
       tag,
       viewName,
@@ -75,24 +77,25 @@ export class Screen {
       instance,
       REANIMATED_MAGIC_KEY: true,
     }),
-    cloneNode: (node: Node) => copy(node, node.children),
-    cloneNodeWithNewChildren: (node: Node, children: Node[] = []) => copy(node, children),
-    cloneNodeWithNewProps: (node: Node, props: Props) => copy(node, node.children, props),
-    cloneNodeWithNewChildrenAndProps: (node: Node, ...given: [Node[], Props] | [Props]) =>
-      given.length === 2 ? copy(node, ...given) : copy(node, [], ...given),
+    cloneNode: (node: Node) => copyNode(node, node.children),
+    cloneNodeWithNewChildren: (node: Node, children: Node[] = []) => copyNode(node, children),
+    cloneNodeWithNewProps: (node: Node, props: Props) => copyNode(node, node.children, props),
+    cloneNodeWithNewChildrenAndProps: (node: Node, ...args: [Node[], Props] | [Props]) =>
+      args.length === 2 ? copyNode(node, ...args) : copyNode(node, [], ...args),
     createChildSet: () => [],
     appendChild: (parent: Node, child: Node) => (parent.children.push(child), parent),
     appendChildToSet: (set: Node[], child: Node) => void set.push(child),
     completeRoot: (_root: number, set: Node[]) => {
-      this.shown = set;
+      this.rootNodes = set;
       this.parents = new Map();
-      set.forEach(this.layOut);
-      this.uikit?.draw(set, this.tell);
+      set.forEach(this.reportLayouts);
+      this.uikit?.updateModals(set, this.emit);
     },
-    registerEventHandler: (tell: Tell) => (this.tell = tell),
-    measure: (_node: Node, tell: (...box: number[]) => void) => tell(...BOX, 0, 0),
-    measureInWindow: (_node: Node, tell: (...box: number[]) => void) => tell(...BOX),
-    measureLayout: (_node: Node, _other: Node, _fail: unknown, tell: (...box: number[]) => void) => tell(...BOX),
+    registerEventHandler: (emit: EmitEvent) => (this.emit = emit),
+    measure: (_node: Node, callback: (...box: number[]) => void) => callback(...BOX, 0, 0),
+    measureInWindow: (_node: Node, callback: (...box: number[]) => void) => callback(...BOX),
+    measureLayout: (_node: Node, _other: Node, _fail: unknown, callback: (...box: number[]) => void) =>
+      callback(...BOX),
     getRelativeLayoutMetrics: () => ({ left: 0, top: 0, ...SIZE }),
     getBoundingClientRect: () => BOX,
     configureNextLayoutAnimation: () => {},
@@ -110,69 +113,68 @@ export class Screen {
     unstable_getCurrentEventPriority: () => 16,
   };
 
-  private readonly layOut = (node: Node): void => {
-    if (node.props.onLayout && !this.laidOut.has(node.tag)) {
-      this.laidOut.add(node.tag);
-      const layout = { x: 0, y: 0, width: SIZE.width, height: heightOf(node) };
-      this.clock.setTimeout(() => this.tell(node.instance, 'topLayout', { layout }), 1);
+  private readonly reportLayouts = (node: Node): void => {
+    if (node.props.onLayout && !this.measuredTags.has(node.tag)) {
+      this.measuredTags.add(node.tag);
+      const layout = { x: 0, y: 0, width: SIZE.width, height: getHeight(node) };
+      this.clock.setTimeout(() => this.emit(node.instance, 'topLayout', { layout }), 1);
     }
     for (const child of node.children) {
       this.parents.set(child.tag, node);
-      this.layOut(child);
+      this.reportLayouts(child);
     }
   };
 
-  readonly measureLayout = (node: Node, _other: Node, _fail: unknown, tell: (...box: number[]) => void) =>
-    tell(0, 0, SIZE.width, heightOf(node));
+  readonly measureLayout = (node: Node, _other: Node, _fail: unknown, callback: (...box: number[]) => void) =>
+    callback(0, 0, SIZE.width, getHeight(node));
 
-  /** React's record of what it lies in. */
-  readonly around = ({ tag }: Node): Node['instance'] | undefined => this.parents.get(tag)?.instance;
+  readonly getParentInstance = ({ tag }: Node): Node['instance'] | undefined => this.parents.get(tag)?.instance;
 
-  /** All that is drawn, and the page or dialog above all others, each with what it lies in. */
-  private look(): { all: Node[][]; front: Node[] } {
+  /** Returns all visible nodes with their ancestors. `front` is the topmost page or dialog with its ancestors. */
+  private getVisibleNodes(): { all: Node[][]; front: Node[] } {
     const { uikit } = this;
-    const all = this.shown.flatMap((root) => seen(root)).filter((path) => !uikit || uikit.shows(path));
-    return { all, front: all.findLast(([node]) => isPage(node!)) ?? this.shown };
+    const all = this.rootNodes.flatMap((root) => getVisiblePaths(root)).filter((path) => !uikit || uikit.isOnTop(path));
+    return { all, front: all.findLast(([node]) => isPage(node!)) ?? this.rootNodes };
   }
 
-  /** On the page in front, also in its empty fields. */
-  words(): string[] {
-    const { all, front } = this.look();
-    return all.filter((path) => path.includes(front[0]!)).flatMap(([node]) => ownWords(node!));
+  /** Returns the texts on the topmost page, with the placeholders of its fields. */
+  getTexts(): string[] {
+    const { all, front } = this.getVisibleNodes();
+    return all.filter((path) => path.includes(front[0]!)).flatMap(([node]) => getOwnTexts(node!));
   }
 
-  /** On the pages that people have come from. */
-  wordsBehind(): string[] {
-    const { front } = this.look();
-    const within = (node: Node): string[] =>
-      node === front[0] ? [] : [...ownWords(node), ...node.children.flatMap(within)];
-    return this.shown.flatMap(within);
+  /** Returns the texts outside the topmost page, such as those on the pages below it. */
+  getTextsBehind(): string[] {
+    const { front } = this.getVisibleNodes();
+    const getNodeTexts = (node: Node): string[] =>
+      node === front[0] ? [] : [...getOwnTexts(node), ...node.children.flatMap(getNodeTexts)];
+    return this.rootNodes.flatMap(getNodeTexts);
   }
 
-  /** What a finger on these words would press. */
-  private find(words: string | RegExp): Node | undefined {
-    const isMeant = (text: unknown) =>
-      typeof text === 'string' && (typeof words === 'string' ? text === words : words.test(text));
-    const { all, front } = this.look();
+  /** Finds what a tap on this text or accessibility label would press. */
+  private findPressable(label: string | RegExp): Node | undefined {
+    const matches = (text: unknown) =>
+      typeof text === 'string' && (typeof label === 'string' ? text === label : label.test(text));
+    const { all, front } = this.getVisibleNodes();
     return (
       all
-        // On the page in front, or around it as tabs are: no other page can be reached.
+        // A tap reaches only the topmost page and what surrounds it, such as the tab bar.
         .filter((path) => front.includes(path.find(isPage) ?? path.at(-1)!))
         .filter(
           ([node]) =>
-            isMeant(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && isMeant(wordsOf(node!))),
+            matches(node!.props.accessibilityLabel) || (node!.viewName.endsWith('Text') && matches(getText(node!))),
         )
         .flat()
-        .find(pressOf)
+        .find(getPressHandler)
     );
   }
 
-  /** Presses what bears these words, and tells whether there is anything. */
-  press(words: string | RegExp): boolean {
-    const pressed = this.find(words);
-    if (!pressed) return false;
-    this.touch(pressed);
-    pressOf(pressed)!({
+  /** Presses the element with this text or accessibility label. Returns false if there is none. */
+  press(label: string | RegExp): boolean {
+    const target = this.findPressable(label);
+    if (!target) return false;
+    this.sendCancelledTouch(target);
+    getPressHandler(target)!({
       nativeEvent: { pageX: 1, pageY: 1, timestamp: this.clock.now },
       persist() {},
       stopPropagation() {},
@@ -181,10 +183,10 @@ export class Screen {
     return true;
   }
 
-  /** A finger taps what bears these words, while a thumb rests on the page and stays there. */
-  tapBesideThumb(words: string | RegExp): void {
-    const page = this.shown[0]!;
-    const button = this.find(words)!;
+  /** Taps an element while another finger rests on the page. */
+  tapWithSecondFinger(label: string | RegExp): void {
+    const page = this.rootNodes[0]!;
+    const button = this.findPressable(label)!;
     const [thumb, finger] = [page, button].map(({ tag: target }, identifier) => ({
       target,
       identifier,
@@ -192,28 +194,28 @@ export class Screen {
       pageY: 1,
       timestamp: this.clock.now,
     }));
-    const tell = ({ instance }: Node, event: string, changed: object, touches: object[]) =>
-      this.tell(instance, event, { ...changed, changedTouches: [changed], touches });
-    tell(page, 'topTouchStart', thumb!, [thumb!]);
-    tell(button, 'topTouchStart', finger!, [thumb!, finger!]);
-    tell(button, 'topTouchEnd', finger!, [thumb!]);
+    const emitTouch = ({ instance }: Node, event: string, changed: object, touches: object[]) =>
+      this.emit(instance, event, { ...changed, changedTouches: [changed], touches });
+    emitTouch(page, 'topTouchStart', thumb!, [thumb!]);
+    emitTouch(button, 'topTouchStart', finger!, [thumb!, finger!]);
+    emitTouch(button, 'topTouchEnd', finger!, [thumb!]);
   }
 
-  /** Something that the phone itself draws calls back, if there is any that has such a callback. */
-  call(name: string): boolean {
-    const called = this.shown
-      .flatMap((root) => seen(root))
+  /** Calls the first handler with this name, as a native view does. Returns false if no component has one. */
+  callHandler(name: string): boolean {
+    const handler = this.rootNodes
+      .flatMap((root) => getVisiblePaths(root))
       .map(([node]) => node!.instance.memoizedProps?.[name])
       .find((callback) => callback !== undefined) as ((event: object) => void) | undefined;
-    called?.({ nativeEvent: {} });
-    return called !== undefined;
+    handler?.({ nativeEvent: {} });
+    return handler !== undefined;
   }
 
-  /** A finger is felt, and does nothing by itself. */
-  private touch({ tag: target, instance }: Node): void {
+  /** Sends a touch that the app notices, but that presses nothing. */
+  private sendCancelledTouch({ tag: target, instance }: Node): void {
     const finger = { target, identifier: 0, pageX: 1, pageY: 1, timestamp: this.clock.now };
     const changedTouches = [finger];
-    this.tell(instance, 'topTouchStart', { ...finger, changedTouches, touches: changedTouches });
-    this.tell(instance, 'topTouchCancel', { ...finger, changedTouches, touches: [] });
+    this.emit(instance, 'topTouchStart', { ...finger, changedTouches, touches: changedTouches });
+    this.emit(instance, 'topTouchCancel', { ...finger, changedTouches, touches: [] });
   }
 }

@@ -1,124 +1,133 @@
 import type { Clock } from './Clock';
-import type { Node, Tell } from './Screen';
+import type { EmitEvent, Node } from './Screen';
 
-/** Where something stands on an iPhone: each shows at most one other over itself. */
-interface Controller {
+/** Something that iOS shows on the screen. Each one can present only one other above itself. */
+interface ViewController {
   name: string;
-  /** Of a layer that React draws. */
+  /** React's number for the modal, if React has rendered it. */
   tag?: number;
-  over?: Controller;
-  under?: Controller;
-  isLeaving?: boolean;
-  answer?: (answer: unknown) => void;
+  presented?: ViewController;
+  presenter?: ViewController;
+  isClosing?: boolean;
+  finish?: (answer: unknown) => void;
 }
 
-const isLayer = ({ viewName }: Node) => viewName.includes('ModalHostView');
+const isModal = ({ viewName }: Node) => viewName.includes('ModalHostView');
 
 /**
- * How an iPhone shows layers over an app, and what it opens there by itself, such as its album. It refuses a second one over
- * the same, and takes away what lies over a layer rather than the layer itself. In both cases the app isn't told.
+ * Imitates how iOS presents modals, and its own screens such as the photo album.
+ *
+ * If a view controller already presents something, iOS refuses the next one. Dismissing a modal closes only what is
+ * above it, if there is anything. The app isn't told in either case.
  */
 export class UIKit {
-  /** How long the phone's own take to go. Those that React draws do so at once. */
+  /** How long the phone's own screens take to close. React's modals close at once. */
   closingMs = 500;
-  private readonly app: Controller = { name: 'the app' };
-  private readonly layers = new Map<number, { controller: Controller; isPresented: boolean }>();
+  private readonly app: ViewController = { name: 'the app' };
+  private readonly modals = new Map<number, { controller: ViewController; isPresented: boolean }>();
 
   constructor(
     private readonly clock: Clock,
-    /** Hears what iPhones only write into their log. */
+    /** Called with errors that iOS only writes to its log. */
     private readonly report: (fault: string) => void,
   ) {}
 
-  get front(): Controller {
-    let front = this.app;
-    while (front.over) front = front.over;
-    return front;
+  get top(): ViewController {
+    let top = this.app;
+    while (top.presented) top = top.presented;
+    return top;
   }
 
-  /** Whether it lies in front; given with what it lies in, from the inside out. */
-  readonly shows = (path: Node[]): boolean => path.find(isLayer)?.tag === this.front.tag && !this.front.answer;
+  /** Whether a node belongs to the topmost modal. `path` is the node with its ancestors, the root last. */
+  readonly isOnTop = (path: Node[]): boolean => path.find(isModal)?.tag === this.top.tag && !this.top.finish;
 
-  /** Opens something of the phone's own, and waits for what people answer. */
-  readonly open = (name: string): Promise<unknown> =>
-    new Promise((answer) => {
+  /** Opens a screen of the phone itself, such as the photo album. Resolves with the user's choice. */
+  readonly openSystemScreen = (name: string): Promise<unknown> =>
+    new Promise((finish) => {
       this.onMainQueue(() => {
         let top = this.app;
-        while (top.over && !top.over.isLeaving) top = top.over;
-        this.present({ name, answer }, top);
+        while (top.presented && !top.presented.isClosing) top = top.presented;
+        this.present({ name, finish }, top);
       });
     });
 
   /**
-   * What people do with what the phone has opened, once it lies in front. The app hears of it while that still goes, or so
-   * much later when the phone has to fetch what was chosen. Tells whether there is any such thing.
+   * Makes the user's choice on a screen of the phone itself. Returns false if that screen isn't on top.
+   *
+   * The app gets the result while the screen is still closing, or after `fetchingMs` if the phone first has to download
+   * the chosen file.
    */
-  answer(name: string, answer: unknown, fetchingMs = 0): boolean {
-    const { front } = this;
-    if (!front.answer || front.name !== name || front.isLeaving) return false;
-    front.isLeaving = true;
-    if (fetchingMs) this.clock.later(() => front.answer!(answer), fetchingMs);
-    else front.answer(answer);
-    this.clock.later(() => this.dismiss(front), this.closingMs);
+  finishSystemScreen(name: string, answer: unknown, fetchingMs = 0): boolean {
+    const { top } = this;
+    if (!top.finish || top.name !== name || top.isClosing) return false;
+    top.isClosing = true;
+    if (fetchingMs) this.clock.setSystemTimeout(() => top.finish!(answer), fetchingMs);
+    else top.finish(answer);
+    this.clock.setSystemTimeout(() => this.dismiss(top), this.closingMs);
     return true;
   }
 
-  /** React has drawn something new, which arrives after all that was asked for in the same moment. */
-  draw(roots: Node[], tell: Tell): void {
-    this.clock.later(() => {
-      const drawn = new Set<number>();
-      const mount = (node: Node, around: Controller): void => {
-        const controller = isLayer(node) ? this.mount(node, around, tell) : around;
-        if (controller !== around) drawn.add(node.tag);
-        // A layer comes or goes before what lies in it.
-        for (const child of node.children) mount(child, controller);
+  /**
+   * Called when React has rendered. iOS handles the changes only after everything that the app has requested at the
+   * same moment.
+   */
+  updateModals(roots: Node[], emit: EmitEvent): void {
+    this.clock.setSystemTimeout(() => {
+      const renderedTags = new Set<number>();
+      const visit = (node: Node, parent: ViewController): void => {
+        const controller = isModal(node) ? this.updateModal(node, parent, emit) : parent;
+        if (controller !== parent) renderedTags.add(node.tag);
+        // Open or close a modal before those inside it.
+        for (const child of node.children) visit(child, controller);
       };
-      for (const root of roots) mount(root, this.app);
-      // Of those that React takes out together, the inner one goes first.
-      for (const [tag, layer] of [...this.layers].toReversed()) {
-        if (drawn.has(tag)) continue;
-        this.layers.delete(tag);
-        if (layer.isPresented) this.dismiss(layer.controller);
+      for (const root of roots) visit(root, this.app);
+      // If React removes several modals at once, iOS closes the inner one first.
+      for (const [tag, modal] of [...this.modals].toReversed()) {
+        if (renderedTags.has(tag)) continue;
+        this.modals.delete(tag);
+        if (modal.isPresented) this.dismiss(modal.controller);
       }
     }, 2);
   }
 
-  /** RCTModalHostViewComponentView.mm: it takes for granted that what it asks for is done. */
-  private mount({ tag, instance, props }: Node, around: Controller, tell: Tell): Controller {
-    const layer = this.layers.get(tag) ?? { controller: { name: `layer ${tag}`, tag }, isPresented: false };
-    const { controller } = layer;
-    this.layers.set(tag, layer);
-    const isWanted = props.visible === true;
-    if (isWanted !== layer.isPresented) {
-      layer.isPresented = isWanted;
-      const isDone = isWanted ? this.present(controller, around) : this.dismiss(controller);
-      if (isDone) this.onMainQueue(() => tell(instance, isWanted ? 'topShow' : 'topDismiss', {}));
+  /** Assumes that iOS does as requested, like React Native's `RCTModalHostViewComponentView.mm`. */
+  private updateModal({ tag, instance, props }: Node, parent: ViewController, emit: EmitEvent): ViewController {
+    const modal = this.modals.get(tag) ?? { controller: { name: `layer ${tag}`, tag }, isPresented: false };
+    const { controller } = modal;
+    this.modals.set(tag, modal);
+    const isVisible = props.visible === true;
+    if (isVisible !== modal.isPresented) {
+      modal.isPresented = isVisible;
+      const hasChanged = isVisible ? this.present(controller, parent) : this.dismiss(controller);
+      if (hasChanged) this.onMainQueue(() => emit(instance, isVisible ? 'topShow' : 'topDismiss', {}));
     }
     return controller;
   }
 
-  private present(controller: Controller, under: Controller): boolean {
-    if (under.over) {
-      this.report(`Attempt to present ${controller.name} on ${under.name}, which is presenting ${under.over.name}`);
+  private present(controller: ViewController, presenter: ViewController): boolean {
+    if (presenter.presented) {
+      this.report(
+        `Attempt to present ${controller.name} on ${presenter.name}, which is presenting ${presenter.presented.name}`,
+      );
       return false;
     }
-    under.over = controller;
-    controller.under = under;
+    presenter.presented = controller;
+    controller.presenter = presenter;
     return true;
   }
 
-  private dismiss(controller: Controller): boolean {
-    let top = controller.over ?? (controller.under && controller);
+  private dismiss(controller: ViewController): boolean {
+    let top = controller.presented ?? (controller.presenter && controller);
     if (!top) return false;
-    // With all that lies over it.
-    for (; top; top = top.over) {
-      top.under!.over = undefined;
-      top.under = undefined;
+    // Everything above it closes, too.
+    for (; top; top = top.presented) {
+      top.presenter!.presented = undefined;
+      top.presenter = undefined;
     }
     return true;
   }
 
-  private onMainQueue(work: () => void): void {
-    this.clock.later(work, 1);
+  private onMainQueue(callback: () => void): void {
+    this.clock.setSystemTimeout(callback, 1);
   }
 }

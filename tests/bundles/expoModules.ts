@@ -1,13 +1,13 @@
 import { randomFillSync, randomUUID } from 'node:crypto';
 
 import type { Clock } from './Clock';
-import type { Films } from './Films';
 import { ModulesThread } from './ModulesThread';
+import type { NativeMap } from './NativeMap';
 import { Permission } from './Permission';
-import type { Question } from './Question';
+import type { PermissionDialog } from './PermissionDialog';
 import type { PhoneKind } from './reactNativeModules';
-import type { ShownMap } from './ShownMap';
 import type { UIKit } from './UIKit';
+import type { VideoPlayers } from './VideoPlayers';
 
 type Listener = (...args: unknown[]) => void;
 
@@ -62,12 +62,12 @@ class Player extends SharedObject {
   currentStatus = { playing: false, currentTime: 0, duration: 10 };
 
   play(): void {
-    this.turn(true);
+    this.setPlaying(true);
   }
   pause(): void {
-    this.turn(false);
+    this.setPlaying(false);
   }
-  private turn(isPlaying: boolean): void {
+  private setPlaying(isPlaying: boolean): void {
     if (this.playing === isPlaying) return;
     this.playing = isPlaying;
     this.emit('playingChange', { isPlaying });
@@ -80,38 +80,38 @@ class Player extends SharedObject {
   generateThumbnailsAsync = async () => [];
 }
 
-const fill = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
+const fillRandomly = <Bytes extends NodeJS.ArrayBufferView>(bytes: Bytes) => randomFillSync(bytes);
 
-/** What people choose in Android's album. */
-const PHOTO = {
+/** The photo that the user selects in Android's album. */
+const CHOSEN_PHOTO = {
   canceled: false,
   assets: [{ uri: 'file:///cache/photo.jpg', width: 900, height: 1200, type: 'image', mimeType: 'image/jpeg' }],
 };
 export const CODE_IN_PHOTO = '取件码 8-2-3017';
 
-/** As long as a whole package takes on a slow line. */
+/** How long the update of the whole app takes on a slow network. */
 const DOWNLOAD_MS = 120_000;
 
-interface Surroundings {
+interface PhoneParts {
   kind: PhoneKind;
   clock: Clock;
-  map: ShownMap;
-  films: Films;
+  map: NativeMap;
+  videoPlayers: VideoPlayers;
   camera: Permission;
-  question: Question;
+  permissionDialog: PermissionDialog;
   wechat: { isInstalled: boolean };
   uikit?: UIKit;
 }
 
-function madeUp(
-  { kind, clock, map, films, camera, question, wechat, uikit }: Surroundings,
+function createFakeModules(
+  { kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }: PhoneParts,
   thread?: ModulesThread,
 ): Record<string, object> {
   const secrets = new Map<string, string>();
-  let soundsMix = false;
-  const microphone = new Permission(kind, question);
-  const asked = () => {
-    const { get, request } = new Permission(kind, question);
+  let mixesSounds = false;
+  const microphone = new Permission(kind, permissionDialog);
+  const createPermissionFunctions = () => {
+    const { get, request } = new Permission(kind, permissionDialog);
     return { getPermissionsAsync: get, requestPermissionsAsync: request };
   };
   const manifest = { name: 'Lumora', slug: 'lumora', version: '1.0.0', scheme: 'lumora', sdkVersion: '58.0.0' };
@@ -133,25 +133,25 @@ function madeUp(
     },
     ExpoCrypto: {
       randomUUID,
-      getRandomValues: fill,
-      getRandomBytesAsync: async (count: number) => fill(new Uint8Array(count)),
+      getRandomValues: fillRandomly,
+      getRandomBytesAsync: async (count: number) => fillRandomly(new Uint8Array(count)),
     },
     FileSystem: {
       FileSystemFile,
       FileSystemDirectory: FileSystemFile,
       documentDirectory: 'file:///documents/',
       cacheDirectory: 'file:///cache/',
-      downloadFileAsync: (_from: string, { uri }: FileSystemFile, _options?: object, followedAs?: string) => {
-        const come = new Promise((resolve) => clock.later(() => resolve(uri), DOWNLOAD_MS));
-        if (!followedAs) thread?.holdUntil(come);
-        return come;
+      downloadFileAsync: (_from: string, { uri }: FileSystemFile, _options?: object, downloadId?: string) => {
+        const downloaded = new Promise((resolve) => clock.setSystemTimeout(() => resolve(uri), DOWNLOAD_MS));
+        if (!downloadId) thread?.blockUntil(downloaded);
+        return downloaded;
       },
     },
     ExpoVideo: {
       VideoPlayer: class extends Player {
         constructor() {
           super();
-          films.add(this);
+          videoPlayers.add(this);
         }
       },
       isPictureInPictureSupported: () => false,
@@ -160,28 +160,28 @@ function madeUp(
       AudioPlayer: class extends Player {
         override play(): void {
           super.play();
-          if (!soundsMix) films.stop();
+          if (!mixesSounds) videoPlayers.pauseAll();
         }
       },
       AudioRecorder: Player,
       setAudioModeAsync: async ({ interruptionMode }: { interruptionMode?: string }) =>
-        void (soundsMix = interruptionMode === 'mixWithOthers'),
+        void (mixesSounds = interruptionMode === 'mixWithOthers'),
       requestRecordingPermissionsAsync: microphone.request,
       getRecordingPermissionsAsync: microphone.get,
     },
     ExpoCamera: {
       requestCameraPermissionsAsync: camera.request,
       getCameraPermissionsAsync: camera.get,
-      // On Android it wants Google's store, which most phones in China lack.
+      // On Android, this function needs Google's services, which most phones in China lack.
       scanFromURLAsync: async () => {
         if (kind === 'android') throw new Error('ML Kit is not available on this device.');
         return [{ data: CODE_IN_PHOTO }];
       },
     },
     CodeReader: { readCodes: async () => [CODE_IN_PHOTO] },
-    ExpoMediaLibraryNext: asked(),
+    ExpoMediaLibraryNext: createPermissionFunctions(),
     ExpoContactsNext: {
-      ...asked(),
+      ...createPermissionFunctions(),
       Contact: class extends SharedObject {
         static getAllDetails = async () => [];
       },
@@ -196,8 +196,8 @@ function madeUp(
       getPendingResultAsync: async () => null,
       requestCameraPermissionsAsync: camera.request,
       getCameraPermissionsAsync: camera.get,
-      launchImageLibraryAsync: () => uikit?.open('the album') ?? PHOTO,
-      launchCameraAsync: () => uikit?.open('the camera'),
+      launchImageLibraryAsync: () => uikit?.openSystemScreen('the album') ?? CHOSEN_PHOTO,
+      launchCameraAsync: () => uikit?.openSystemScreen('the camera'),
     },
     ExpoAsset: { downloadAsync: async (url: string) => url },
     ExpoFontLoader: { loadAsync: async () => {}, getLoadedFonts: () => [] },
@@ -210,35 +210,35 @@ function madeUp(
       isNativeSDKConfigured: () => true,
       getCurrentLocation: async () => ({ latitude: 26.6477, longitude: 106.6302 }),
     },
-    ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: map.prototype } },
+    ExpoGaodeMapView: { ViewPrototypes: { ExpoGaodeMapView: map.viewPrototype } },
     WeChat: { registerApp: async () => {}, isWXInstalled: async () => wechat.isInstalled },
   };
 }
 
-/** What measures apps for their makers, and isn't installed. */
-const MISSING = /^Expo(Observe|AppMetrics)$/;
+/** Packages that send usage data to Expo. They aren't installed. */
+const MISSING_MODULES = /^Expo(Observe|AppMetrics)$/;
 
-/** What Expo's packages find in `globalThis.expo`. */
-export function expoModules(surroundings: Surroundings): object {
-  const thread = surroundings.kind === 'android' ? new ModulesThread() : undefined;
-  const own = madeUp(surroundings, thread);
+/** Creates the object that Expo's packages expect as `globalThis.expo`. */
+export function createExpoModules(parts: PhoneParts): object {
+  const thread = parts.kind === 'android' ? new ModulesThread() : undefined;
+  const fakeModules = createFakeModules(parts, thread);
   const modules = new Map<string, object>();
-  const moduleNamed = (name: string): object => {
-    const known = modules.get(name);
-    if (known) return known;
-    const module = Object.assign(new NativeModule(), thread?.run(own[name] ?? {}) ?? own[name]) as object as Record<
-      string,
-      unknown
-    >;
-    const made = new Proxy(module, {
+  const getModule = (name: string): object => {
+    const existing = modules.get(name);
+    if (existing) return existing;
+    const module = Object.assign(
+      new NativeModule(),
+      thread?.wrapModule(fakeModules[name] ?? {}) ?? fakeModules[name],
+    ) as object as Record<string, unknown>;
+    const proxy = new Proxy(module, {
       get: (_, key: string) => {
-        // Packages extend the classes that a module has, also those that nobody needs here.
+        // Packages extend the classes of a module as soon as they load, so every class must exist.
         if (!(key in module) && /^[A-Z][a-z]/.test(String(key))) module[key] = class extends SharedObject {};
         return module[key];
       },
     });
-    modules.set(name, made);
-    return made;
+    modules.set(name, proxy);
+    return proxy;
   };
   return {
     EventEmitter,
@@ -250,7 +250,7 @@ export function expoModules(surroundings: Surroundings): object {
     modules: new Proxy(
       {},
       {
-        get: (_, name) => (typeof name === 'string' && !MISSING.test(name) ? moduleNamed(name) : undefined),
+        get: (_, name) => (typeof name === 'string' && !MISSING_MODULES.test(name) ? getModule(name) : undefined),
         has: () => true,
       },
     ),

@@ -1,28 +1,27 @@
-// Opens the pages that `main.ts` names, and tries the checks, each on a phone of its own with a fresh local platform.
+// Opens the pages and runs the checks that `main.ts` sends. Each of them gets its own phone and local server.
 import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 
-import { AGREED, session } from '../../e2e/lumora';
+import { AGREEMENT_ACCEPTED, createStoredSession } from '../../e2e/fixtures';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 import { checks } from './checks';
-import { wayTo, type PageName } from './pages';
+import { getPageSetup, type PageName } from './pages';
 import { Phone } from './Phone';
 import type { PhoneKind } from './reactNativeModules';
 
 export interface Task {
   kind: PhoneKind;
-  /** Of a page or a check. */
+  /** Name of a page or a check. */
   name: string;
 }
 
-/** What `main.ts` hears of it. */
-export interface Told {
-  faults: string[];
+export interface TaskResult {
+  errors: string[];
 }
 
-/** A place from before, so that nothing has to be located first. */
-const STORED = {
-  ...AGREED,
+/** With a stored location, the app doesn't have to find the phone's position first. */
+const INITIAL_STORAGE = {
+  ...AGREEMENT_ACCEPTED,
   '@life:deviceId': 'phone',
   '@life:current_city': '贵阳市',
   '@life:search_latitude': '26.6477',
@@ -31,12 +30,12 @@ const STORED = {
   '@life:search_area_id': '3379',
 };
 
-/** The icon on Home that opens any route. */
-const OPEN = '打开';
+/** Label of the icon on Home that opens the page. */
+const ICON_LABEL = '打开';
 
 const bundles = new Map<string, vm.Script>();
 
-function bundleFor(kind: PhoneKind, folder: string): vm.Script {
+function getBundle(kind: PhoneKind, folder: string): vm.Script {
   const { fileMetadata } = JSON.parse(readFileSync(`${folder}/metadata.json`, 'utf8')) as {
     fileMetadata: Record<PhoneKind, { bundle: string }>;
   };
@@ -46,49 +45,50 @@ function bundleFor(kind: PhoneKind, folder: string): vm.Script {
   return bundle;
 }
 
-function putOnHome(page: PageName, { platform }: Sandbox): void {
-  const { with: given } = wayTo(page);
-  const params = typeof given === 'function' ? given(platform) : given;
+function addHomeIcon(page: PageName, { server }: Sandbox): void {
+  const { params: paramsOrFunction } = getPageSetup(page);
+  const params = typeof paramsOrFunction === 'function' ? paramsOrFunction(server) : paramsOrFunction;
   const [link_target, ...screens] = page.split('/');
   const link_params = screens.reduceRight<object | undefined>((inner, screen) => ({ screen, params: inner }), params);
-  const icon = { id: 1, label: OPEN, icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
-  platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
+  const icon = { id: 1, label: ICON_LABEL, icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
+  server.fakeReplies.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
 }
 
-async function come(page: PageName, phone: Phone, sandbox: Sandbox, bundle: vm.Script): Promise<void> {
-  const { words, from: [earlier, ...presses] = [undefined, OPEN] } = wayTo(page);
-  if (earlier) {
-    await come(earlier, phone, sandbox, bundle);
+async function goToPage(page: PageName, phone: Phone, sandbox: Sandbox, bundle: vm.Script): Promise<void> {
+  const { text, openedFrom: [previousPage, ...buttons] = [undefined, ICON_LABEL] } = getPageSetup(page);
+  if (previousPage) {
+    await goToPage(previousPage, phone, sandbox, bundle);
   } else {
-    putOnHome(page, sandbox);
+    addHomeIcon(page, sandbox);
     phone.start(bundle);
   }
-  for (const press of presses) await phone.press(press);
-  await phone.read(words);
-  // They would stand there even if this page never came.
-  if (phone.screen.wordsBehind().includes(words)) throw new Error(`"${words}" stands on an earlier page, too`);
+  for (const button of buttons) await phone.press(button);
+  await phone.waitForText(text);
+  // If an earlier page has the same text, it proves nothing: the test would pass even if this page never opened.
+  if (phone.screen.getTextsBehind().includes(text)) throw new Error(`"${text}" stands on an earlier page, too`);
 }
 
-async function faultsOf({ kind, name }: Task): Promise<string[]> {
+async function runTask({ kind, name }: Task): Promise<string[]> {
   const sandbox = await startSandbox();
-  const phone = new Phone(kind, sandbox.origin, STORED);
-  process.on('unhandledRejection', phone.report);
-  const bundle = bundleFor(kind, checks[name]?.inCloud ? 'build/cloudPhone' : 'build/phone');
-  const open = (page: PageName) => {
-    for (const [key, value] of Object.entries(session(sandbox, wayTo(page).as))) phone.stored.set(key, value);
-    return come(page, phone, sandbox, bundle);
+  const phone = new Phone(kind, sandbox.origin, INITIAL_STORAGE);
+  process.on('unhandledRejection', phone.reportError);
+  const bundle = getBundle(kind, checks[name]?.usesCloudChat ? 'build/cloudPhone' : 'build/phone');
+  const openPage = (page: PageName) => {
+    for (const [key, value] of Object.entries(createStoredSession(sandbox, getPageSetup(page).userPhone)))
+      phone.storage.set(key, value);
+    return goToPage(page, phone, sandbox, bundle);
   };
   try {
-    await (checks[name] ? checks[name].run({ phone, sandbox, open }) : open(name as PageName));
-    // For what comes after the first look.
-    await phone.pass(2000);
+    await (checks[name] ? checks[name].run({ phone, sandbox, openPage }) : openPage(name as PageName));
+    // Wait for errors that occur only after the page has appeared.
+    await phone.passTime(2000);
   } catch (error) {
-    phone.report(error);
+    phone.reportError(error);
   }
   phone.close();
   await sandbox.close();
-  process.off('unhandledRejection', phone.report);
-  return [...new Set(phone.faults)];
+  process.off('unhandledRejection', phone.reportError);
+  return [...new Set(phone.errors)];
 }
 
-process.on('message', async (task: Task) => process.send!({ faults: await faultsOf(task) } satisfies Told));
+process.on('message', async (task: Task) => process.send!({ errors: await runTask(task) } satisfies TaskResult));

@@ -1,55 +1,58 @@
-import type { Alerts } from './Alerts';
 import type { Clock } from './Clock';
-import type { Line, Request } from './Line';
-import type { Position } from './Position';
+import type { Geolocation } from './Geolocation';
+import type { NativeAlerts } from './NativeAlerts';
+import type { NativeRequest, Network } from './Network';
 import { SIZE, type Screen } from './Screen';
 import type { UIKit } from './UIKit';
 
 export type PhoneKind = 'android' | 'ios';
 
 type Module = Record<string, unknown>;
-type Tell = (...answer: unknown[]) => void;
+type Callback = (...answer: unknown[]) => void;
 
-interface Surroundings {
+interface PhoneParts {
   kind: PhoneKind;
   clock: Clock;
   screen: Screen;
-  line: Line;
-  alerts: Alerts;
-  position: Position;
-  /** What `AsyncStorage` keeps. */
-  stored: Map<string, string>;
+  network: Network;
+  alerts: NativeAlerts;
+  geolocation: Geolocation;
+  /** The content of `AsyncStorage`. */
+  storage: Map<string, string>;
   uikit?: UIKit;
-  /** Tells the app what the phone has noticed. */
+  /** Sends an event of the phone to the app. */
   emit: (event: string, body: unknown) => void;
 }
 
-/** Whatever else is called does nothing. */
-export const quiet = (own: Module, nothing: (given: unknown) => unknown = () => undefined): Module =>
-  new Proxy(own, {
+/** Returns an object with these members. For every other name, it has a function that does nothing. */
+export const withNoopMethods = (members: Module, doNothing: (given: unknown) => unknown = () => undefined): Module =>
+  new Proxy(members, {
     get: (_, name) =>
-      name in own ? own[name as string] : typeof name === 'string' && name !== 'then' ? nothing : undefined,
+      name in members ? members[name as string] : typeof name === 'string' && name !== 'then' ? doNothing : undefined,
   });
 
-/** Expo has its own way to its modules, and some come with the tools of developers only. */
-const MISSING = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLoading|LogBox|RedBox)/;
-/** What React Native does by itself where a phone doesn't. */
-const LEFT_OUT = /^Native(IntersectionObserver|MutationObserver)Cxx$/;
+/**
+ * React Native doesn't find these modules: Expo's have their own registry, and the others exist only in development.
+ */
+const MISSING_MODULES = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLoading|LogBox|RedBox)/;
+/** Optional modules. React Native does the same in JavaScript if they are missing. */
+const FALLBACK_MODULES = /^Native(IntersectionObserver|MutationObserver)Cxx$/;
 
-/** React Native's own modules, and those of packages that are built like them. */
-export function reactNativeModules(surroundings: Surroundings): (name: string) => Module | undefined {
-  const own = madeUp(surroundings);
-  const constants = constantsOf(surroundings.kind);
+/** Returns a function that finds React Native's own modules, and those of packages that are built in the same way. */
+export function createReactNativeModules(parts: PhoneParts): (name: string) => Module | undefined {
+  const fakeModules = createFakeModules(parts);
+  const constants = getConstants(parts.kind);
   const modules = new Map<string, Module>();
   return (name) => {
-    if (MISSING.test(name) || LEFT_OUT.test(name)) return undefined;
-    const module = modules.get(name) ?? quiet({ getConstants: () => constants[name] ?? {}, ...own[name] });
+    if (MISSING_MODULES.test(name) || FALLBACK_MODULES.test(name)) return undefined;
+    const module =
+      modules.get(name) ?? withNoopMethods({ getConstants: () => constants[name] ?? {}, ...fakeModules[name] });
     modules.set(name, module);
     return module;
   };
 }
 
-function constantsOf(kind: PhoneKind): Record<string, object> {
+function getConstants(kind: PhoneKind): Record<string, object> {
   const reactNativeVersion = { major: 0, minor: 88, patch: 2 };
   const size = { ...SIZE, scale: 3, fontScale: 1 };
   const pixels = { ...size, width: SIZE.width * 3, height: SIZE.height * 3, densityDpi: 480 };
@@ -77,29 +80,34 @@ function constantsOf(kind: PhoneKind): Record<string, object> {
   };
 }
 
-/** As long as a phone's screen shows one picture. */
+/** Duration of one frame on the phone's screen. */
 const FRAME_MS = 1000 / 60;
 
-function madeUp({
+function createFakeModules({
   kind,
   clock,
   screen,
-  line,
+  network,
   alerts,
-  position,
-  stored,
+  geolocation,
+  storage,
   uikit,
   emit,
-}: Surroundings): Record<string, Module> {
-  const soon = (tell: Tell, ...answer: unknown[]) => void clock.later(tell, 1, ...answer);
-  const no = (tell: Tell) => tell(false);
-  const yes = async () => true;
-  const links = { getInitialURL: async () => null, canOpenURL: yes, openURL: yes, openSettings: yes };
+}: PhoneParts): Record<string, Module> {
+  const callSoon = (callback: Callback, ...args: unknown[]) => void clock.setSystemTimeout(callback, 1, ...args);
+  const answerFalse = (callback: Callback) => callback(false);
+  const returnTrue = async () => true;
+  const linkingModule = {
+    getInitialURL: async () => null,
+    canOpenURL: returnTrue,
+    openURL: returnTrue,
+    openSettings: returnTrue,
+  };
   const texts = new Map<string, string>();
 
-  async function answer(request: Request, id: number, responseType: string): Promise<void> {
+  async function forwardRequest(request: NativeRequest, id: number, responseType: string): Promise<void> {
     try {
-      const { status, headers, text } = await line.ask(request);
+      const { status, headers, text } = await network.sendRequest(request);
       const blob = { blobId: `answer ${id}`, offset: 0, size: text.length };
       texts.set(blob.blobId, text);
       emit('didReceiveNetworkResponse', [id, status, headers, request.url]);
@@ -110,27 +118,27 @@ function madeUp({
     }
   }
   let lastRequest = 0;
-  type Android = [string, string, number, [string, string][], Request['data'], string];
-  type Ios = [Omit<Request, 'headers'> & { headers: Record<string, string>; responseType: string }, Tell];
+  type Android = [string, string, number, [string, string][], NativeRequest['data'], string];
+  type Ios = [Omit<NativeRequest, 'headers'> & { headers: Record<string, string>; responseType: string }, Callback];
   const sendRequest = {
     android: (...[method, url, id, headers, data, responseType]: Android) =>
-      void answer({ method, url, headers, data }, id, responseType),
-    ios: (...[{ headers, responseType, ...request }, tell]: Ios) => {
+      void forwardRequest({ method, url, headers, data }, id, responseType),
+    ios: (...[{ headers, responseType, ...request }, callback]: Ios) => {
       const id = ++lastRequest;
-      tell(id);
-      void answer({ ...request, headers: Object.entries(headers) }, id, responseType);
+      callback(id);
+      void forwardRequest({ ...request, headers: Object.entries(headers) }, id, responseType);
     },
   };
 
   const animations = new Map<number, number>();
   type Animation = { frames?: number[]; toValue?: number; iterations?: number };
-  const animated = {
-    startAnimatingNode: (id: number, _node: number, animation: Animation, end: Tell) => {
+  const animatedModule = {
+    startAnimatingNode: (id: number, _node: number, animation: Animation, onEnd: Callback) => {
       const { frames = [], toValue: value, iterations } = animation;
-      const tellEnd = () => end({ finished: true, value, offset: 0 });
-      if (iterations !== -1) animations.set(id, clock.later(tellEnd, frames.length * FRAME_MS));
+      const reportEnd = () => onEnd({ finished: true, value, offset: 0 });
+      if (iterations !== -1) animations.set(id, clock.setSystemTimeout(reportEnd, frames.length * FRAME_MS));
     },
-    stopAnimation: (id: number) => clock.clear(animations.get(id)!),
+    stopAnimation: (id: number) => clock.clearTimer(animations.get(id)!),
   };
 
   return {
@@ -138,65 +146,71 @@ function madeUp({
     NativeMicrotasksCxx: { queueMicrotask },
     NativePerformanceCxx: { now: () => clock.now, timeOrigin: Date.now },
     NativeIdleCallbacksCxx: {
-      requestIdleCallback: (work: Tell) =>
-        clock.setTimeout(() => work({ didTimeout: false, timeRemaining: () => 40 }), 30),
-      cancelIdleCallback: clock.clear,
+      requestIdleCallback: (callback: Callback) =>
+        clock.setTimeout(() => callback({ didTimeout: false, timeRemaining: () => 40 }), 30),
+      cancelIdleCallback: clock.clearTimer,
     },
     NativeDOMCxx: {
       linkRootNode: () => ({}),
-      getParentNode: screen.around,
+      getParentNode: screen.getParentInstance,
       getChildNodes: () => [],
       isConnected: () => true,
       getBoundingClientRect: () => [0, 0, SIZE.width, SIZE.height],
       measureLayout: screen.measureLayout,
-      measure: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height, 0, 0),
-      measureInWindow: (_node: unknown, tell: Tell) => tell(0, 0, SIZE.width, SIZE.height),
+      measure: (_node: unknown, callback: Callback) => callback(0, 0, SIZE.width, SIZE.height, 0, 0),
+      measureInWindow: (_node: unknown, callback: Callback) => callback(0, 0, SIZE.width, SIZE.height),
     },
     AccessibilityInfo: {
-      isReduceMotionEnabled: no,
-      isTouchExplorationEnabled: no,
-      isInvertColorsEnabled: no,
-      isHighTextContrastEnabled: no,
-      isGrayscaleEnabled: no,
-      isAccessibilityServiceEnabled: no,
-      getRecommendedTimeoutMillis: (ms: number, tell: Tell) => tell(ms),
+      isReduceMotionEnabled: answerFalse,
+      isTouchExplorationEnabled: answerFalse,
+      isInvertColorsEnabled: answerFalse,
+      isHighTextContrastEnabled: answerFalse,
+      isGrayscaleEnabled: answerFalse,
+      isAccessibilityServiceEnabled: answerFalse,
+      getRecommendedTimeoutMillis: (ms: number, callback: Callback) => callback(ms),
     },
     ActionSheetManager: {
-      showShareActionSheetWithOptions: (_options: object, _fail: Tell, done: Tell) =>
-        void uikit?.open('the share sheet').then(done),
+      showShareActionSheetWithOptions: (_options: object, _fail: Callback, done: Callback) =>
+        void uikit?.openSystemScreen('the share sheet').then(done),
     },
-    NativeAnimatedModule: animated,
-    NativeAnimatedTurboModule: animated,
+    NativeAnimatedModule: animatedModule,
+    NativeAnimatedTurboModule: animatedModule,
     Appearance: { getColorScheme: () => 'light' },
-    AppState: { getCurrentAppState: (tell: Tell) => tell({ app_state: clock.isAway ? 'background' : 'active' }) },
-    IntentAndroid: links,
-    LinkingManager: links,
+    AppState: {
+      getCurrentAppState: (callback: Callback) =>
+        callback({ app_state: clock.isAppInBackground ? 'background' : 'active' }),
+    },
+    IntentAndroid: linkingModule,
+    LinkingManager: linkingModule,
     PlatformLocalStorage: {
-      multiGet: (keys: string[], tell: Tell) =>
-        soon(
-          tell,
+      multiGet: (keys: string[], callback: Callback) =>
+        callSoon(
+          callback,
           null,
-          keys.map((key) => [key, stored.get(key) ?? null]),
+          keys.map((key) => [key, storage.get(key) ?? null]),
         ),
-      multiSet: (pairs: [string, string][], tell: Tell) => {
-        for (const [key, value] of pairs) stored.set(key, value);
-        soon(tell, null);
+      multiSet: (pairs: [string, string][], callback: Callback) => {
+        for (const [key, value] of pairs) storage.set(key, value);
+        callSoon(callback, null);
       },
-      multiRemove: (keys: string[], tell: Tell) => {
-        for (const key of keys) stored.delete(key);
-        soon(tell, null);
+      multiRemove: (keys: string[], callback: Callback) => {
+        for (const key of keys) storage.delete(key);
+        callSoon(callback, null);
       },
-      getAllKeys: (tell: Tell) => soon(tell, null, [...stored.keys()]),
+      getAllKeys: (callback: Callback) => callSoon(callback, null, [...storage.keys()]),
     },
     DialogManagerAndroid: alerts.DialogManagerAndroid,
     AlertManager: alerts.AlertManager,
-    PermissionsAndroid: position.PermissionsAndroid,
-    RNCGeolocation: position.RNCGeolocation as Module,
+    PermissionsAndroid: geolocation.PermissionsAndroid,
+    RNCGeolocation: geolocation.RNCGeolocation as Module,
     Networking: { sendRequest: sendRequest[kind] },
-    WebSocketModule: line.webSockets,
+    WebSocketModule: network.webSocketModule,
     BlobModule: {
-      createFromParts: (parts: { type: string; data: string & { blobId: string } }[], id: string) =>
-        void texts.set(id, parts.map(({ type, data }) => (type === 'string' ? data : texts.get(data.blobId))).join('')),
+      createFromParts: (blobParts: { type: string; data: string & { blobId: string } }[], id: string) =>
+        void texts.set(
+          id,
+          blobParts.map(({ type, data }) => (type === 'string' ? data : texts.get(data.blobId))).join(''),
+        ),
     },
     FileReaderModule: {
       readAsText: async ({ blobId }: { blobId: string }) => texts.get(blobId) ?? '',

@@ -13,7 +13,6 @@ interface Element {
 /** A message as the sandbox server stores it. `seq` is its number among all messages. */
 export type StoredMessage = SdkMessage & { msgID: string; seq: number };
 
-/** Returns the same number whenever the text is the same. */
 export const hashText = (text: string) =>
   [...text].reduce((sum, character) => (sum * 31 + character.codePointAt(0)!) % 1_000_000_007, 7);
 
@@ -109,7 +108,7 @@ const toElements = ({ textElem, customElem, imageElem, soundElem, videoElem }: S
   return elements.flatMap((element) => (element ? { type: element[0], content: { ...element[1] } } : []));
 };
 
-/** Converts a message to the format of the sandbox server. `address` is the URL of its uploaded file. */
+/** Converts a message to the format of the sandbox server. `url` is the address of its uploaded file. */
 export function toSdkContent({ type, payload }: Message, url?: string): SdkContent {
   if (type === TYPES.MSG_TEXT) return { elemType: 1, textElem: { text: String(payload.text) } };
   if (type === TYPES.MSG_CUSTOM) return { elemType: 2, customElem: { data: payload.data } };

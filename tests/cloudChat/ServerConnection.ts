@@ -74,7 +74,7 @@ export class ServerConnection {
     this.connect();
   }
 
-  /** `seen` has the same meaning as in `CallFrame`. */
+  /** Set `seen` if the request marks messages as read. It is the number of the last event that the app had received. */
   request<T>(call: string, args: unknown[] = [], seen?: number): Promise<T> {
     const frame: CallFrame = { id: (this.lastCall += 1), call, args, seen };
     return new Promise((resolve, reject) => {

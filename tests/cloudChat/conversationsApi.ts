@@ -70,7 +70,6 @@ interface Service {
   uploader: () => Uploader | undefined;
 }
 
-/** Creates the SDK functions for conversations and messages. */
 export function createConversationsApi({ connection, emit, me, friend, uploader }: Service) {
   const conversations = new Map<string, Conversation>();
   let syncState: 'pending' | 'done' | 'failed' = 'pending';
@@ -84,8 +83,8 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
   /** For each conversation, where the last loaded page ended. */
   const pageEnds = new Map<string, { time: number; msgID: string }>();
   /**
-   * Ids under which the sandbox server stores messages. An id differs from the SDK's if the message was sent again too
-   * late.
+   * Ids under which the sandbox server stores messages. They differ from the SDK's ids if a message was sent again so
+   * late that the server took it for a new one.
    */
   const storedIDs = new Map<string, string>();
   /** Received messages that are reported only after their conversation has changed. */
@@ -129,7 +128,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     });
   }
 
-  async function read(): Promise<void> {
+  async function loadConversations(): Promise<void> {
     const user = me();
     syncState = 'pending';
     try {
@@ -261,7 +260,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
 
   const api: Partial<ChatSDK> = {
     async getConversationList() {
-      if (syncState === 'failed') await read();
+      if (syncState === 'failed') await loadConversations();
       return createResponse({ conversationList: getSortedConversations(), isSyncCompleted: syncState === 'done' });
     },
     async setMessageRead({ conversationID }) {
@@ -358,8 +357,8 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
 
   return {
     api,
-    hear: handleEvent,
-    read,
+    handleEvent,
+    read: loadConversations,
     /** Takes the names of users from the friend list. */
     updateNames(): void {
       for (const { conversationID, userProfile } of conversations.values()) {
@@ -369,7 +368,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
       }
       emitList();
     },
-    forget(): void {
+    clear(): void {
       syncState = 'pending';
       pendingMessages.length = 0;
       for (const each of [conversations, messages, sent, activeConversations, pageEnds, storedIDs]) each.clear();

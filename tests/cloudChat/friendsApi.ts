@@ -56,21 +56,21 @@ function createSyncedList<Local, Item>(
   convert: (each: Local) => Item,
 ) {
   let items: Item[] | undefined;
-  const renew = async () => {
+  const reload = async () => {
     const before = JSON.stringify(items);
     const response = await load().catch(() => undefined);
     if (response) items = response.map(convert);
     if (JSON.stringify(items) !== before) emit(event, () => items);
   };
   return {
-    renew,
+    renew: reload,
     getCached: () => items ?? [],
     loadCurrent: async () => {
-      if (items) await Promise.race([renew(), wait(CHANGE_TIMEOUT_MS)]);
+      if (items) await Promise.race([reload(), wait(CHANGE_TIMEOUT_MS)]);
       return items ?? [];
     },
     hasLoaded: () => items !== undefined,
-    forget: () => (items = undefined),
+    clear: () => (items = undefined),
   };
 }
 
@@ -108,9 +108,9 @@ export function createFriendsApi(connection: ServerConnection, emit: Emit) {
 
   return {
     findFriend,
-    renew: () => void Promise.all(lists.map(({ renew }) => renew())),
+    renew: () => void Promise.all(lists.map(({ renew: reload }) => reload())),
     forget(): void {
-      for (const { forget } of lists) forget();
+      for (const { clear } of lists) clear();
       ownProfile = undefined;
     },
 

@@ -55,7 +55,7 @@ function createInstance(appID: number): ChatSDK {
     onEvent: (event, isMissed) => {
       if (event.name === 'onKickedOffline') endSession(3003, TYPES.KICKED_OUT_MULT_ACCOUNT);
       else if (event.name === 'onUserSigExpired') endSession(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED);
-      else conversationsApi.hear(event, isMissed);
+      else conversationsApi.handleEvent(event, isMissed);
     },
     onState: (state) => emit(EVENT.NET_STATE_CHANGE, () => ({ state })),
     onReconnect: () => read(),
@@ -81,7 +81,7 @@ function createInstance(appID: number): ChatSDK {
     me = '';
     isReady = false;
     friendsApi.forget();
-    conversationsApi.forget();
+    conversationsApi.clear();
     stopMonitor?.();
     connection.logOut();
     emit(EVENT.SDK_NOT_READY);
@@ -158,7 +158,7 @@ function createInstance(appID: number): ChatSDK {
       if (isReady) return (call as (...args: never[]) => unknown)(...args);
       const refusal = createError(notReadyCode);
       emit(EVENT.ERROR, () => refusal);
-      // Functions that normally return a message return this promise, too.
+      // The real SDK returns a rejected promise here, too, even from functions that normally return a message directly.
       return Promise.reject(refusal);
     },
   ]);

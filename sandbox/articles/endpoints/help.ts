@@ -1,33 +1,44 @@
 import type { HelpPlatform } from '../../../src/api/help/helpCentre';
-import type { Platform } from '../../core/Platform';
+import type { LocalServer } from '../../core/LocalServer';
 import { notFound, ok } from '../../core/replies';
-import { asFaq, BUZ_FAQS, categoriesOf, find, LIFE_FAQS, PROMOTIONS, RULES, TALENT_RULES } from '../articles';
+import {
+  BUZ_FAQS,
+  findArticles,
+  LIFE_FAQS,
+  PROMOTION_PAGES,
+  RULES,
+  TALENT_RULES,
+  toFaq,
+  toHelpCategories,
+} from '../articles';
 
-/** Questions and their answers, rules, and the pages that banners open. Everybody may read them. */
-export function help(platform: Platform): void {
+/** FAQs, rules for talents, and promotion pages. None of them requires signing in. */
+export function addHelpEndpoints(server: LocalServer): void {
   const faqsFor = (side?: string) => ((side as HelpPlatform) === 'buz' ? BUZ_FAQS : LIFE_FAQS);
 
-  platform.on<'getHelpCategories'>('GET /help/categories', ({ query }) =>
-    ok(categoriesOf(faqsFor(query.platform), query.platform === 'buz')),
+  server.addEndpoint<'getHelpCategories'>('GET /help/categories', ({ query }) =>
+    ok(toHelpCategories(faqsFor(query.platform), query.platform === 'buz')),
   );
   for (const path of ['/help/faqs', '/help/search'])
-    platform.on<'getHelpFaqs' | 'searchHelpFaqs'>(`GET ${path}`, ({ query }) =>
-      ok(find(faqsFor(query.platform), query).map(asFaq)),
+    server.addEndpoint<'getHelpFaqs' | 'searchHelpFaqs'>(`GET ${path}`, ({ query }) =>
+      ok(findArticles(faqsFor(query.platform), query).map(toFaq)),
     );
 
-  platform.on<'getDarenRuleCategories'>('GET /help/daren-rule-categories', () => ok(categoriesOf(TALENT_RULES)));
+  server.addEndpoint<'getDarenRuleCategories'>('GET /help/daren-rule-categories', () =>
+    ok(toHelpCategories(TALENT_RULES)),
+  );
   for (const path of ['/help/daren-rules', '/help/daren-rules/search'])
-    platform.on<'getDarenRules' | 'searchDarenRules'>(`GET ${path}`, ({ query }) =>
-      ok(find(TALENT_RULES, query).map(({ html, ...rule }) => ({ ...rule, content: html }))),
+    server.addEndpoint<'getDarenRules' | 'searchDarenRules'>(`GET ${path}`, ({ query }) =>
+      ok(findArticles(TALENT_RULES, query).map(({ html, ...rule }) => ({ ...rule, content: html }))),
     );
 
-  platform.on<'getHelpRule'>('GET /help/rules/:key', ({ params }) => {
+  server.addEndpoint<'getHelpRule'>('GET /help/rules/:key', ({ params }) => {
     const rule = RULES[params.key!];
     return rule ? ok(rule) : notFound('规则不存在');
   });
 
-  platform.on<'getMarketingPromoPage'>('GET /api/public/marketing-promo-pages/:key', ({ params }) => {
-    const promotion = PROMOTIONS[params.key!];
+  server.addEndpoint<'getMarketingPromoPage'>('GET /api/public/marketing-promo-pages/:key', ({ params }) => {
+    const promotion = PROMOTION_PAGES[params.key!];
     return promotion ? ok(promotion) : notFound('活动已结束或不存在');
   });
 }

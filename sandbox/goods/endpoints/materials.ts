@@ -1,13 +1,13 @@
 import type { MyMaterial, PublicMaterial } from '../../../src/api/mall/materials';
-import { signedIn, type Call, type Platform } from '../../core/Platform';
-import { done, ok, page, refuse } from '../../core/replies';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../../core/LocalServer';
+import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
 import type { Subject } from '../../pictures/draw';
-import { pictureOf } from '../../pictures/urls';
-import { shopOwnedBy } from '../../shops/shopList';
-import { goodsCategoryName } from '../categories';
+import { pictureUrl } from '../../pictures/urls';
+import { findShopByOwner } from '../../shops/shopList';
+import { findGoodsCategoryName } from '../categories';
 
-/** title | picture | category | labels */
-const PUBLIC = `
+/** Fields of each line: title | picture | category | labels. */
+const PUBLIC_MATERIALS = `
 拿铁拉花|coffee|3|俯拍 暖色
 草莓奶油蛋糕|cake|5|下午茶
 奶茶暖色|milkTea|4|夏日
@@ -24,24 +24,24 @@ const PUBLIC = `
     return {
       id: index + 1,
       title,
-      image_url: pictureOf(subject as Subject, `material-${index}`),
+      image_url: pictureUrl(subject as Subject, `material-${index}`),
       category_id: Number(category),
-      category_name: goodsCategoryName(Number(category)),
+      category_name: findGoodsCategoryName(Number(category)),
       extra_info,
     };
   }) satisfies (PublicMaterial & { category_id: number })[];
 
-const MINE = '/product/my-materials';
+const MY_MATERIALS_PATH = '/product/my-materials';
 
-/** Pictures for goods: the platform's, and what each merchant keeps. */
-export function materials(platform: Platform): void {
+/** Pictures for products: a public library, and each merchant's own collection. */
+export function addMaterialEndpoints(server: LocalServer): void {
   const byShop = new Map<string, MyMaterial[]>();
   let lastId = 500;
 
-  platform.on<'getPublicMaterials'>('GET /product/public-materials', ({ query }) =>
+  server.addEndpoint<'getPublicMaterials'>('GET /product/public-materials', ({ query }) =>
     ok(
-      page(
-        PUBLIC.filter(({ category_id }) => !query.category_id || String(category_id) === query.category_id),
+      paginate(
+        PUBLIC_MATERIALS.filter(({ category_id }) => !query.category_id || String(category_id) === query.category_id),
         query,
       ),
     ),
@@ -49,12 +49,12 @@ export function materials(platform: Platform): void {
 
   const ofShop = (merchantId: string) => {
     if (!byShop.has(merchantId)) {
-      const [latte, , tea] = PUBLIC;
+      const [latte, , tea] = PUBLIC_MATERIALS;
       byShop.set(merchantId, [
         ...(['coffee', 'cake'] as const).map((subject, index) => ({
           id: 401 + index,
           type: 'uploaded' as const,
-          image_url: pictureOf(subject, `own-${index}`),
+          image_url: pictureUrl(subject, `own-${index}`),
           title: '',
         })),
         ...[latte!, tea!].map(({ id, image_url, title }, index) => ({
@@ -69,45 +69,47 @@ export function materials(platform: Platform): void {
     return byShop.get(merchantId)!;
   };
 
-  const asOwner = <Result>(work: (own: MyMaterial[], call: Call) => Result) =>
-    signedIn((call) => {
-      const named = String(call.query.user_id ?? call.body?.user_id);
-      const shop = shopOwnedBy(call.person.profile.uuid);
-      return shop && String(shop.id) === named ? work(ofShop(named), call) : refuse('商家信息不符');
+  const requireOwnShop = <Result>(work: (own: MyMaterial[], request: RoutedRequest) => Result) =>
+    requireSignIn((request) => {
+      const merchantId = String(request.query.user_id ?? request.body?.user_id);
+      const shop = findShopByOwner(request.user.profile.uuid);
+      return shop && String(shop.id) === merchantId ? work(ofShop(merchantId), request) : refuse('商家信息不符');
     });
   const remove = (own: MyMaterial[], isGone: (material: MyMaterial) => boolean) => {
     const place = own.findIndex(isGone);
     if (place < 0) return refuse('素材不存在');
     own.splice(place, 1);
-    return done('已删除');
+    return okWithMessage('已删除');
   };
 
-  platform.on<'getMyMaterials'>(
-    `GET ${MINE}`,
-    asOwner((own, { query }) =>
+  server.addEndpoint<'getMyMaterials'>(
+    `GET ${MY_MATERIALS_PATH}`,
+    requireOwnShop((own, { query }) =>
       ok(
-        page(
+        paginate(
           own.filter(({ type }) => query.type === 'all' || type === query.type),
           query,
         ),
       ),
     ),
   );
-  platform.on<'addMyMaterial'>(
-    `POST ${MINE}`,
-    asOwner((own, { body: { type, image_url, title, extra_info, public_material_id } }) => {
+  server.addEndpoint<'addMyMaterial'>(
+    `POST ${MY_MATERIALS_PATH}`,
+    requireOwnShop((own, { body: { type, image_url, title, extra_info, public_material_id } }) => {
       const isHeld = own.some((each) => each.type === 'favorited' && each.public_material_id === public_material_id);
       if (type === 'favorited' && isHeld) return refuse('已收藏过该素材');
       own.unshift({ id: (lastId += 1), type, image_url, title, extra_info, public_material_id });
-      return done('已添加');
+      return okWithMessage('已添加');
     }),
   );
-  platform.on<'deleteMyMaterialByPublic'>(
-    `DELETE ${MINE}/by-public`,
-    asOwner((own, { query }) => remove(own, (each) => String(each.public_material_id) === query.public_material_id)),
+  server.addEndpoint<'deleteMyMaterialByPublic'>(
+    `DELETE ${MY_MATERIALS_PATH}/by-public`,
+    requireOwnShop((own, { query }) =>
+      remove(own, (each) => String(each.public_material_id) === query.public_material_id),
+    ),
   );
-  platform.on<'deleteMyMaterial'>(
-    `DELETE ${MINE}/:id`,
-    asOwner((own, { params }) => remove(own, ({ id }) => String(id) === params.id)),
+  server.addEndpoint<'deleteMyMaterial'>(
+    `DELETE ${MY_MATERIALS_PATH}/:id`,
+    requireOwnShop((own, { params }) => remove(own, ({ id }) => String(id) === params.id)),
   );
 }

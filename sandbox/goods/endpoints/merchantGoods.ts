@@ -1,62 +1,61 @@
 import type { MerchantGoodsDraft } from '../../../src/api/mall/merchantGoods';
-import { signedIn, type Call, type Platform } from '../../core/Platform';
-import { done, notFound, ok, page, refuse } from '../../core/replies';
-import { shopOwnedBy } from '../../shops/shopList';
-import { Assortments } from '../Assortments';
-import { goodsCategories, goodsCategoriesFor } from '../categories';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../../core/LocalServer';
+import { notFound, ok, okWithMessage, paginate, refuse } from '../../core/replies';
+import { findShopByOwner } from '../../shops/shopList';
+import { getGoodsCategories, goodsCategories } from '../categories';
+import { ShopCatalogues } from '../ShopCatalogues';
 
 const GOODS = '/product/merchant/goods';
 const AREA = '店铺商品';
-/** Of the demonstration's merchant. */
-const DEMONSTRATION_SHOP = () => String(shopOwnedBy('person-chen')!.id);
-const MANY = 230;
+const getDemoShopId = () => String(findShopByOwner('person-chen')!.id);
+const EXTRA_GOODS_COUNT = 230;
 
-const UNTOLD = { spec: undefined, unit: undefined, supplier: undefined, support_pickup: undefined };
+const FIELDS_ONLY_IN_DETAIL = { spec: undefined, unit: undefined, supplier: undefined, support_pickup: undefined };
 
-/** The goods of a shop as its merchant keeps them. */
-export function merchantGoods(platform: Platform): void {
-  const assortments = platform.of(Assortments);
+/** The merchant's own view of the products, with drafts and reviews. */
+export function addMerchantGoodsEndpoints(server: LocalServer): void {
+  const catalogues = server.getState(ShopCatalogues);
 
-  platform.on<'getGoodsCategories'>('GET /product/goods-categories', () => ok(goodsCategories));
-  platform.on<'getGoodsCategoriesForShop'>('GET /product/goods-categories-for-shop', ({ query }) =>
-    ok(goodsCategoriesFor(Number(query.shop_category_id))),
+  server.addEndpoint<'getGoodsCategories'>('GET /product/goods-categories', () => ok(goodsCategories));
+  server.addEndpoint<'getGoodsCategoriesForShop'>('GET /product/goods-categories-for-shop', ({ query }) =>
+    ok(getGoodsCategories(Number(query.shop_category_id))),
   );
-  platform.on<'getShopCustomMenu'>(
+  server.addEndpoint<'getShopCustomMenu'>(
     'GET /user/buz/shop-custom-menu',
-    signedIn(({ person }) => {
-      const { menu = [] } = assortments.of(String(shopOwnedBy(person.profile.uuid)?.id));
+    requireSignIn(({ user }) => {
+      const { menu = [] } = catalogues.getCatalogue(String(findShopByOwner(user.profile.uuid)?.id));
       return ok({ list: menu, total: menu.length });
     }),
   );
 
-  /** Nobody touches the goods of another shop. */
-  const asMerchant = <Result>(work: (merchantId: string, call: Call) => Result) =>
-    signedIn((call) => {
-      const named = String(call.query.merchant_id ?? call.body?.merchant_id);
-      const shop = shopOwnedBy(call.person.profile.uuid);
-      return shop && String(shop.id) === named ? work(named, call) : refuse('商家信息不符');
+  /** Refuses requests for another merchant's shop. */
+  const requireOwnShop = <Result>(work: (merchantId: string, request: RoutedRequest) => Result) =>
+    requireSignIn((request) => {
+      const named = String(request.query.merchant_id ?? request.body?.merchant_id);
+      const shop = findShopByOwner(request.user.profile.uuid);
+      return shop && String(shop.id) === named ? work(named, request) : refuse('商家信息不符');
     });
-  const goodsOf = (merchantId: string, { params }: Call) =>
-    assortments.of(merchantId).goods.find(({ id }) => String(id) === params.id);
+  const goodsOf = (merchantId: string, { params }: RoutedRequest) =>
+    catalogues.getCatalogue(merchantId).goods.find(({ id }) => String(id) === params.id);
 
-  platform.on<'getMerchantGoodsList'>(
+  server.addEndpoint<'getMerchantGoodsList'>(
     `GET ${GOODS}`,
-    asMerchant((merchantId, { query }) => {
+    requireOwnShop((merchantId, { query }) => {
       const fits = (value: number, wanted?: string) => !wanted || String(value) === wanted;
-      const found = assortments
-        .of(merchantId)
+      const found = catalogues
+        .getCatalogue(merchantId)
         .goods.filter(
           ({ status, shelf_status }) => fits(status, query.status) && fits(shelf_status, query.shelf_status),
         );
-      const { list, ...rest } = page(found, query);
-      // A row tells less than the whole record.
-      return ok({ ...rest, list: list.map((goods) => ({ ...goods, ...UNTOLD })) });
+      const { list, ...rest } = paginate(found, query);
+      // Lists have fewer fields than the details.
+      return ok({ ...rest, list: list.map((goods) => ({ ...goods, ...FIELDS_ONLY_IN_DETAIL })) });
     }),
   );
-  platform.on<'getMerchantGoodsDetail'>(
+  server.addEndpoint<'getMerchantGoodsDetail'>(
     `GET ${GOODS}/:id`,
-    asMerchant((merchantId, call) => {
-      const goods = goodsOf(merchantId, call);
+    requireOwnShop((merchantId, request) => {
+      const goods = goodsOf(merchantId, request);
       return goods ? ok(goods) : notFound('商品不存在');
     }),
   );
@@ -64,51 +63,51 @@ export function merchantGoods(platform: Platform): void {
   const problemOf = ({ goods_name, price, original_price }: MerchantGoodsDraft) =>
     !goods_name ? '请填写商品名称' : !(price > 0) || !(original_price >= 0) ? '商品价格无效' : undefined;
 
-  platform.on<'addMerchantGoods'>(
+  server.addEndpoint<'addMerchantGoods'>(
     `POST ${GOODS}`,
-    asMerchant((merchantId, { body }) => {
+    requireOwnShop((merchantId, { body }) => {
       const problem = problemOf(body);
-      return problem ? refuse(problem) : ok({ id: assortments.save(merchantId, body).id });
+      return problem ? refuse(problem) : ok({ id: catalogues.save(merchantId, body).id });
     }),
   );
-  platform.on<'updateMerchantGoods'>(
+  server.addEndpoint<'updateMerchantGoods'>(
     `PUT ${GOODS}/:id`,
-    asMerchant((merchantId, call) => {
-      const former = goodsOf(merchantId, call);
-      const problem = former ? problemOf(call.body) : '商品不存在';
-      return problem ? refuse(problem) : ok({ id: assortments.save(merchantId, call.body, former).id });
+    requireOwnShop((merchantId, request) => {
+      const former = goodsOf(merchantId, request);
+      const problem = former ? problemOf(request.body) : '商品不存在';
+      return problem ? refuse(problem) : ok({ id: catalogues.save(merchantId, request.body, former).id });
     }),
   );
-  platform.on<'deleteMerchantGoods'>(
+  server.addEndpoint<'deleteMerchantGoods'>(
     `DELETE ${GOODS}/:id`,
-    asMerchant((merchantId, call) => {
-      const former = goodsOf(merchantId, call);
+    requireOwnShop((merchantId, request) => {
+      const former = goodsOf(merchantId, request);
       if (former?.status !== 0) return refuse('只能删除草稿');
-      const { goods } = assortments.of(merchantId);
+      const { goods } = catalogues.getCatalogue(merchantId);
       goods.splice(goods.indexOf(former), 1);
-      return done('已删除');
+      return okWithMessage('已删除');
     }),
   );
-  platform.on<'setMerchantGoodsShelf'>(
+  server.addEndpoint<'setMerchantGoodsShelf'>(
     `PUT ${GOODS}/:id/shelf`,
-    asMerchant((merchantId, call) => {
-      const goods = goodsOf(merchantId, call);
+    requireOwnShop((merchantId, request) => {
+      const goods = goodsOf(merchantId, request);
       if (!goods) return refuse('商品不存在');
-      if (call.body.shelf_status === 1 && goods.status !== 2) return refuse('商品尚未通过审核');
-      goods.shelf_status = call.body.shelf_status;
+      if (request.body.shelf_status === 1 && goods.status !== 2) return refuse('商品尚未通过审核');
+      goods.shelf_status = request.body.shelf_status;
       return ok(null);
     }),
   );
 
   const review = (status: number) => () => {
-    for (const goods of assortments.of(DEMONSTRATION_SHOP()).goods) if (goods.status === 1) goods.status = status;
+    for (const goods of catalogues.getCatalogue(getDemoShopId()).goods) if (goods.status === 1) goods.status = status;
   };
-  platform.event(AREA, '待审核的商品全部通过', review(2));
-  platform.event(AREA, '待审核的商品全部驳回', review(3));
-  platform.event(AREA, `再上架 ${MANY} 件商品`, () => {
-    const { goods } = assortments.of(DEMONSTRATION_SHOP());
-    const like = goods.find(({ shelf_status }) => shelf_status === 1)!;
-    for (let number = 1; number <= MANY; number += 1)
-      goods.push({ ...like, id: 9000 + number, goods_name: `酸汤料包 第 ${number} 批` });
+  server.addEvent(AREA, '待审核的商品全部通过', review(2));
+  server.addEvent(AREA, '待审核的商品全部驳回', review(3));
+  server.addEvent(AREA, `再上架 ${EXTRA_GOODS_COUNT} 件商品`, () => {
+    const { goods } = catalogues.getCatalogue(getDemoShopId());
+    const template = goods.find(({ shelf_status }) => shelf_status === 1)!;
+    for (let number = 1; number <= EXTRA_GOODS_COUNT; number += 1)
+      goods.push({ ...template, id: 9000 + number, goods_name: `酸汤料包 第 ${number} 批` });
   });
 }

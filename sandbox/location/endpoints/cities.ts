@@ -1,26 +1,27 @@
 import type { AreaItem, CityItem } from '../../../src/api/base/cities';
-import type { Platform } from '../../core/Platform';
+import type { LocalServer } from '../../core/LocalServer';
 import { ok } from '../../core/replies';
-import { cities, cityAt, cityNamed, nearest, type City, type District } from '../divisions';
+import { cities, findCityAt, findCityByName, findNearest, type City, type District } from '../divisions';
 
-/** The platform's catalogue of cities and districts. */
-export function cityCatalogue(platform: Platform): void {
-  platform.on<'getCities'>('GET /api/public/cities', () => ok(cities.map(cityItem)));
+export function addCityEndpoints(server: LocalServer): void {
+  server.addEndpoint<'getCities'>('GET /api/public/cities', () => ok(cities.map(cityItem)));
 
-  platform.on<'getHotCities'>('GET /api/public/cities/hot', () => ok(HOT.map((name) => cityItem(cityNamed(name)!))));
+  server.addEndpoint<'getHotCities'>('GET /api/public/cities/hot', () =>
+    ok(HOT_CITIES.map((name) => cityItem(findCityByName(name)!))),
+  );
 
-  platform.on<'getCitiesByInitial'>('GET /api/public/cities/by-initial/:initial', ({ params }) =>
+  server.addEndpoint<'getCitiesByInitial'>('GET /api/public/cities/by-initial/:initial', ({ params }) =>
     ok(cities.filter(({ initial }) => initial === params.initial).map(cityItem)),
   );
 
-  platform.on<'resolveCityId'>('GET /api/public/cities/resolve', ({ query }) => {
+  server.addEndpoint<'resolveCityId'>('GET /api/public/cities/resolve', ({ query }) => {
     const point = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
-    const city = query.latitude ? cityAt(point) : cityNamed(query.city ?? '');
-    const district = city && query.latitude ? nearest(point, city.districts) : undefined;
+    const city = query.latitude ? findCityAt(point) : findCityByName(query.city ?? '');
+    const district = city && query.latitude ? findNearest(point, city.districts) : undefined;
     return ok({ id: city?.id ?? null, area_id: district?.id ?? 0 });
   });
 
-  platform.on<'getPublicAreas'>('GET /api/public/areas', ({ query }) =>
+  server.addEndpoint<'getPublicAreas'>('GET /api/public/areas', ({ query }) =>
     ok(
       cities
         .filter(({ id }) => !query.city_id || String(id) === query.city_id)
@@ -28,21 +29,21 @@ export function cityCatalogue(platform: Platform): void {
     ),
   );
 
-  platform.on<'getAreasByCityId'>('GET /api/public/areas/by-city/:id', ({ params }) =>
+  server.addEndpoint<'getAreasByCityId'>('GET /api/public/areas/by-city/:id', ({ params }) =>
     ok((cities.find(({ id }) => String(id) === params.id)?.districts ?? []).map(({ id, name }) => ({ id, name }))),
   );
 }
 
-const HOT = ['贵阳', '遵义', '重庆', '成都', '昆明', '长沙', '广州', '深圳', '上海', '杭州', '北京', '西安'];
+const HOT_CITIES = ['贵阳', '遵义', '重庆', '成都', '昆明', '长沙', '广州', '深圳', '上海', '杭州', '北京', '西安'];
 
-/** Smaller cities stand in the catalogue without their point, so that the client has to find it. */
-const cityItem = ({ id, name, short, province, initial, surveyed, latitude, longitude }: City): CityItem => ({
+/** Leaves out the coordinates of smaller cities, so that the app has to look them up. */
+const cityItem = ({ id, name, short, province, initial, hasKnownPosition, latitude, longitude }: City): CityItem => ({
   id,
   name,
   city: short,
   province,
   initial,
-  ...(surveyed && { latitude: String(latitude), longitude: String(longitude) }),
+  ...(hasKnownPosition && { latitude: String(latitude), longitude: String(longitude) }),
 });
 
 const areaItem = (city: City, { id, name }: District): AreaItem => ({

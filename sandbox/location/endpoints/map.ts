@@ -7,68 +7,68 @@ import type {
   PoiReply,
   RegeoReply,
 } from '../../../src/services/location/mapService';
-import type { Platform } from '../../core/Platform';
-import { text } from '../../core/replies';
-import { cities, cityAt, nearest, type City, type District } from '../divisions';
+import type { LocalServer } from '../../core/LocalServer';
+import { textReply } from '../../core/replies';
+import { cities, findCityAt, findNearest, type City, type District } from '../divisions';
 import { drawTile } from '../mapTile';
-import { describe, placesAround, type TownPlace } from '../town';
+import { describeAddress, findPlacesNear, type TownPlace } from '../town';
 
-/** The map provider: its web service over the invented town, and the pictures of its map. */
-export function map(platform: Platform): void {
-  platform.route('GET /v3/assistant/coordinate/convert', ({ query }) =>
-    at<ConvertReply>(query.locations, ({ latitude, longitude }) => ({
-      locations: written(wgs84ToGcj02(latitude, longitude)),
+/** Plays the map provider: its web service and its map tiles. The town on the map is invented. */
+export function addMapEndpoints(server: LocalServer): void {
+  server.addRoute('GET /v3/assistant/coordinate/convert', ({ query }) =>
+    replyForPosition<ConvertReply>(query.locations, ({ latitude, longitude }) => ({
+      locations: formatPosition(wgs84ToGcj02(latitude, longitude)),
     })),
   );
 
-  platform.route('GET /v3/geocode/regeo', ({ query }) =>
-    at<RegeoReply>(query.location, (here) => ({ regeocode: whatLiesAt(here) })),
+  server.addRoute('GET /v3/geocode/regeo', ({ query }) =>
+    replyForPosition<RegeoReply>(query.location, (here) => ({ regeocode: reverseGeocode(here) })),
   );
 
-  platform.route('GET /v3/place/around', ({ query }) =>
-    at<PoiReply>(query.location, (here) => {
-      const places = placesAround(here, Number(query.radius)).slice(0, Number(query.offset));
-      return { pois: places.map((place) => ({ ...poiOf(place), distance: String(Math.round(place.distance)) })) };
+  server.addRoute('GET /v3/place/around', ({ query }) =>
+    replyForPosition<PoiReply>(query.location, (here) => {
+      const places = findPlacesNear(here, Number(query.radius)).slice(0, Number(query.offset));
+      return { pois: places.map((place) => ({ ...toPoi(place), distance: String(Math.round(place.distance)) })) };
     }),
   );
 
-  platform.route('GET /v3/place/text', ({ query }): PoiReply => {
+  server.addRoute('GET /v3/place/text', ({ query }): PoiReply => {
     const wanted = query.keywords ?? '';
-    const found = placesAround(TOWN_HALL, 4000).filter(({ name, address }) => (name + address).includes(wanted));
-    return { status: '1', pois: found.slice(0, Number(query.offset)).map(poiOf) };
+    const found = findPlacesNear(TOWN_CENTRE, 4000).filter(({ name, address }) => (name + address).includes(wanted));
+    return { status: '1', pois: found.slice(0, Number(query.offset)).map(toPoi) };
   });
 
-  platform.route('GET /v3/geocode/geo', ({ query }): GeocodeReply => {
-    const found = pointOf(query.address ?? '');
+  server.addRoute('GET /v3/geocode/geo', ({ query }): GeocodeReply => {
+    const found = geocode(query.address ?? '');
     return { status: '1', geocodes: found ? [found] : [] };
   });
 
-  platform.route('GET /map-tiles/:z/:x/:y.svg', ({ params: { z, x, y } }) => {
-    const tile = text(drawTile(Number(z), Number(x), Number(y)), 'image/svg+xml');
+  server.addRoute('GET /map-tiles/:z/:x/:y.svg', ({ params: { z, x, y } }) => {
+    const tile = textReply(drawTile(Number(z), Number(x), Number(y)), 'image/svg+xml');
     tile.headers['Cache-Control'] = 'max-age=86400';
     return tile;
   });
 }
 
-const TOWN_HALL = { latitude: 26.6477, longitude: 106.6302 };
+const TOWN_CENTRE = { latitude: 26.6477, longitude: 106.6302 };
 
-const written = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
+const formatPosition = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
-/** Answers about a position, which has six decimals at most. */
-function at<Reply extends MapReply>(words = '', answer: (position: Coordinates) => Reply): MapReply {
-  if (/\.\d{7}/.test(words)) return { status: '0' };
-  const [longitude = NaN, latitude = NaN] = words.split(',').map(Number);
+/** Returns the reply for a position. More than six decimals are an error. */
+function replyForPosition<Reply extends MapReply>(text = '', answer: (position: Coordinates) => Reply): MapReply {
+  if (/\.\d{7}/.test(text)) return { status: '0' };
+  const [longitude = NaN, latitude = NaN] = text.split(',').map(Number);
   return { status: '1', ...answer({ latitude, longitude }) };
 }
 
-/** Where a municipality is its own province, the service leaves the city empty. */
+/** Cities such as 重庆市 are provinces, too. The map service sends an empty list instead of their name. */
 const cityField = (city: City) => (city.name === city.province ? [] : city.name);
 
-function whatLiesAt(position: Coordinates): RegeoReply['regeocode'] {
-  const city = cityAt(position);
+function reverseGeocode(position: Coordinates): RegeoReply['regeocode'] {
+  const city = findCityAt(position);
   if (!city) return { formatted_address: [], addressComponent: { province: [], city: [], district: [], township: [] } };
-  const district = nearest(position, city.districts)?.name ?? [];
-  const { township, street, number } = describe(position);
+  const district = findNearest(position, city.districts)?.name ?? [];
+  const { township, street, number } = describeAddress(position);
   return {
     formatted_address: [city.province, cityField(city), district, township, street, number].flat().join(''),
     addressComponent: {
@@ -82,31 +82,31 @@ function whatLiesAt(position: Coordinates): RegeoReply['regeocode'] {
   };
 }
 
-function poiOf(place: TownPlace): Poi {
-  const city = cityAt(place);
+function toPoi(place: TownPlace): Poi {
+  const city = findCityAt(place);
   return {
     name: place.name,
     address: place.address,
-    location: written(place),
+    location: formatPosition(place),
     pname: city?.province,
     cityname: city?.name,
-    adname: city && nearest(place, city.districts)?.name,
+    adname: city && findNearest(place, city.districts)?.name,
   };
 }
 
-/** The most exact place that an address names: a place of the town, else its district, else its city. */
-function pointOf(address: string): NonNullable<GeocodeReply['geocodes']>[number] | undefined {
+/** Returns the most exact position for an address: a place in the town, or else the district, or else the city. */
+function geocode(address: string): NonNullable<GeocodeReply['geocodes']>[number] | undefined {
   const city = cities.find(({ name }) => address.includes(name)) ?? cities.find(({ short }) => address.includes(short));
   const district = (city ? [city] : cities)
     .flatMap(({ districts }) => districts)
     .find(({ name }) => address.includes(name));
-  const place = placesAround(TOWN_HALL, 2500).find(({ name }) => address.includes(name));
+  const place = findPlacesNear(TOWN_CENTRE, 2500).find(({ name }) => address.includes(name));
   const point: TownPlace | District | City | undefined = place ?? district ?? city;
   if (!point) return undefined;
-  const within = city ?? cityAt(point);
+  const within = city ?? findCityAt(point);
   return {
     formatted_address: [within?.province, within && cityField(within), district?.name, place?.name].flat().join(''),
-    location: written(point),
+    location: formatPosition(point),
     province: within?.province,
     city: within && cityField(within),
     district: district?.name ?? [],

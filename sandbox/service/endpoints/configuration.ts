@@ -1,4 +1,4 @@
-import type { Platform } from '../../core/Platform';
+import type { LocalServer } from '../../core/LocalServer';
 import { notFound, ok } from '../../core/replies';
 
 const SETTINGS = new Map(
@@ -9,9 +9,9 @@ const SETTINGS = new Map(
   }),
 );
 
-/** The settings that the platform's staff make for every app. */
-export function configuration(platform: Platform): void {
-  platform.on<'getSystemConfig'>('GET /api/public/config/:key', ({ params }) => {
+/** Returns settings that the staff can change for all apps, such as the phone number of the customer service. */
+export function addConfigurationEndpoint(server: LocalServer): void {
+  server.addEndpoint<'getSystemConfig'>('GET /api/public/config/:key', ({ params }) => {
     const value = SETTINGS.get(params.key!);
     return value === undefined ? notFound('配置不存在') : ok({ value });
   });

@@ -1,24 +1,24 @@
-import { signedIn, type Platform } from '../../core/Platform';
-import { done, ok, refuse } from '../../core/replies';
-import { SmsCodes } from '../../signIn/SmsCodes';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../../core/replies';
+import { VerificationCodes } from '../../signIn/VerificationCodes';
 
-/** Takes the requests of people who want their account to end. */
-export function deactivation(platform: Platform): void {
-  const smsCodes = platform.of(SmsCodes);
+/** Takes requests to delete an account. An SMS code confirms them. */
+export function addDeactivationEndpoints(server: LocalServer): void {
+  const smsCodes = server.getState(VerificationCodes);
 
-  platform.on<'sendDeactivateCode'>(
+  server.addEndpoint<'sendDeactivateCode'>(
     'POST /user/security/send-deactivate-code',
-    signedIn(({ person }) => {
-      smsCodes.send(person.profile.phone, 'deactivate');
+    requireSignIn(({ user }) => {
+      smsCodes.send(user.profile.phone, 'deactivate');
       return ok(null);
     }),
   );
 
-  platform.on<'submitDeactivation'>(
+  server.addEndpoint<'submitDeactivation'>(
     'POST /user/security/submit-deactivation',
-    signedIn(({ person, body }) =>
-      smsCodes.use(person.profile.phone, 'deactivate', body.code)
-        ? done('注销申请已提交')
+    requireSignIn(({ user, body }) =>
+      smsCodes.consumeIfValid(user.profile.phone, 'deactivate', body.code)
+        ? okWithMessage('注销申请已提交')
         : refuse('验证码错误或已过期'),
     ),
   );

@@ -1,61 +1,65 @@
 import type { NotificationSettings } from '../../../src/api/account/preferences';
 import { Chat } from '../../chat/Chat';
-import type { Person } from '../../core/people';
-import { signedIn, type Platform } from '../../core/Platform';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok } from '../../core/replies';
+import type { User } from '../../core/users';
 
-const NOTICES = '/user/notification/settings';
+const NOTIFICATION_SETTINGS_PATH = '/user/notification/settings';
 
-/** What each person has chosen in the settings. */
-export function preferences(platform: Platform): void {
-  const notices = new WeakMap<Person, NotificationSettings>();
-  const noticesOf = (person: Person): NotificationSettings => {
-    const known = notices.get(person) ?? { pushNotification: true, smsNotification: false, emailNotification: false };
-    notices.set(person, known);
-    return known;
+/** Each user's privacy and notification settings. */
+export function addPreferenceEndpoints(server: LocalServer): void {
+  const notificationSettings = new WeakMap<User, NotificationSettings>();
+  const notificationSettingsOf = (user: User): NotificationSettings => {
+    const existing = notificationSettings.get(user) ?? {
+      pushNotification: true,
+      smsNotification: false,
+      emailNotification: false,
+    };
+    notificationSettings.set(user, existing);
+    return existing;
   };
-  /** Chat lets people in and finds them by the same choices. */
-  const relationsOf = ({ profile }: Person) => platform.of(Chat).contacts.of(profile.uuid);
+  /** The chat stores the privacy settings, because friend requests depend on them. */
+  const relationsOf = ({ profile }: User) => server.getState(Chat).contacts.relationsOf(profile.uuid);
 
-  platform.on<'getPrivacySettings'>(
+  server.addEndpoint<'getPrivacySettings'>(
     'GET /user/privacy/settings',
-    signedIn(({ person }) => ok({ allowPhoneSearch: relationsOf(person).allowPhoneSearch })),
+    requireSignIn(({ user }) => ok({ allowPhoneSearch: relationsOf(user).allowPhoneSearch })),
   );
-  platform.on<'updatePrivacySettings'>(
+  server.addEndpoint<'updatePrivacySettings'>(
     'POST /user/privacy/settings',
-    signedIn(({ person, body }) => {
-      relationsOf(person).allowPhoneSearch = body.allowPhoneSearch === true;
-      return ok({ allowPhoneSearch: relationsOf(person).allowPhoneSearch });
+    requireSignIn(({ user, body }) => {
+      relationsOf(user).allowPhoneSearch = body.allowPhoneSearch === true;
+      return ok({ allowPhoneSearch: relationsOf(user).allowPhoneSearch });
     }),
   );
 
-  platform.on<'getFriendAddOption'>(
+  server.addEndpoint<'getFriendAddOption'>(
     'GET /user/privacy/friend-add-option',
-    signedIn(({ person }) => ok({ friendAddOption: relationsOf(person).addOption })),
+    requireSignIn(({ user }) => ok({ friendAddOption: relationsOf(user).addOption })),
   );
-  platform.on<'setFriendAddOption'>(
+  server.addEndpoint<'setFriendAddOption'>(
     'POST /user/privacy/friend-add-option',
-    signedIn(({ person, body }) => {
-      relationsOf(person).addOption = Number(body.friendAddOption);
-      return ok({ friendAddOption: relationsOf(person).addOption });
+    requireSignIn(({ user, body }) => {
+      relationsOf(user).addOption = Number(body.friendAddOption);
+      return ok({ friendAddOption: relationsOf(user).addOption });
     }),
   );
 
-  platform.on<'getNotificationSettings'>(
-    `GET ${NOTICES}`,
-    signedIn(({ person }) => ok(noticesOf(person))),
+  server.addEndpoint<'getNotificationSettings'>(
+    `GET ${NOTIFICATION_SETTINGS_PATH}`,
+    requireSignIn(({ user }) => ok(notificationSettingsOf(user))),
   );
-  platform.on<'updateNotificationSettings'>(
-    `POST ${NOTICES}`,
-    signedIn(({ person, body }) => ok(Object.assign(noticesOf(person), body))),
+  server.addEndpoint<'updateNotificationSettings'>(
+    `POST ${NOTIFICATION_SETTINGS_PATH}`,
+    requireSignIn(({ user, body }) => ok(Object.assign(notificationSettingsOf(user), body))),
   );
 
-  const nextChange = (data: object | null) => () =>
-    platform.faked.add({ method: 'POST', path: NOTICES, times: 1, body: ok(data) });
-  platform.event('账户', '下一次改通知设置：回答里没有结果', nextChange(null));
-  platform.event(
+  const fakeNextChange = (data: object | null) => () =>
+    server.fakeReplies.add({ method: 'POST', path: NOTIFICATION_SETTINGS_PATH, times: 1, body: ok(data) });
+  server.addEvent('账户', '下一次改通知设置：回答里没有结果', fakeNextChange(null));
+  server.addEvent(
     '账户',
     '下一次改通知设置：服务器不接受新值',
-    nextChange({ pushNotification: true, smsNotification: false, emailNotification: false }),
+    fakeNextChange({ pushNotification: true, smsNotification: false, emailNotification: false }),
   );
 }

@@ -1,25 +1,25 @@
 import type { ReferrerRebindRecord } from '../../../src/api/account/referrer';
 import { maskPhone } from '../../../src/services/formats/maskPhone';
-import type { Person } from '../../core/people';
-import { signedIn, type Platform } from '../../core/Platform';
-import { done, ok, page, refuse } from '../../core/replies';
-import { SmsCodes } from '../../signIn/SmsCodes';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
+import type { User } from '../../core/users';
+import { VerificationCodes } from '../../signIn/VerificationCodes';
 
-/** The talent who brought a person, and the one change of talent that everybody has. */
-export function referrer(platform: Platform): void {
-  const { people } = platform;
-  const smsCodes = platform.of(SmsCodes);
-  const records = new Map<Person, ReferrerRebindRecord[]>();
-  const recordsOf = (person: Person) => records.get(person) ?? [];
+/** The talent (达人) who invited the user. Each user can change the talent once. */
+export function addReferrerEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const smsCodes = server.getState(VerificationCodes);
+  const records = new Map<User, ReferrerRebindRecord[]>();
+  const recordsOf = (user: User) => records.get(user) ?? [];
   let lastId = 300;
 
-  const hasChanged = (person: Person) => recordsOf(person).some(({ status }) => status === 'success');
-  const canRebind = (person: Person) => Boolean(person.recommender) && !hasChanged(person);
+  const hasChanged = (user: User) => recordsOf(user).some(({ status }) => status === 'success');
+  const canRebind = (user: User) => Boolean(user.recommenderId) && !hasChanged(user);
 
-  platform.on<'getMyReferrer'>(
+  server.addEndpoint<'getMyReferrer'>(
     'GET /user/promoter/my-referrer',
-    signedIn(({ person }) => {
-      const talent = people.withUuid(person.recommender ?? '')?.profile;
+    requireSignIn(({ user }) => {
+      const talent = users.findByUuid(user.recommenderId ?? '')?.profile;
       return ok(
         talent
           ? {
@@ -33,33 +33,33 @@ export function referrer(platform: Platform): void {
     }),
   );
 
-  platform.on<'getReferrerRebindEligibility'>(
+  server.addEndpoint<'getReferrerRebindEligibility'>(
     'GET /user/promoter/referrer-rebind/eligibility',
-    signedIn(({ person }) => ok({ canRebind: canRebind(person) })),
+    requireSignIn(({ user }) => ok({ canRebind: canRebind(user) })),
   );
 
-  platform.on<'getReferrerRebindRecords'>(
+  server.addEndpoint<'getReferrerRebindRecords'>(
     'GET /user/promoter/referrer-rebind/records',
-    signedIn(({ person, query }) => ok(page(recordsOf(person), query))),
+    requireSignIn(({ user, query }) => ok(paginate(recordsOf(user), query))),
   );
 
-  platform.on<'sendReferrerRebindCode'>(
+  server.addEndpoint<'sendReferrerRebindCode'>(
     'POST /user/promoter/referrer-rebind/send-code',
-    signedIn(({ person: { profile } }) => {
+    requireSignIn(({ user: { profile } }) => {
       smsCodes.send(profile.phone, 'referrer_rebind');
-      return done('验证码已发送', { phoneMasked: maskPhone(profile.phone) });
+      return okWithMessage('验证码已发送', { phoneMasked: maskPhone(profile.phone) });
     }),
   );
 
-  platform.on<'submitReferrerRebind'>(
+  server.addEndpoint<'submitReferrerRebind'>(
     'POST /user/promoter/referrer-rebind/submit',
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const { referralCode, code } = body as { referralCode: string; code: string };
-      if (!canRebind(person)) return refuse('您已换绑过推荐人');
-      if (!smsCodes.use(person.profile.phone, 'referrer_rebind', code)) return refuse('验证码错误或已过期');
-      const former = people.withUuid(person.recommender ?? '')?.profile;
-      const talent = people.all().find((each) => each.referralCode === referralCode && each !== person);
-      records.set(person, [
+      if (!canRebind(user)) return refuse('您已换绑过推荐人');
+      if (!smsCodes.consumeIfValid(user.profile.phone, 'referrer_rebind', code)) return refuse('验证码错误或已过期');
+      const former = users.findByUuid(user.recommenderId ?? '')?.profile;
+      const talent = users.all().find((each) => each.referralCode === referralCode && each !== user);
+      records.set(user, [
         {
           id: (lastId += 1),
           created_at: new Date().toISOString(),
@@ -70,11 +70,11 @@ export function referrer(platform: Platform): void {
           new_recommender_avatar: talent?.profile.avatar,
           status: talent ? 'success' : 'failed',
         },
-        ...recordsOf(person),
+        ...recordsOf(user),
       ]);
       if (!talent) return refuse('达人推荐码不存在');
-      person.recommender = talent.profile.uuid;
-      return done('换绑成功');
+      user.recommenderId = talent.profile.uuid;
+      return okWithMessage('换绑成功');
     }),
   );
 }

@@ -1,29 +1,29 @@
 import type { ShopSettings } from '../../../src/api/account/shopSettings';
 import { Chat } from '../../chat/Chat';
-import { notify } from '../../chat/notices';
-import type { Person } from '../../core/people';
-import { signedIn, type Platform } from '../../core/Platform';
-import { done, ok, refuse } from '../../core/replies';
-import { shopOwnedBy } from '../../shops/shopList';
-import { CHANGES, ShopChanges, type ChangeKind } from '../ShopChanges';
+import { sendNotice } from '../../chat/notices';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../../core/replies';
+import type { User } from '../../core/users';
+import { findShopByOwner } from '../../shops/shopList';
+import { CHANGE_LABELS, ShopChangeRequests, type ChangeKind } from '../ShopChangeRequests';
 
-/** Where each kind of change is asked for. */
+/** The endpoint for each kind of change. */
 const PATHS: [ChangeKind, string][] = [
   ['shop_setting', '/user/buz/shop-settings/apply'],
   ['merchant_info_change', '/user/buz/merchant-info-change/apply'],
   ['offline_profit_ratio', '/user/buz/offline-profit-ratio/apply'],
 ];
 
-/** How a shop shows itself, and the way to change it: by application. */
-export function shopSettings(platform: Platform): void {
-  const changes = platform.of(ShopChanges);
-  const chat = platform.of(Chat);
+/** Returns the settings of a shop, and takes requests to change them. */
+export function addShopSettingsEndpoints(server: LocalServer): void {
+  const changeRequests = server.getState(ShopChangeRequests);
+  const chat = server.getState(Chat);
 
-  const settingsOf = (person: Person): ShopSettings => {
-    const owned = shopOwnedBy(person.profile.uuid);
-    const shop = owned && changes.present(owned);
-    const thisYear = changes
-      .of(person, 'offline_profit_ratio')
+  const settingsOf = (user: User): ShopSettings => {
+    const owned = findShopByOwner(user.profile.uuid);
+    const shop = owned && changeRequests.withApprovedChanges(owned);
+    const thisYear = changeRequests
+      .findByUser(user, 'offline_profit_ratio')
       .filter(({ at }) => at.getFullYear() === new Date().getFullYear());
     return {
       store_avatar: shop?.row.image ?? null,
@@ -32,44 +32,46 @@ export function shopSettings(platform: Platform): void {
       description: null,
       announcement: null,
       support_pickup: true,
-      // Decimals are kept as text, and a shop that never set one has none.
+      // The server sends these numbers as text, or null if the shop never set them.
       min_order_amount: shop ? '20.00' : null,
       delivery_radius_km: shop ? '3.0' : null,
       offline_profit_ratio: shop?.row.offline_profit_ratio ?? null,
       offline_profit_change_count_this_year: thisYear.length,
-      ...changes.inForce(person.profile.uuid),
+      ...changeRequests.getApprovedFields(user.profile.uuid),
     };
   };
 
-  platform.on<'getShopSettings'>(
+  server.addEndpoint<'getShopSettings'>(
     'GET /user/buz/shop-settings',
-    signedIn(({ person }) => (person.isMerchant ? ok(settingsOf(person)) : refuse('您还不是商家'))),
+    requireSignIn(({ user }) => (user.isMerchant ? ok(settingsOf(user)) : refuse('您还不是商家'))),
   );
 
   for (const [kind, path] of PATHS) {
-    platform.on<'getShopSettingsApplyStatus' | 'getMerchantInfoChangeApplyStatus' | 'getOfflineProfitRatioApplyStatus'>(
+    server.addEndpoint<
+      'getShopSettingsApplyStatus' | 'getMerchantInfoChangeApplyStatus' | 'getOfflineProfitRatioApplyStatus'
+    >(
       `GET ${path}/status`,
-      signedIn(({ person }) => ok({ hasPending: changes.isWaiting(person, kind) })),
+      requireSignIn(({ user }) => ok({ hasPending: changeRequests.hasPending(user, kind) })),
     );
 
-    platform.on<'submitShopSettingsApply' | 'submitMerchantInfoChangeApply' | 'submitOfflineProfitRatioApply'>(
+    server.addEndpoint<'submitShopSettingsApply' | 'submitMerchantInfoChangeApply' | 'submitOfflineProfitRatioApply'>(
       `POST ${path}`,
-      signedIn(({ person, body }) => {
-        if (changes.isWaiting(person, kind)) return refuse(`您有待审核的${CHANGES[kind]}申请`);
-        changes.ask(kind, person, body);
-        return done('已提交，请等待审核');
+      requireSignIn(({ user, body }) => {
+        if (changeRequests.hasPending(user, kind)) return refuse(`您有待审核的${CHANGE_LABELS[kind]}申请`);
+        changeRequests.submit(kind, user, body);
+        return okWithMessage('已提交，请等待审核');
       }),
     );
   }
 
-  changes.onReview(({ kind, person, status }) =>
-    notify(chat, {
+  changeRequests.onReview(({ kind, user, status }) =>
+    sendNotice(chat, {
       from: 'vaxo_buz',
-      to: person.profile.uuid,
-      title: `${CHANGES[kind]}申请${status === 'approved' ? '已通过审核' : '未通过审核'}`,
+      to: user.profile.uuid,
+      title: `${CHANGE_LABELS[kind]}申请${status === 'approved' ? '已通过审核' : '未通过审核'}`,
       about: { type: `${kind}_audit` },
     }),
   );
-  platform.event('商家和代理', '最新的店铺变更申请通过', () => changes.reviewNewest('approved'));
-  platform.event('商家和代理', '最新的店铺变更申请被拒绝', () => changes.reviewNewest('rejected'));
+  server.addEvent('商家和代理', '最新的店铺变更申请通过', () => changeRequests.reviewNewest('approved'));
+  server.addEvent('商家和代理', '最新的店铺变更申请被拒绝', () => changeRequests.reviewNewest('rejected'));
 }

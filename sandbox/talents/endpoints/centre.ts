@@ -2,42 +2,42 @@ import type { PromoterApplyInfo, PromoterRecord, PromoterReferral } from '../../
 import { maskPhone } from '../../../src/services/formats/maskPhone';
 import { Applications } from '../../applications/Applications';
 import { Chat } from '../../chat/Chat';
-import { notify } from '../../chat/notices';
-import { isWithin, localDay, localTime } from '../../core/localTime';
-import type { Person } from '../../core/people';
-import { signedIn, type Platform } from '../../core/Platform';
-import { done, ok, page, refuse } from '../../core/replies';
+import { sendNotice } from '../../chat/notices';
+import { formatDate, formatDateTime, isInDateRange } from '../../core/dates';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
+import type { User } from '../../core/users';
 import { CounterOrders } from '../../payment/CounterOrders';
-import { SmsCodes } from '../../signIn/SmsCodes';
-import { Earnings, type Earning } from '../Earnings';
+import { VerificationCodes } from '../../signIn/VerificationCodes';
+import { TalentEarnings, type Earning } from '../TalentEarnings';
 
-/** Becoming a talent, inviting people, and what comes of it. */
-export function talentCentre(platform: Platform): void {
-  const { people } = platform;
-  const earnings = platform.of(Earnings);
-  const applications = platform.of(Applications);
-  const smsCodes = platform.of(SmsCodes);
-  const chat = platform.of(Chat);
-  const counterOrders = platform.of(CounterOrders);
-  const referredBy = (talent: Person) =>
-    people
+/** Applications to become a talent (达人), invited users, and earnings. */
+export function addTalentCentreEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const earnings = server.getState(TalentEarnings);
+  const applications = server.getState(Applications);
+  const smsCodes = server.getState(VerificationCodes);
+  const chat = server.getState(Chat);
+  const counterOrders = server.getState(CounterOrders);
+  const referredBy = (talent: User) =>
+    users
       .all()
-      .filter(({ recommender }) => recommender === talent.profile.uuid)
+      .filter(({ recommenderId }) => recommenderId === talent.profile.uuid)
       .toSorted((a, b) => Number(b.joinedAt) - Number(a.joinedAt));
 
   counterOrders.onPaid((order) => {
-    const talent = people.withUuid(order.person.recommender ?? '');
-    if (talent?.account.is_recommender) earnings.earn(talent, order);
+    const talent = users.findByUuid(order.customer.recommenderId ?? '');
+    if (talent?.account.is_recommender) earnings.addCommission(talent, order);
   });
-  counterOrders.onRefunded((order) => earnings.takeBack(order));
+  counterOrders.onRefunded((order) => earnings.takeBackCommission(order));
 
-  platform.on<'getPromoterCenterData'>(
+  server.addEndpoint<'getPromoterCenterData'>(
     'GET /user/promoter/center',
-    signedIn(({ person }) => {
-      const { account, assessment, referralCode } = person;
+    requireSignIn(({ user }) => {
+      const { account, assessment, referralCode } = user;
       if (!account.is_recommender) return refuse('您还不是达人');
-      const referred = referredBy(person);
-      const { yesterday_earning, month_earning, total_earning } = earnings.figuresOf(person);
+      const referred = referredBy(user);
+      const { yesterday_earning, month_earning, total_earning } = earnings.getTotals(user);
       return ok({
         inviteCode: referralCode,
         promoterType: assessment?.contractSigned ? 'certified' : 'normal',
@@ -52,40 +52,40 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on<'getPromoterReferrals'>(
+  server.addEndpoint<'getPromoterReferrals'>(
     'GET /user/promoter/referrals',
-    signedIn(({ person, query }) => {
+    requireSignIn(({ user, query }) => {
       const wantsMerchants = query.type === 'merchant';
-      const yesterday = localDay(new Date(Date.now() - 86_400_000));
-      const fitting = referredBy(person).filter(({ isMerchant }) => !wantsMerchants || isMerchant);
-      const asRow = (each: Person, index: number): PromoterReferral => ({
+      const yesterday = formatDate(new Date(Date.now() - 86_400_000));
+      const matching = referredBy(user).filter(({ isMerchant }) => !wantsMerchants || isMerchant);
+      const asRow = (each: User, index: number): PromoterReferral => ({
         id: 5200 + index,
         name: each.profile.nickname,
         storeName: wantsMerchants ? applications.shopNameOf(each) : undefined,
         phone: maskPhone(each.profile.phone),
         createdAt: each.joinedAt.toISOString(),
-        totalEarning: earnings.sumFrom(person, each),
-        last1dayEarning: earnings.sumFrom(person, each, yesterday),
+        totalEarning: earnings.sumFromUser(user, each),
+        last1dayEarning: earnings.sumFromUser(user, each, yesterday),
       });
-      return ok(page(fitting.map(asRow), query));
+      return ok(paginate(matching.map(asRow), query));
     }),
   );
 
-  platform.on<'getPromoterRecords'>(
+  server.addEndpoint<'getPromoterRecords'>(
     'GET /user/promoter/records',
-    signedIn(({ person, query }) =>
+    requireSignIn(({ user, query }) =>
       ok(
         earnings
-          .of(person)
-          .filter(({ at }) => isWithin(at, query.startDate, query.endDate))
+          .findByTalent(user)
+          .filter(({ at }) => isInDateRange(at, query.startDate, query.endDate))
           .map(asRecord),
       ),
     ),
   );
 
-  platform.on<'getPromoterShareEntryLinks'>(
+  server.addEndpoint<'getPromoterShareEntryLinks'>(
     'GET /user/promoter/share-entry-links',
-    signedIn(({ query }) => {
+    requireSignIn(({ query }) => {
       const target = encodeURIComponent(`${query.path}?${query.query}`);
       return ok({
         wechatUrlLink: `https://wxaurl.example/${target}`,
@@ -94,73 +94,74 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on<'getPromoterApplyInfo'>(
+  server.addEndpoint<'getPromoterApplyInfo'>(
     'GET /user/promoter/apply-info',
-    signedIn(({ person }) =>
+    requireSignIn(({ user }) =>
       ok<PromoterApplyInfo, object>({
-        phoneMasked: person.profile.phone ? maskPhone(person.profile.phone) : null,
-        canApply: !person.account.is_recommender && person.talentApplication?.status !== 'pending',
-        hasApplication: person.talentApplication !== undefined,
-        applicationStatus: person.talentApplication?.status ?? null,
-        rejectReason: person.talentApplication?.reason ?? null,
+        phoneMasked: user.profile.phone ? maskPhone(user.profile.phone) : null,
+        canApply: !user.account.is_recommender && user.talentApplication?.status !== 'pending',
+        hasApplication: user.talentApplication !== undefined,
+        applicationStatus: user.talentApplication?.status ?? null,
+        rejectReason: user.talentApplication?.reason ?? null,
       }),
     ),
   );
 
-  platform.on<'sendPromoterApplyCode'>(
+  server.addEndpoint<'sendPromoterApplyCode'>(
     'POST /user/promoter/send-apply-code',
-    signedIn(({ person: { profile } }) => {
+    requireSignIn(({ user: { profile } }) => {
       smsCodes.send(profile.phone, 'promoter_apply');
-      return done('验证码已发送', { phoneMasked: maskPhone(profile.phone) });
+      return okWithMessage('验证码已发送', { phoneMasked: maskPhone(profile.phone) });
     }),
   );
 
-  platform.on<'submitPromoterApply'>(
+  server.addEndpoint<'submitPromoterApply'>(
     'POST /user/promoter/apply',
-    signedIn(({ person, body }) => {
-      if (person.account.is_recommender) return refuse('您已经是达人');
-      if (person.talentApplication?.status === 'pending') return refuse('您已提交过申请，请等待审核');
-      if (person.realName?.status !== 'success') return refuse('请先完成实名认证');
+    requireSignIn(({ user, body }) => {
+      if (user.account.is_recommender) return refuse('您已经是达人');
+      if (user.talentApplication?.status === 'pending') return refuse('您已提交过申请，请等待审核');
+      if (user.realName?.status !== 'success') return refuse('请先完成实名认证');
       if (!body.agreedToRules) return refuse('请先阅读并同意达人用户规则');
-      if (!smsCodes.use(person.profile.phone, 'promoter_apply', body.code)) return refuse('验证码错误或已过期');
-      person.talentApplication = { status: 'pending' };
-      return done('申请已提交，我们将在 1-3 个工作日内完成审核');
+      if (!smsCodes.consumeIfValid(user.profile.phone, 'promoter_apply', body.code))
+        return refuse('验证码错误或已过期');
+      user.talentApplication = { status: 'pending' };
+      return okWithMessage('申请已提交，我们将在 1-3 个工作日内完成审核');
     }),
   );
 
   const review = (reason?: string) => () => {
-    for (const person of people.all()) {
-      if (person.talentApplication?.status !== 'pending') continue;
-      person.talentApplication = { status: reason ? 'rejected' : 'approved', reason };
+    for (const user of users.all()) {
+      if (user.talentApplication?.status !== 'pending') continue;
+      user.talentApplication = { status: reason ? 'rejected' : 'approved', reason };
       if (!reason) {
-        person.account.is_recommender = true;
-        person.referralCode ??= `DAREN${person.profile.phone.slice(-4)}`;
+        user.account.is_recommender = true;
+        user.referralCode ??= `DAREN${user.profile.phone.slice(-4)}`;
       }
-      notify(chat, {
+      sendNotice(chat, {
         from: 'vaxo_dr',
-        to: person.profile.uuid,
+        to: user.profile.uuid,
         title: reason ? '达人申请未通过' : '恭喜成为达人',
         content: reason ?? '现在就去邀请好友吧。',
         about: { type: 'promoter_audit' },
       });
     }
   };
-  platform.event('达人', '达人申请通过', review());
-  platform.event('达人', '达人申请被拒绝', review('近期没有到店消费记录'));
+  server.addEvent('达人', '达人申请通过', review());
+  server.addEvent('达人', '达人申请被拒绝', review('近期没有到店消费记录'));
 }
 
-const asRecord = ({ id, amount, source, description, at, order, from }: Earning): PromoterRecord => ({
+const asRecord = ({ id, amount, source, description, at, order, referredUser }: Earning): PromoterRecord => ({
   id: order ? `o${id}` : id,
-  // Decimal columns travel as text.
+  // The server sends some amounts as text: the app must read both.
   amount: amount < 0 ? String(amount) : amount,
   ...(amount !== 0 && { type: amount < 0 ? 'expense' : 'income' }),
   source,
   description,
-  // The clock of China, with a "Z" that doesn't belong there.
-  time: `${localTime(at).replace(' ', 'T')}.000Z`,
+  // Local time of China, although the "Z" stands for UTC: the app must not convert it.
+  time: `${formatDateTime(at).replace(' ', 'T')}.000Z`,
   order_no: order?.orderNo,
   shop_name: order?.shop.row.name,
-  consumer_nickname: from && `${from.profile.nickname?.charAt(0)}**`,
+  consumer_nickname: referredUser && `${referredUser.profile.nickname?.charAt(0)}**`,
   city_name: order?.shop.city.name,
   region_name: order?.shop.area.name,
   shop_address: order?.shop.row.address,

@@ -1,20 +1,20 @@
 import { existsSync, readFileSync } from 'node:fs';
 
-import type { Platform } from '../../core/Platform';
+import { fileReply } from '../../core/fileReply';
+import type { LocalServer } from '../../core/LocalServer';
 import { notFound } from '../../core/replies';
-import { storedFile } from '../../core/storedFile';
-import { drawVoice } from '../../pictures/sound';
+import { createVoiceRecording } from '../../pictures/voiceRecording';
 
 const FOLDER = 'sandbox/videos';
 
-/** Something to play: the clips that were filmed for the platform, and voices of any length. */
-export function recordings(platform: Platform): void {
-  platform.route('GET /videos/:name.mp4', (call) => {
-    const file = `${FOLDER}/${call.params.name!.replace(/\W/g, '')}.mp4`;
-    return existsSync(file) ? storedFile(readFileSync(file), call) : notFound('没有这段视频');
+/** Media files: the recorded clips, and voice messages of any length. */
+export function addRecordingEndpoints(server: LocalServer): void {
+  server.addRoute('GET /videos/:name.mp4', (request) => {
+    const file = `${FOLDER}/${request.params.name!.replace(/\W/g, '')}.mp4`;
+    return existsSync(file) ? fileReply(readFileSync(file), request) : notFound('没有这段视频');
   });
 
-  platform.route('GET /voices/:seconds.wav', (call) =>
-    storedFile(drawVoice(Math.min(600, Number(call.params.seconds) || 1)), call, 'audio/wav'),
+  server.addRoute('GET /voices/:seconds.wav', (request) =>
+    fileReply(createVoiceRecording(Math.min(600, Number(request.params.seconds) || 1)), request, 'audio/wav'),
   );
 }

@@ -1,154 +1,164 @@
 import type { AuthorProfile, AuthorRelationItem } from '../../../src/api/base/videoAuthors';
 import type { FeedEntry, VideoDetail, VideoItem } from '../../../src/api/base/videos';
 import { Chat } from '../../chat/Chat';
-import { notify } from '../../chat/notices';
-import { localTime } from '../../core/localTime';
-import type { Person } from '../../core/people';
-import { signedIn, type Call, type Platform } from '../../core/Platform';
-import { done, notFound, ok, page, refuse } from '../../core/replies';
-import { countText, Films, type Film } from '../Films';
+import { sendNotice } from '../../chat/notices';
+import { formatDateTime } from '../../core/dates';
+import { requireSignIn, type LocalServer, type RoutedRequest } from '../../core/LocalServer';
+import { notFound, ok, okWithMessage, paginate, refuse } from '../../core/replies';
+import type { User } from '../../core/users';
+import { formatCount, PostedVideos, type PostedVideo } from '../PostedVideos';
 
 const PATH = '/api/public/videos';
 const WEEK = 7 * 86_400_000;
 
-const ORDERS: Record<string, (film: Film) => number> = {
+const SORT_VALUES: Record<string, (video: PostedVideo) => number> = {
   latest: ({ at }) => Number(at),
   hot: ({ views, likes }) => views + 20 * likes,
   views: ({ views }) => views,
   likes: ({ likes }) => likes,
 };
 
-/** Short videos and the people who film them. Guests may watch. */
-export function videos(platform: Platform): void {
-  const { people } = platform;
-  const films = platform.of(Films);
-  const chat = platform.of(Chat);
+/** Short videos: the feed, likes, posting and reviews. Watching requires no sign-in. */
+export function addVideoEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const postedVideos = server.getState(PostedVideos);
+  const chat = server.getState(Chat);
 
-  // The feed moves while people page through it: one video comes twice.
-  platform.on<'getVideoFeed'>(`GET ${PATH}/feed`, ({ query, person }) => {
-    const shown = films.published().filter(({ isInFeed }) => isInFeed);
+  // One video appears twice, as happens when the real feed changes while the user scrolls.
+  server.addEndpoint<'getVideoFeed'>(`GET ${PATH}/feed`, ({ query, user }) => {
+    const shown = postedVideos.findPublished().filter(({ isInFeed }) => isInFeed);
     const moved = [...shown.slice(0, 22), ...shown.slice(4, 5), ...shown.slice(22)];
-    return ok(page(moved, query).list.map((film) => asItem(film, person)));
+    return ok(paginate(moved, query).list.map((video) => asItem(video, user)));
   });
 
-  platform.on<'getMyVideos'>(
+  server.addEndpoint<'getMyVideos'>(
     `GET ${PATH}/my`,
-    signedIn(({ person, query }) => {
-      const fitting = films.by(person).filter(({ status }) => !query.status || String(status) === query.status);
-      const rows = fitting.map((film) => ({
-        ...asItem(film, person),
-        status: film.status,
-        audit_reject_reason: film.reason,
+    requireSignIn(({ user, query }) => {
+      const matching = postedVideos
+        .findByAuthor(user)
+        .filter(({ status }) => !query.status || String(status) === query.status);
+      const rows = matching.map((video) => ({
+        ...asItem(video, user),
+        status: video.status,
+        audit_reject_reason: video.reason,
       }));
-      return ok(page(rows, query));
+      return ok(paginate(rows, query));
     }),
   );
 
-  platform.on<'submitVideo'>(
+  server.addEndpoint<'submitVideo'>(
     `POST ${PATH}/submit`,
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       if (!body.video_url) return refuse('请先上传视频');
-      // A browser may repeat by itself what a broken connection has taken.
-      if (films.by(person).some(({ videoUrl }) => videoUrl === body.video_url)) return refuse('该视频已提交');
+      // After a lost connection, the browser may repeat the request by itself. Don't post the video twice.
+      if (postedVideos.findByAuthor(user).some(({ videoUrl }) => videoUrl === body.video_url))
+        return refuse('该视频已提交');
       const { video_url, cover_url = '', title = '', duration_seconds = 0 } = body;
-      films.add({ author: person, title, videoUrl: video_url, cover: cover_url, seconds: duration_seconds });
-      return done('发布成功，审核通过后大家就能看到');
+      postedVideos.add({ author: user, title, videoUrl: video_url, cover: cover_url, seconds: duration_seconds });
+      return okWithMessage('发布成功，审核通过后大家就能看到');
     }),
   );
 
-  authors(platform);
+  addAuthorEndpoints(server);
 
-  platform.on<'getVideoDetail'>(`GET ${PATH}/:id`, ({ params, person }) => {
-    const film = films.find(params.id!);
-    if (!film || (film.status !== 1 && film.author !== person)) return notFound('视频不存在或已下架');
-    const item = asItem(film, person);
+  server.addEndpoint<'getVideoDetail'>(`GET ${PATH}/:id`, ({ params, user }) => {
+    const video = postedVideos.find(params.id!);
+    if (!video || (video.status !== 1 && video.author !== user)) return notFound('视频不存在或已下架');
+    const item = asItem(video, user);
     return ok<VideoDetail, object>({ ...item, author_name: item.author, author_avatar: item.avatar });
   });
 
-  const onFilm =
-    <Result>(work: (film: Film, call: Call) => Result) =>
-    (call: Call) => {
-      const film = films.find(call.params.id!);
-      return film ? work(film, call) : notFound('视频不存在或已下架');
+  const withVideo =
+    <Result>(work: (video: PostedVideo, request: RoutedRequest) => Result) =>
+    (request: RoutedRequest) => {
+      const video = postedVideos.find(request.params.id!);
+      return video ? work(video, request) : notFound('视频不存在或已下架');
     };
-  platform.on<'likeVideo'>(
+  server.addEndpoint<'likeVideo'>(
     `POST ${PATH}/:id/like`,
-    signedIn((call) =>
-      onFilm((film) => {
-        const wanted = call.body?.action !== 'unlike';
-        if (wanted !== film.likedBy.has(call.person)) film.likes += wanted ? 1 : -1;
-        film.likedBy[wanted ? 'add' : 'delete'](call.person);
-        return ok({ likes: countText(film.likes), is_liked: wanted });
-      })(call),
+    requireSignIn((request) =>
+      withVideo((video) => {
+        const wanted = request.body?.action !== 'unlike';
+        if (wanted !== video.likedBy.has(request.user)) video.likes += wanted ? 1 : -1;
+        video.likedBy[wanted ? 'add' : 'delete'](request.user);
+        return ok({ likes: formatCount(video.likes), is_liked: wanted });
+      })(request),
     ),
   );
-  platform.on<'reportVideoView'>(
+  server.addEndpoint<'reportVideoView'>(
     `POST ${PATH}/:id/view`,
-    onFilm((film) => ok({ views: countText((film.views += 1)) })),
+    withVideo((video) => ok({ views: formatCount((video.views += 1)) })),
   );
-  platform.on<'shareVideo'>(
+  server.addEndpoint<'shareVideo'>(
     `POST ${PATH}/:id/share`,
-    onFilm((film) => {
-      film.shares += 1;
+    withVideo((video) => {
+      video.shares += 1;
       return ok(null);
     }),
   );
 
-  // For those who look after the feed. The app opens that page to whoever a notice leads there.
-  const onBusinessSide = <Result>(work: (call: Call) => Result) =>
-    signedIn((call) => (call.person.isMerchant || call.person.isAgent ? work(call) : refuse('没有权限')));
-  platform.on<'getVideosList'>(
+  // Only merchants and agents can manage the feed. A notice can open this page for other users, too.
+  const requireBusinessUser = <Result>(work: (request: RoutedRequest) => Result) =>
+    requireSignIn((request) => (request.user.isMerchant || request.user.isAgent ? work(request) : refuse('没有权限')));
+  server.addEndpoint<'getVideosList'>(
     'GET /api/videos',
-    onBusinessSide(({ query }) => {
-      const fitting = films.all.filter(({ status }) => !query.status || String(status) === query.status);
-      return ok(page(fitting.toReversed().map(asEntry), query));
+    requireBusinessUser(({ query }) => {
+      const matching = postedVideos.all.filter(({ status }) => !query.status || String(status) === query.status);
+      return ok(paginate(matching.toReversed().map(asEntry), query));
     }),
   );
-  platform.on<'createVideo'>(
+  server.addEndpoint<'createVideo'>(
     'POST /api/videos',
-    onBusinessSide(({ body }) => {
-      const author = people.withUuid(body.publisher_user_uuid);
+    requireBusinessUser(({ body }) => {
+      const author = users.findByUuid(body.publisher_user_uuid);
       if (!author) return refuse('发布者不存在');
       const { title, video_url, cover_url = '', duration_seconds } = body;
-      films.add({ author, title, videoUrl: video_url, cover: cover_url, seconds: duration_seconds ?? 0, status: 1 });
-      return done('已添加到视频流');
+      postedVideos.add({
+        author,
+        title,
+        videoUrl: video_url,
+        cover: cover_url,
+        seconds: duration_seconds ?? 0,
+        status: 1,
+      });
+      return okWithMessage('已添加到视频流');
     }),
   );
 
   const review = (reason?: string) => () => {
-    const film = films.all.findLast(({ status }) => status === 0);
-    if (!film) return;
-    Object.assign(film, { status: reason ? 2 : 1, reason });
-    notify(chat, {
+    const video = postedVideos.all.findLast(({ status }) => status === 0);
+    if (!video) return;
+    Object.assign(video, { status: reason ? 2 : 1, reason });
+    sendNotice(chat, {
       from: 'vaxo_services',
-      to: film.author.profile.uuid,
+      to: video.author.profile.uuid,
       title: reason ? '视频未通过审核' : '视频已通过审核',
-      content: reason ?? film.title,
+      content: reason ?? video.title,
       about: { type: 'video_audit' },
     });
   };
-  platform.event('视频', '最新发布的视频通过审核', review());
-  platform.event('视频', '最新发布的视频被拒绝', review('画面含有其他平台的水印，请去除后重新提交'));
+  server.addEvent('视频', '最新发布的视频通过审核', review());
+  server.addEvent('视频', '最新发布的视频被拒绝', review('画面含有其他平台的水印，请去除后重新提交'));
 }
 
-function authors(platform: Platform): void {
-  const { people } = platform;
-  const films = platform.of(Films);
-  const chat = platform.of(Chat);
-  const author =
-    <Result>(work: (author: Person, call: Call) => Result) =>
-    (call: Call) => {
-      const found = people.withUuid(call.params.uuid!);
-      return found ? work(found, call) : notFound('作者不存在');
+function addAuthorEndpoints(server: LocalServer): void {
+  const { users } = server;
+  const postedVideos = server.getState(PostedVideos);
+  const chat = server.getState(Chat);
+  const withAuthor =
+    <Result>(work: (author: User, request: RoutedRequest) => Result) =>
+    (request: RoutedRequest) => {
+      const found = users.findByUuid(request.params.uuid!);
+      return found ? work(found, request) : notFound('作者不存在');
     };
   const path = `${PATH}/authors/:uuid`;
 
-  platform.on<'getVideoAuthorProfile'>(
+  server.addEndpoint<'getVideoAuthorProfile'>(
     `GET ${path}/profile`,
-    author((found, { person }) => {
-      const own = films.by(found).filter(({ status }) => status === 1);
+    withAuthor((found, { user }) => {
+      const own = postedVideos.findByAuthor(found).filter(({ status }) => status === 1);
       const { uuid, nickname = '', avatar, bio, gender, birthday } = found.profile;
-      const followers = films.followersOf(found);
+      const followers = postedVideos.getFollowers(found);
       return ok<AuthorProfile, object>({
         author_uuid: uuid,
         nickname,
@@ -156,55 +166,55 @@ function authors(platform: Platform): void {
         bio,
         gender,
         birthday,
-        joined_at: localTime(found.joinedAt),
+        joined_at: formatDateTime(found.joinedAt),
         videos_count: own.length,
         followers_count: followers.length,
-        following_count: films.followedBy(found).length,
+        following_count: postedVideos.getFollowed(found).length,
         recent_videos_7d: own.filter(({ at }) => Date.now() - Number(at) < WEEK).length,
         recent_followers_7d: Math.ceil(followers.length / 9),
-        is_following: person !== undefined && followers.includes(person),
+        is_following: user !== undefined && followers.includes(user),
       });
     }),
   );
 
-  // These rows are for cards; what to play stands in the detail.
-  platform.on<'getVideoAuthorVideos'>(
+  // The list has no `video_url`: to play a video, the app must load its details.
+  server.addEndpoint<'getVideoAuthorVideos'>(
     `GET ${path}/videos`,
-    author((found, { person, query }) => {
-      const weigh = ORDERS[query.sort ?? 'latest'] ?? ORDERS.latest!;
-      const own = films.by(found).filter(({ status }) => status === 1);
-      const sorted = own.toSorted((a, b) => weigh(b) - weigh(a));
-      return ok(page(sorted, query).list.map((film) => ({ ...asItem(film, person), video_url: undefined })));
+    withAuthor((found, { user, query }) => {
+      const getSortValue = SORT_VALUES[query.sort ?? 'latest'] ?? SORT_VALUES.latest!;
+      const own = postedVideos.findByAuthor(found).filter(({ status }) => status === 1);
+      const sorted = own.toSorted((a, b) => getSortValue(b) - getSortValue(a));
+      return ok(paginate(sorted, query).list.map((video) => ({ ...asItem(video, user), video_url: undefined })));
     }),
   );
 
-  platform.on<'followVideoAuthor'>(
+  server.addEndpoint<'followVideoAuthor'>(
     `POST ${path}/follow`,
-    signedIn((call) =>
-      author((found) => {
-        const { person, body } = call;
-        if (found === person) return refuse('不能关注自己');
+    requireSignIn((request) =>
+      withAuthor((found) => {
+        const { user, body } = request;
+        if (found === user) return refuse('不能关注自己');
         const wanted = body.action === 'follow';
-        films.follow(person, found, wanted);
+        postedVideos.setFollowing(user, found, wanted);
         if (wanted)
-          notify(chat, {
+          sendNotice(chat, {
             from: 'vaxo_services',
             to: found.profile.uuid,
-            title: `${person.profile.nickname} 关注了你`,
-            about: { type: 'video_follow', follower_uuid: person.profile.uuid },
+            title: `${user.profile.nickname} 关注了你`,
+            about: { type: 'video_follow', follower_uuid: user.profile.uuid },
           });
-        return ok({ is_following: wanted, followers_count: films.followersOf(found).length });
-      })(call),
+        return ok({ is_following: wanted, followers_count: postedVideos.getFollowers(found).length });
+      })(request),
     ),
   );
 
-  const relations = (list: (found: Person) => Person[]) =>
-    author((found, { person, query }) => {
+  const relations = (list: (found: User) => User[]) =>
+    withAuthor((found, { user, query }) => {
       const named = list(found).filter(({ profile }) => profile.nickname?.includes(query.keyword ?? ''));
       return ok(
-        page(named, query).list.map((each): AuthorRelationItem => {
-          const isFollowing = person !== undefined && films.followedBy(person).includes(each);
-          const isFollowingMe = person !== undefined && films.followedBy(each).includes(person);
+        paginate(named, query).list.map((each): AuthorRelationItem => {
+          const isFollowing = user !== undefined && postedVideos.getFollowed(user).includes(each);
+          const isFollowingMe = user !== undefined && postedVideos.getFollowed(each).includes(user);
           return {
             user_uuid: each.profile.uuid,
             nickname: each.profile.nickname ?? '',
@@ -216,13 +226,13 @@ function authors(platform: Platform): void {
         }),
       );
     });
-  platform.on<'getVideoAuthorFollowers'>(`GET ${path}/followers`, relations(films.followersOf));
-  platform.on<'getVideoAuthorFollowing'>(`GET ${path}/following`, relations(films.followedBy));
+  server.addEndpoint<'getVideoAuthorFollowers'>(`GET ${path}/followers`, relations(postedVideos.getFollowers));
+  server.addEndpoint<'getVideoAuthorFollowing'>(`GET ${path}/following`, relations(postedVideos.getFollowed));
 }
 
 const asItem = (
-  { id, author, title, cover, seconds, views, likes, videoUrl, likedBy }: Film,
-  viewer?: Person,
+  { id, author, title, cover, seconds, views, likes, videoUrl, likedBy }: PostedVideo,
+  viewer?: User,
 ): VideoItem => ({
   id,
   author_uuid: author.profile.uuid,
@@ -231,14 +241,14 @@ const asItem = (
   author: author.profile.nickname,
   avatar: author.profile.avatar,
   duration: `${Math.floor(seconds / 60)}:${String(Math.round(seconds) % 60).padStart(2, '0')}`,
-  views: countText(views),
-  likes: countText(likes),
+  views: formatCount(views),
+  likes: formatCount(likes),
   comments: '0',
   video_url: videoUrl,
   is_liked: viewer !== undefined && likedBy.has(viewer),
 });
 
-const asEntry = ({ id, author, title, status, views, likes, shares }: Film): FeedEntry => ({
+const asEntry = ({ id, author, title, status, views, likes, shares }: PostedVideo): FeedEntry => ({
   id,
   uuid: id,
   title,

@@ -1,20 +1,20 @@
 import type { CouponLedgerRecord } from '../../../src/api/account/coupons';
 import { roundToCents } from '../../../src/services/formats/money';
-import { localTime } from '../../core/localTime';
-import { signedIn, type Platform } from '../../core/Platform';
-import { ok, page } from '../../core/replies';
+import { formatDateTime } from '../../core/dates';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, paginate } from '../../core/replies';
 import { CouponLedger, type CouponEntry } from '../CouponLedger';
 
-/** The coupons that people hold, and how they came and went. */
-export function coupons(platform: Platform): void {
-  const couponLedger = platform.of(CouponLedger);
+/** The history of a user's coupon balance, and amounts that refunds couldn't take back yet. */
+export function addCouponEndpoints(server: LocalServer): void {
+  const couponLedger = server.getState(CouponLedger);
 
-  platform.on<'getCouponLedger'>(
+  server.addEndpoint<'getCouponLedger'>(
     'GET /user/coupon-ledger',
-    signedIn(({ person, query }) => {
-      const rows = couponLedger.of(person).map(asRecord);
+    requireSignIn(({ user, query }) => {
+      const rows = couponLedger.entriesOf(user).map(asRecord);
       return ok(
-        page(
+        paginate(
           rows.filter(({ type }) => !query.type || query.type === 'all' || type === query.type),
           query,
         ),
@@ -22,10 +22,10 @@ export function coupons(platform: Platform): void {
     }),
   );
 
-  platform.on<'getCouponClawbackDebtSummary'>(
+  server.addEndpoint<'getCouponClawbackDebtSummary'>(
     'GET /user/coupon-clawback-debt-summary',
-    signedIn(({ person }) => {
-      const debts = couponLedger.debtsOf(person);
+    requireSignIn(({ user }) => {
+      const debts = couponLedger.getDebts(user);
       const total = (read: (debt: (typeof debts)[number]) => number) =>
         roundToCents(debts.reduce((sum, debt) => sum + read(debt), 0));
       const open = debts.filter(({ owed, recovered }) => owed > recovered);
@@ -53,7 +53,7 @@ function asRecord({
   bizType,
   orderNo,
   order,
-  person,
+  user,
 }: CouponEntry): CouponLedgerRecord {
   const shop = order?.shop;
   return {
@@ -61,7 +61,7 @@ function asRecord({
     type: owed ? 'pending' : amount < 0 ? 'expense' : 'income',
     amount: owed ?? Math.abs(amount),
     description,
-    time: localTime(at),
+    time: formatDateTime(at),
     bizType,
     orderNo: order?.orderNo ?? orderNo,
     ...(shop && {
@@ -70,7 +70,7 @@ function asRecord({
       shopAddress: shop.row.address,
       cityName: shop.city.name,
       regionName: shop.area.name,
-      consumerNickname: person.profile.nickname,
+      consumerNickname: user.profile.nickname,
     }),
   };
 }

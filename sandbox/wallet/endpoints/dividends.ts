@@ -4,66 +4,69 @@ import type {
   DividendRightSummary,
 } from '../../../src/api/account/dividends';
 import { roundToCents } from '../../../src/services/formats/money';
-import { isWithin, localTime } from '../../core/localTime';
-import type { Person } from '../../core/people';
-import { signedIn, type Platform } from '../../core/Platform';
-import { ok, page } from '../../core/replies';
+import { formatDateTime, isInDateRange } from '../../core/dates';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, paginate } from '../../core/replies';
+import type { User } from '../../core/users';
 import { CounterOrders, type CounterOrder } from '../../payment/CounterOrders';
-import { shopOwnedBy } from '../../shops/shopList';
+import { findShopByOwner } from '../../shops/shopList';
 import {
-  dividendOf,
-  dividendStateOf,
-  instalmentsOf,
-  nextInstalmentOf,
+  getDividendState,
+  getDividendTotal,
+  getInstalments,
+  getNextInstalment,
+  getUnpaidDividend,
+  INSTALMENT_COUNT,
   payInstalment,
-  PERIODS,
-  unpaidOf,
   type DividendState,
 } from '../dividends';
-import { asMerchantSees, POOL_PERIOD, poolsOf } from '../pools';
+import { CURRENT_POOL_PERIOD, getPools, toMerchantPool } from '../pools';
 
-const MERCHANTS = '/user/buz';
+const MERCHANT_PATH = '/user/buz';
 
-/** With so many instalments paid, a right is about to end. */
-const SOON_OVER = 28;
+/** From this number of paid instalments on, the dividends of an order are about to end. */
+const EXPIRING_FROM_INSTALMENT = 28;
 
-/** What comes back of each payment at a counter. */
-export function dividends(platform: Platform): void {
-  const counterOrders = platform.of(CounterOrders);
-  let isFull = false;
-  const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
+/** Dividends (分红) on payments at shop counters, for customers and for merchants. */
+export function addDividendEndpoints(server: LocalServer): void {
+  const counterOrders = server.getState(CounterOrders);
+  let isPoolFull = false;
+  const ordersWithDividend = () => counterOrders.listAll().filter((order) => getDividendState(order) !== 'none');
 
-  const paidBy = (person: Person) => withRight().filter((order) => order.person === person);
-  const paidTo = (person: Person) => {
-    const shop = shopOwnedBy(person.profile.uuid);
-    return withRight().filter((order) => order.shop.id === shop?.id);
+  const paidBy = (user: User) => ordersWithDividend().filter((order) => order.customer === user);
+  const paidTo = (user: User) => {
+    const shop = findShopByOwner(user.profile.uuid);
+    return ordersWithDividend().filter((order) => order.shop.id === shop?.id);
   };
-  side('/user', paidBy);
-  side(MERCHANTS, paidTo);
+  addSideEndpoints('/user', paidBy);
+  addSideEndpoints(MERCHANT_PATH, paidTo);
 
-  /** Consumers see the rights of what they paid, merchants those of what was paid to them. */
-  function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
-    platform.on<'getDividendRightSummary' | 'getBuzDividendRightSummary'>(
+  /**
+   * Adds the same endpoints for customers and for merchants. Customers see the dividends of orders that they paid,
+   * merchants those of orders in their shop.
+   */
+  function addSideEndpoints(path: string, rightsOf: (user: User) => CounterOrder[]): void {
+    server.addEndpoint<'getDividendRightSummary' | 'getBuzDividendRightSummary'>(
       `GET ${path}/dividend-right/summary`,
-      signedIn(({ person }) => {
-        const orders = rightsOf(person);
-        const frozen_orders = path === '/user' ? undefined : orders.filter(({ frozen }) => frozen).length;
+      requireSignIn(({ user }) => {
+        const orders = rightsOf(user);
+        const frozen_orders = path === '/user' ? undefined : orders.filter(({ freeze }) => freeze).length;
         return ok({ ...summaryOf(orders), frozen_orders });
       }),
     );
 
-    platform.on<'getDividendRightDetail' | 'getBuzDividendRightDetail'>(
+    server.addEndpoint<'getDividendRightDetail' | 'getBuzDividendRightDetail'>(
       `GET ${path}/dividend-right/detail`,
-      signedIn(({ person, query }) => ok(page(rightsOf(person).filter(fitting(query)).map(asDetail), query))),
+      requireSignIn(({ user, query }) => ok(paginate(rightsOf(user).filter(matchesQuery(query)).map(asDetail), query))),
     );
 
-    // The smaller pools come with an id under its other name, or with none at all.
-    platform.on<'getDividendRightRegionPools' | 'getBuzDividendRightRegionPools'>(
+    // Some pools lack one or both of their ids: the app must handle this.
+    server.addEndpoint<'getDividendRightRegionPools' | 'getBuzDividendRightRegionPools'>(
       `GET ${path}/dividend-right/region-pools`,
-      signedIn(({ person }) => {
-        const orders = rightsOf(person);
-        const list = poolsOf(orders).map(({ id, poolId, ...pool }, index) => ({
-          ...(path === MERCHANTS ? asMerchantSees(pool, { orders: orders.length, isFull }) : pool),
+      requireSignIn(({ user }) => {
+        const orders = rightsOf(user);
+        const list = getPools(orders).map(({ id, poolId, ...pool }, index) => ({
+          ...(path === MERCHANT_PATH ? toMerchantPool(pool, { orders: orders.length, isFull: isPoolFull }) : pool),
           ...(index < 2 && { id }),
           ...(index === 0 && { poolId }),
         }));
@@ -71,23 +74,23 @@ export function dividends(platform: Platform): void {
       }),
     );
 
-    platform.on<'getDividendRightInstallments' | 'getBuzDividendRightInstallments'>(
+    server.addEndpoint<'getDividendRightInstallments' | 'getBuzDividendRightInstallments'>(
       `GET ${path}/dividend-right/installments`,
-      signedIn(({ person, query }) => {
-        const order = rightsOf(person).find(({ id }) => String(id) === query.order_id);
+      requireSignIn(({ user, query }) => {
+        const order = rightsOf(user).find(({ id }) => String(id) === query.order_id);
         const list = order ? rowsOf(order) : [];
         return ok({ list, total: list.length });
       }),
     );
   }
 
-  // One figure comes as text, and only the first pool has been worked out anew.
-  platform.on<'getRegionDividendWeightPreview'>(
+  // The reply only contains the first of these pools, and one number is text: the app must handle both.
+  server.addEndpoint<'getRegionDividendWeightPreview'>(
     'GET /frontend/user/region-dividend/weight-preview',
-    signedIn(({ person, query }) => {
-      const asked = (query.pool_ids ?? '').split(',');
-      const list = poolsOf((query.role === 'merchant' ? paidTo : paidBy)(person))
-        .filter(({ id }) => asked.includes(String(id)))
+    requireSignIn(({ user, query }) => {
+      const poolIds = (query.pool_ids ?? '').split(',');
+      const list = getPools((query.role === 'merchant' ? paidTo : paidBy)(user))
+        .filter(({ id }) => poolIds.includes(String(id)))
         .slice(0, 1)
         .map(({ id, expectedDividend, dividendWeight }) => ({
           pool_id: id,
@@ -98,62 +101,62 @@ export function dividends(platform: Platform): void {
     }),
   );
 
-  platform.event('商家和代理', '地区分红池达到触发线', () => {
-    isFull = true;
+  server.addEvent('商家和代理', '地区分红池达到触发线', () => {
+    isPoolFull = true;
   });
 
-  platform.event('钱包', '分红到账', () => {
-    for (const order of counterOrders.known())
-      if (nextInstalmentOf(order) > 0) payInstalment(platform, order, { poolPeriod: POOL_PERIOD });
+  server.addEvent('钱包', '分红到账', () => {
+    for (const order of counterOrders.listAll())
+      if (getNextInstalment(order) > 0) payInstalment(server, order, { poolPeriod: CURRENT_POOL_PERIOD });
   });
 }
 
 function summaryOf(orders: CounterOrder[]): DividendRightSummary {
-  const inState = (state: DividendState) => orders.filter((order) => dividendStateOf(order) === state);
+  const inState = (state: DividendState) => orders.filter((order) => getDividendState(order) === state);
   const active = inState('active');
   return {
     total_orders: orders.length,
     active_orders: active.length,
     completed_orders: inState('completed').length,
     expired_orders: inState('expired').length,
-    total_active_amount: roundToCents(active.reduce((sum, order) => sum + unpaidOf(order), 0)),
-    expiring_soon_count: active.filter(({ payouts }) => payouts.length >= SOON_OVER).length,
+    total_active_amount: roundToCents(active.reduce((sum, order) => sum + getUnpaidDividend(order), 0)),
+    expiring_soon_count: active.filter(({ payouts }) => payouts.length >= EXPIRING_FROM_INSTALMENT).length,
   };
 }
 
-const fitting =
+const matchesQuery =
   ({ status = 'all', keyword = '', startDate, endDate, regionId }: Record<string, string>) =>
   (order: CounterOrder) =>
-    (status === 'all' || !status || dividendStateOf(order) === status) &&
+    (status === 'all' || !status || getDividendState(order) === status) &&
     `${order.orderNo}${order.shop.row.name}`.includes(keyword.trim()) &&
-    isWithin(order.createdAt, startDate, endDate) &&
+    isInDateRange(order.createdAt, startDate, endDate) &&
     (!regionId || String(order.shop.area.id) === regionId);
 
 function asDetail(order: CounterOrder): DividendRightDetail {
-  const status = dividendStateOf(order);
+  const status = getDividendState(order);
   return {
     order_id: order.id,
     order_no: order.orderNo,
     shop_name: order.shop.row.name,
     status,
-    is_frozen: order.frozen ? 1 : 0,
-    frozen_at: order.frozen && localTime(order.frozen.at),
-    frozen_reason: order.frozen?.reason,
+    is_frozen: order.freeze ? 1 : 0,
+    frozen_at: order.freeze && formatDateTime(order.freeze.at),
+    frozen_reason: order.freeze?.reason,
     order_amount: order.amount,
-    unpaid_amount: unpaidOf(order),
-    dividend_total: dividendOf(order),
+    unpaid_amount: getUnpaidDividend(order),
+    dividend_total: getDividendTotal(order),
     paid_periods: order.payouts.length,
-    total_periods: PERIODS,
-    progress_percent: Math.floor((order.payouts.length / PERIODS) * 100),
+    total_periods: INSTALMENT_COUNT,
+    progress_percent: Math.floor((order.payouts.length / INSTALMENT_COUNT) * 100),
     ...(status === 'active' && {
-      pool_current_period_no: POOL_PERIOD,
-      eligible_this_pool_period: order.frozen ? 0 : 1,
+      pool_current_period_no: CURRENT_POOL_PERIOD,
+      eligible_this_pool_period: order.freeze ? 0 : 1,
     }),
   };
 }
 
 const rowsOf = (order: CounterOrder): DividendRightInstallment[] =>
-  instalmentsOf(order)
+  getInstalments(order)
     .slice(0, order.periodsOnRecord)
     .map((period_amount, index) => {
       const payout = order.payouts[index];
@@ -163,8 +166,8 @@ const rowsOf = (order: CounterOrder): DividendRightInstallment[] =>
         status: payout ? 1 : 0,
         ...(payout && {
           payout_pool_period_no: payout.poolPeriod,
-          paid_time: localTime(payout.at),
-          // What was expected is only written down again where less came.
+          paid_time: formatDateTime(payout.at),
+          // The server only sends the paid amount if it differs from the expected one.
           ...(payout.amount !== period_amount && { actual_paid_amount: payout.amount }),
         }),
       };

@@ -1,28 +1,28 @@
 import type { SettlementAccountChange } from '../../../src/api/account/settlementAccount';
 import { maskPhone } from '../../../src/services/formats/maskPhone';
-import { signedIn, type Platform } from '../../core/Platform';
-import { done, ok, refuse } from '../../core/replies';
-import { bankCardPhotoOf } from '../../pictures/urls';
-import { shopOwnedBy } from '../../shops/shopList';
-import { SmsCodes } from '../../signIn/SmsCodes';
-import { issuerOf } from '../banks';
-import { PROVIDERS_ANSWERS, SettlementCards } from '../SettlementCards';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, okWithMessage, refuse } from '../../core/replies';
+import { bankCardPhotoUrl } from '../../pictures/urls';
+import { findShopByOwner } from '../../shops/shopList';
+import { VerificationCodes } from '../../signIn/VerificationCodes';
+import { findIssuer } from '../banks';
+import { PROVIDER_ANSWERS, SettlementCards } from '../SettlementCards';
 
 const PATH = '/user/buz/settlement-account';
 
-/** The card to which a shop's takings go, and the way to change it. */
-export function settlementCards(platform: Platform): void {
-  const cards = platform.of(SettlementCards);
-  const smsCodes = platform.of(SmsCodes);
+/** The bank card to which a shop's income goes. Changing it requires an SMS code. */
+export function addSettlementCardEndpoints(server: LocalServer): void {
+  const cards = server.getState(SettlementCards);
+  const smsCodes = server.getState(VerificationCodes);
 
-  platform.on<'getBuzSettlementAccount'>(
+  server.addEndpoint<'getBuzSettlementAccount'>(
     `GET ${PATH}`,
-    signedIn(({ person, headers }) => {
-      const shop = person.isMerchant && shopOwnedBy(person.profile.uuid);
+    requireSignIn(({ user, headers }) => {
+      const shop = user.isMerchant && findShopByOwner(user.profile.uuid);
       if (!shop) return ok({ settlement_method: 'legal_person', card_display: '—', has_application: false });
-      const { method, number, bankName, branch } = cards.of(person);
+      const { method, number, bankName, branch } = cards.get(user);
       const isCorporate = method === 'corporate';
-      const legalPerson = person.realName?.realName;
+      const legalPerson = user.realName?.realName;
       const company = `贵阳${shop.row.name}餐饮有限公司`;
       return ok({
         settlement_method: method,
@@ -35,47 +35,48 @@ export function settlementCards(platform: Platform): void {
         bank_head: bankName,
         branch_line: branch,
         has_application: true,
-        phone_masked: maskPhone(person.profile.phone),
-        // Of some papers only the provider's number is kept.
+        phone_masked: maskPhone(user.profile.phone),
+        // For some documents, the server only has the provider's number instead of a URL.
         corporate_open_permit_url: '202605170086',
-        settlement_bank_card_front_url: `http://${headers.host}${bankCardPhotoOf('front')}`,
-        settlement_bank_card_back_url: `http://${headers.host}${bankCardPhotoOf('back')}`,
+        settlement_bank_card_front_url: `http://${headers.host}${bankCardPhotoUrl('front')}`,
+        settlement_bank_card_back_url: `http://${headers.host}${bankCardPhotoUrl('back')}`,
       });
     }),
   );
 
-  platform.on<'revealBuzSettlementAccount'>(
+  server.addEndpoint<'revealBuzSettlementAccount'>(
     `POST ${PATH}/reveal`,
-    signedIn(({ person, body }) =>
-      body.paymentPassword === person.paymentPassword
-        ? ok({ account_number: cards.of(person).number })
+    requireSignIn(({ user, body }) =>
+      body.paymentPassword === user.paymentPassword
+        ? ok({ account_number: cards.get(user).number })
         : refuse('支付密码错误'),
     ),
   );
 
-  platform.on<'sendBuzSettlementAccountSms'>(
+  server.addEndpoint<'sendBuzSettlementAccountSms'>(
     `POST ${PATH}/send-sms`,
-    signedIn(({ person: { profile } }) => {
+    requireSignIn(({ user: { profile } }) => {
       smsCodes.send(profile.phone, 'settlement_card');
-      return done('验证码已发送');
+      return okWithMessage('验证码已发送');
     }),
   );
 
-  platform.on<'updateBuzSettlementAccount'>(
+  server.addEndpoint<'updateBuzSettlementAccount'>(
     `PUT ${PATH}`,
-    signedIn(({ person, body }) => {
+    requireSignIn(({ user, body }) => {
       const change = body as SettlementAccountChange;
-      if (!smsCodes.use(person.profile.phone, 'settlement_card', change.sms_code)) return refuse('验证码错误或已过期');
-      cards.change(person, {
+      if (!smsCodes.consumeIfValid(user.profile.phone, 'settlement_card', change.sms_code))
+        return refuse('验证码错误或已过期');
+      cards.change(user, {
         method: change.settlement_method,
         number: change.account_number,
-        bankName: change.corporate_settlement_bank_name ?? issuerOf(change.account_number)?.bank_name ?? '其他银行',
+        bankName: change.corporate_settlement_bank_name ?? findIssuer(change.account_number)?.bank_name ?? '其他银行',
         branch: change.corporate_cnaps_name ?? change.cnaps_name,
       });
-      return ok({ lianlian_sync: cards.answer });
+      return ok({ lianlian_sync: cards.providerAnswer });
     }),
   );
 
-  for (const [label, answer] of Object.entries(PROVIDERS_ANSWERS))
-    platform.event('钱包', `之后变更的结算卡，连连：${label}`, () => (cards.answer = answer));
+  for (const [label, answer] of Object.entries(PROVIDER_ANSWERS))
+    server.addEvent('钱包', `之后变更的结算卡，连连：${label}`, () => (cards.providerAnswer = answer));
 }

@@ -1,22 +1,21 @@
 import type { BuzWalletTransaction } from '../../../src/api/account/businessWallet';
-import { isWithin, localTime } from '../../core/localTime';
-import { signedIn, type Platform } from '../../core/Platform';
-import { ok, pageAs } from '../../core/replies';
-import { shopOwnedBy } from '../../shops/shopList';
+import { formatDateTime, isInDateRange } from '../../core/dates';
+import { requireSignIn, type LocalServer } from '../../core/LocalServer';
+import { ok, paginateAs } from '../../core/replies';
+import { findShopByOwner } from '../../shops/shopList';
 import { ShopLedger, type ShopEntry } from '../ShopLedger';
 
-/** How a shop's money came and went. */
-export function shopWallet(platform: Platform): void {
-  const shopLedger = platform.of(ShopLedger);
+export function addShopWalletEndpoints(server: LocalServer): void {
+  const shopLedger = server.getState(ShopLedger);
 
-  platform.on<'getBuzWalletTransactions'>(
+  server.addEndpoint<'getBuzWalletTransactions'>(
     'GET /user/buz/wallet-transactions',
-    signedIn(({ person, query, headers }) =>
+    requireSignIn(({ user, query, headers }) =>
       ok(
-        pageAs(
+        paginateAs(
           shopLedger
-            .of(shopOwnedBy(person.profile.uuid))
-            .filter((entry) => isWithin(entry.at, query.startDate, query.endDate) && fits(entry, query)),
+            .entriesOf(findShopByOwner(user.profile.uuid))
+            .filter((entry) => isInDateRange(entry.at, query.startDate, query.endDate) && fits(entry, query)),
           query,
           (entry) => asTransaction(entry, `http://${headers.host}`),
         ),
@@ -25,36 +24,36 @@ export function shopWallet(platform: Platform): void {
   );
 }
 
-/** What people can filter by. */
-const standingOf = ({ amount, category, order, withdrawal, isOpen }: ShopEntry) =>
+/** Returns the fields by which merchants can filter the list. */
+const getFilterFields = ({ amount, category, order, withdrawal, hasNoAmountYet }: ShopEntry) =>
   ({
     type: amount < 0 ? 'expense' : 'income',
     category,
-    status: isOpen || withdrawal?.status === 'pending' ? 'pending' : order?.frozen ? 'frozen' : 'completed',
+    status: hasNoAmountYet || withdrawal?.status === 'pending' ? 'pending' : order?.freeze ? 'frozen' : 'completed',
   }) as const;
 
 function fits(entry: ShopEntry, { orderKeyword = '', ...query }: Record<string, string>): boolean {
-  const standing = standingOf(entry);
+  const filterFields = getFilterFields(entry);
   return (
     (['type', 'category', 'status'] as const).every(
-      (field) => !query[field] || query[field] === 'all' || query[field] === standing[field],
+      (field) => !query[field] || query[field] === 'all' || query[field] === filterFields[field],
     ) && (entry.order?.orderNo ?? '').includes(orderKeyword)
   );
 }
 
 function asTransaction(entry: ShopEntry, origin: string): BuzWalletTransaction {
-  const { id, amount, at, order, shop, withdrawal, isOpen, ...words } = entry;
+  const { id, amount, at, order, shop, withdrawal, hasNoAmountYet, ...words } = entry;
   return {
     ...words,
-    ...standingOf(entry),
+    ...getFilterFields(entry),
     id: String(id),
-    amount: isOpen ? '核算中' : Math.abs(amount),
-    time: localTime(at),
+    amount: hasNoAmountYet ? '核算中' : Math.abs(amount),
+    time: formatDateTime(at),
     remark: withdrawal?.reason,
     orderId: order?.orderNo,
     merchantId: shop.id,
     shopName: shop.row.name,
     shopAvatar: origin + shop.row.image,
-    consumerNickname: order?.person.profile.nickname,
+    consumerNickname: order?.customer.profile.nickname,
   };
 }

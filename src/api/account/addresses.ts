@@ -10,7 +10,6 @@ export interface ShippingAddress {
   city: string;
   district: string;
   detail_address: string;
-  /** Whether this is the user's default address. */
   is_default: Flag;
   /** GCJ-02 coordinates. Null if the address was never placed on the map. */
   latitude: number | null;

@@ -51,7 +51,7 @@ export const securityApi = (request: Request) => ({
 
   wechatLinkAccount: (link: { code: string }) => request('/user/wechat/link', { method: 'POST', data: link }),
 
-  /** Expects an SMS code that was requested with the type "unlink_social". */
+  /** This function and `appleUnlinkAccount` expect an SMS code that was requested with the type "unlink_social". */
   wechatUnlinkAccount: (unlink: { code: string }) => request('/user/wechat/unlink', { method: 'POST', data: unlink }),
 
   appleLinkAccount: (link: AppleCredential) => request('/user/apple/link', { method: 'POST', data: link }),

@@ -78,7 +78,10 @@ export const shopRefundsApi = (request: Request) => {
   };
 };
 
-/** Never sets `outcomeUnknown`: if only the check got no response, nothing was refunded. */
+/**
+ * Leaves out `outcomeUnknown`, because nothing was refunded if only the check got no response. After a refund request
+ * without a response, the caller adds it.
+ */
 const createRefundFailure = (
   message: string,
   data: RefundOutcome,

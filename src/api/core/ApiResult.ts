@@ -52,8 +52,8 @@ const INCONCLUSIVE_MESSAGE = new RegExp(
     `(?<!${AFTER_USER_ACTION})重试`,
     // 维护 usually means maintenance. But 您尚未维护结算账户 means that the user hasn't entered an account yet.
     '(?<!未|没有|请先?)维护',
-    // 不可用 (unavailable) doesn't count for a shop, its QR code or a payment channel: they stay unavailable for long. The
-    // shop's name or a reason such as 已打烊 (closed) may stand in between.
+    // 不可用 (unavailable) usually means an outage. But a shop, its QR code or a payment channel stays unavailable for
+    // long, so such messages don't match. The shop's name or a reason such as 已打烊 (closed) may stand in between.
     '(?<!(商户|商家|店铺?|[款维该]码|通道)([（(「“][^)）」”]*[)）」”])?(已[^，,]{1,6}[，,])?(.|暂时|当前|目前)?)不可用',
     '(系统|服务器?|网络|接口|程序|未知).{0,4}(错误|异常|升级|故障)',
     // Limits of the requested period, such as 最多查询90天 (at most 90 days). There may be data all the same.
@@ -65,7 +65,8 @@ const INCONCLUSIVE_MESSAGE = new RegExp(
 );
 
 /**
- * Whether the server's refusal means that the requested data doesn't exist. Only use this while no such data is known.
+ * Whether the server's refusal means that the requested data doesn't exist. Use this only if the app has no such data
+ * yet.
  */
 export const meansNotFound = (answer: ApiResult): boolean =>
   isRefusal(answer) && !INCONCLUSIVE_MESSAGE.test(answer.message!);
@@ -88,8 +89,8 @@ export const isInconclusive = (answer: ApiResult): boolean =>
   (isRefusal(answer) && !meansNotFound(answer));
 
 /**
- * Returns `fallback` as a success if the server says that the data doesn't exist. Only use this while no such data is
- * known.
+ * Returns `fallback` as a success if the server says that the data doesn't exist. Use this only if the app has no such
+ * data yet.
  */
 export const defaultIfNotFound = <T>(answer: ApiResult<T>, fallback: T): ApiResult<T> =>
   meansNotFound(answer) ? { success: true, data: fallback } : answer;
@@ -107,7 +108,7 @@ export const omitInvalidData = <T extends object>({ data, ...answer }: ApiResult
   ...(typeof data === 'object' && data !== null && { data }),
 });
 
-/** Data that may be empty. Requests for these types must set `defaultData`. */
+/** A list, which may be empty. Requests that return one must set `defaultData`. */
 export type List = readonly unknown[] | { list: readonly unknown[] };
 
 /** `total` is the number of rows on the server, if the server splits the list into pages. */
@@ -124,7 +125,6 @@ export interface PagedList<T> {
   pageSize: number;
 }
 
-/** For requests without any response. */
 export const NO_ANSWER_MESSAGE = '网络连接失败，请检查网络设置';
 
 export const REQUEST_FAILED_MESSAGE = '网络请求失败，请稍后重试';

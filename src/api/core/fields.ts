@@ -23,7 +23,7 @@ export const readFlag = (value: unknown): boolean =>
 
 /**
  * Returns an id that can be compared: 7 and "7" become the same. Ids that are too large for a JavaScript number stay
- * text, because they would lose digits.
+ * text, because they would lose digits. Returns undefined if there is no id.
  */
 export function readId(value: unknown): Id | undefined {
   const text = readText(value);
@@ -84,7 +84,7 @@ export const truncateText = (text: string, maxLength: number): string =>
 /** The server accepts at most 64 characters. Returns undefined if the user has typed nothing. */
 export const toSearchText = (value: unknown): string | undefined => truncateText(trimmed(value), 64) || undefined;
 
-/** Returns the current time, for endpoints that require it. */
+/** Returns the current time in milliseconds, as text. Some endpoints require it. */
 export const timestamp = (): string => String(Date.now());
 
 export interface PageOptions {
@@ -92,5 +92,4 @@ export interface PageOptions {
   page_size?: number;
 }
 
-/** By default, lists are loaded from the first page, 20 rows at a time. */
 export const withPageDefaults = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });

@@ -20,14 +20,14 @@ const sandbox = sandboxForEachTest();
 const sessionEnded = jest.fn();
 
 const signIn = async () => {
-  const token = sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!);
+  const token = sandbox.server.users.createToken(sandbox.server.users.findByPhone('13800000001')!);
   await secureStorage.setItem(TOKEN_KEY, token);
   await storage.setItem(USER_INFO_KEY, '{}');
   return token;
 };
 
 const answerOnce = (status: number, body: unknown, delayMs = 0) =>
-  sandbox.platform.faked.add({ path: '/user/profile', status, body, delayMs, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/profile', status, body, delayMs, times: 1 });
 
 // The app reports the end of a session only once within a short time, so each test runs at a different time.
 let clock = 0;
@@ -111,19 +111,19 @@ test.each([
   ['a yes in the words of programs', { success: true, message: 'ok', data: 7 }, { success: true, data: 7 }],
   ['a no', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
 ])('%s tells whoever has changed something what became of it, or nothing', async (_, body, expected) => {
-  sandbox.platform.faked.add({ method: 'DELETE', body });
+  sandbox.server.fakeReplies.add({ method: 'DELETE', body });
   expect(await apiService.deleteFavorite(7)).toEqual(expected);
 });
 
 test('lists come without a word of success, also where they are asked for with a POST', async () => {
   const list = { data: { list: [{ nickname: '林晓雨' }] } };
-  sandbox.platform.faked.add({ body: list });
+  sandbox.server.fakeReplies.add({ body: list });
   expect(await apiService.getUserProfile()).toEqual(list);
   expect(await apiService.getUsersBatchInfo(['person-lin'])).toEqual(list);
 });
 
 test('no answer is told apart from a refusal', async () => {
-  sandbox.platform.faked.add({ silent: true });
+  sandbox.server.fakeReplies.add({ silent: true });
   const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });
   expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true });
 });
@@ -153,7 +153,7 @@ test('a reply that arrives after sign-out does not bring the session back', asyn
   await signIn();
   answerOnce(200, { success: true, token: 'fresh' }, 30);
   const call = apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   await secureStorage.removeItem(TOKEN_KEY);
   await call;
   await new Promise(setImmediate);
@@ -163,7 +163,7 @@ test('a reply that arrives after sign-out does not bring the session back', asyn
 test('a call that leaves while the app starts is nobody else’s once the session is known', async () => {
   answerOnce(200, { success: true }, 30);
   const call = apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   const stop = setUserVerifier({ verifyShownUser: async () => true, userSwitchCount: () => 0, showNotSent: () => {} });
   expect((await call).success).toBe(true);
   stop();
@@ -171,7 +171,7 @@ test('a call that leaves while the app starts is nobody else’s once the sessio
 
 test('a rejected session is ended once, however many calls fail with it', async () => {
   await signIn();
-  sandbox.platform.faked.add({ status: 401 });
+  sandbox.server.fakeReplies.add({ status: 401 });
   const results = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
   expect(results).toEqual([
     expect.objectContaining({ success: false, requiresLogin: true, message: SESSION_ENDED_MESSAGE }),
@@ -189,18 +189,18 @@ test('a rejected session is ended once, however many calls fail with it', async 
 
 /** Replaces the session's token on the server, and returns the new one. */
 const renewSession = (former: string) => {
-  const { people } = sandbox.platform;
-  people.endSession(former);
-  return people.signIn(people.withPhone('13800000001')!);
+  const { users } = sandbox.server;
+  users.revokeToken(former);
+  return users.createToken(users.findByPhone('13800000001')!);
 };
 
-const changes = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').map(({ status }) => status);
+const changes = () => sandbox.server.requests.filter(({ method }) => method === 'PUT').map(({ status }) => status);
 
 test('what leaves with a token that has just been replaced is done once, as soon as the new one has come', async () => {
   const fresh = renewSession(await signIn());
   answerOnce(200, { success: true, token: fresh }, 60);
   const slower = apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
   await slower;
   expect(changes()).toEqual([401, 200]);
@@ -211,12 +211,15 @@ test('what leaves with a token that has just been replaced is done once, as soon
 test('a call that is refused goes on with the new token, whatever else is still on its way', async () => {
   const fresh = renewSession(await signIn());
   let answer = () => {};
-  sandbox.platform.faked.add({ path: '/user/consumer-account', after: new Promise((resolve) => (answer = resolve)) });
+  sandbox.server.fakeReplies.add({
+    path: '/user/consumer-account',
+    after: new Promise((resolve) => (answer = resolve)),
+  });
   const slowest = apiService.getConsumerAccount();
-  await sandbox.platform.requested('/user/consumer-account');
+  await sandbox.server.waitForRequest('/user/consumer-account');
   answerOnce(200, { success: true, token: fresh }, 60);
   void apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
   answer();
   await slowest;
@@ -237,7 +240,7 @@ test('a refusal that comes late leaves the newer session alone, and is asked aga
   const former = await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   const fresh = renewSession(former);
   await secureStorage.setItem(TOKEN_KEY, fresh);
   expect(await call).toMatchObject({ success: true, data: { phone: '13800000001' } });
@@ -249,17 +252,17 @@ test('a token that is refused, too, is not tried again', async () => {
   await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();
-  await sandbox.platform.requested('/user/profile');
+  await sandbox.server.waitForRequest('/user/profile');
   await secureStorage.setItem(TOKEN_KEY, 'ended');
   expect(await call).toMatchObject({ success: false, requiresLogin: true });
-  expect(sandbox.platform.requests).toHaveLength(2);
+  expect(sandbox.server.requests).toHaveLength(2);
   expect(sessionEnded).toHaveBeenCalledTimes(1);
 });
 
 test.each(['', '.', '..'])('a path argument "%s" is refused before anything is sent', async (id) => {
   const result = await apiService.request(`/user/history/${pathSegment(id)}`, { method: 'DELETE' });
   expect(result.success).toBe(false);
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 });
 
 test('a path argument stays one segment', () => {

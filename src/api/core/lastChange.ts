@@ -9,8 +9,8 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
 
 /**
- * Call this when the user has changed something on the server. Set `isOutcomeUnknown` if no response arrived, so that
- * the change may have failed.
+ * Called after each request that may have changed data on the server. Set `isOutcomeUnknown` if the request may also
+ * have failed, for example because no response arrived.
  */
 export function recordChange(isOutcomeUnknown = false): void {
   changedAt = Date.now();
@@ -39,7 +39,7 @@ export const isAfterLastChange = (time: number): boolean => time >= changedAt;
 export const lastChangeAt = (): number => changedAt;
 
 /**
- * Whether data that was requested at `askedAt` may still lack this change.
+ * Whether data that was requested at `askedAt` may still lack the change made at `changeAt`.
  *
  * False if the outcome of this change or a later one is unknown: only the data tells what has happened. The clock may
  * have been set back, so only the distance of the times counts.

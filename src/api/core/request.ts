@@ -37,14 +37,16 @@ export type Request = <T = unknown, Extra extends object = object>(
 const withOptions = (request: Request, added: RequestOptions) =>
   ((path: string, options?: RequestOptions) => request(path, { ...options, ...added })) as Request;
 
-/** Returns the same function for another server. */
+/** Returns a function that sends requests to another server than the account server. */
 export const withHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
 
 export const forAnyUser = (request: Request) => withOptions(request, { forAnyUser: true });
 
-/** Messages and data that a request returns if it fails. */
 export interface FailureOptions<T = unknown> {
-  /** The message if there is no usable response, or if `hidesServerMessage` is set. */
+  /**
+   * The message if the server's response can't be used, or if `hidesServerMessage` is set. Without a connection, the
+   * message is `NO_ANSWER_MESSAGE` instead.
+   */
   failureMessage: string;
   /** The message if the response is empty or unusable. By default, this is `failureMessage`. */
   emptyMessage?: string;

@@ -10,7 +10,7 @@ let handler: Handler | null = null;
 let isReportPending = false;
 let lastReportAt = 0;
 
-/** Tells the app that the server has rejected the session. */
+/** Tells the app that the server has rejected the session, unless the app was told a moment ago. */
 export function notifyAuthSessionInvalidated(): void {
   const now = Date.now();
   if (now - lastReportAt < REPORT_WINDOW_MS) return;
@@ -39,8 +39,8 @@ let restorer: SessionRestorer | undefined;
 export const setSessionRestorer = (next: SessionRestorer): void => void (restorer = next);
 
 /**
- * Restores a session that was ended, because the server has renewed its token after all. If the server rejects the
- * session again, the app is told at once.
+ * Restores a session that was ended too early: the server has renewed its token after all. If the server rejects the
+ * session again, the app is told at once, even within `REPORT_WINDOW_MS`.
  */
 export function restoreRenewedSession(...renewal: Parameters<SessionRestorer>): void {
   lastReportAt = 0;

@@ -71,12 +71,14 @@ async function saveToken(token: string, sentToken: string | null): Promise<void>
   else restoreRenewedSession(token, sentToken);
 }
 
-/** More than the number of requests that ever run at the same time. */
+/**
+ * The history must contain the tokens of all requests that are still running. There are always fewer of them than this.
+ */
 const MAX_TOKEN_HISTORY = 60;
 
 /**
- * Returns hashes of the tokens that the current session has had. If several requests renew the token at once, each of
- * them was sent with an older one.
+ * Returns hashes of the tokens that the session has had. Several requests may renew the token at once, so a response
+ * may belong to a request with an older token.
  *
  * The hashes are stored next to the token, because another browser tab may have renewed it.
  */
@@ -102,8 +104,8 @@ export async function waitForNewToken(token: string | null): Promise<boolean> {
 const RENEWAL_TIMEOUT_MS = 7_000;
 
 /**
- * All requests that are rejected with the same token share one wait. The request that renews the token was sent before
- * the first rejection, so nobody needs to wait longer.
+ * Requests that are rejected with the same token share one wait. The request that renews the token was sent before the
+ * first rejection, so later ones needn't wait longer.
  */
 const pendingRenewals = new Map<string, Promise<void>>();
 
@@ -114,7 +116,8 @@ function waitForRenewal(token: string): Promise<void> {
 }
 
 /**
- * Waits for all responses that haven't arrived yet, also in other browser tabs: one of them may contain the new token.
+ * Waits until a response has brought a new token, also in another browser tab. Ends without one when all requests that
+ * were running have finished, or after `RENEWAL_TIMEOUT_MS`.
  */
 async function waitUntilRenewed(token: string): Promise<void> {
   const responses = [...pendingResponses, waitForOtherTabs([TOKEN_KEY], RENEWAL_TIMEOUT_MS)];

@@ -17,7 +17,7 @@ interface UserVerifier {
 
 let verifier: UserVerifier | undefined;
 
-/** Returns a function that removes the verifier. */
+/** Sets the functions with which requests check the user. Returns a function that removes them. */
 export function setUserVerifier(next: UserVerifier): () => void {
   verifier = next;
   return () => {
@@ -26,14 +26,14 @@ export function setUserVerifier(next: UserVerifier): () => void {
 }
 
 /**
- * Returns whether the signed-in user is the one whose data the screens show. Enough before reading data: if not, the
- * screens load the other user's data.
+ * Returns whether the stored session belongs to the user whose data the screens show. If not, the screens switch to the
+ * other user and load their data. Before a change, use `verifyUserBeforeSending`.
  */
 export const verifyShownUser = async (): Promise<boolean> => !verifier || (await verifier.verifyShownUser());
 
 /**
- * Returns false, and tells the user, if another browser tab has signed in somebody else. What one user has entered must
- * never be sent in another user's name.
+ * Returns false, and tells the user, if another browser tab has signed out or signed in somebody else. What one user
+ * has entered must never be sent in another user's name.
  */
 export async function verifyUserBeforeSending(): Promise<boolean> {
   const isShownUser = await verifyShownUser();
@@ -48,7 +48,7 @@ export const userSwitchCount = () => verifier?.userSwitchCount() ?? 0;
 
 /**
  * Runs one step of a longer task, such as the upload before a post. If another user signs in in the meantime, it fails
- * even if the step succeeded: the next steps would run in the wrong name.
+ * even if the step succeeded: the next steps would be sent in the other user's name.
  */
 export async function runForSameUser<T>(work: () => Promise<T>): Promise<T> {
   const switchCountBefore = userSwitchCount();

@@ -56,12 +56,12 @@ test.each([
   ],
   ['a failed list of materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
 ])('%s', async (_, answer, call, expected) => {
-  sandbox.platform.faked.add(answer);
+  sandbox.server.fakeReplies.add(answer);
   expect(await call()).toEqual({ success: false, ...expected });
 });
 
 test('a 401 ends the session only for calls that carried its token', async () => {
-  sandbox.platform.faked.add({ status: 401, body: { token: 'other' } });
+  sandbox.server.fakeReplies.add({ status: 401, body: { token: 'other' } });
   await getShopCategories();
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('token');
   await loadGoods();
@@ -70,12 +70,12 @@ test('a 401 ends the session only for calls that carried its token', async () =>
 
 test('an empty id reaches no other endpoint', async () => {
   expect(await removeMerchantMallCartItem('', 7)).toEqual({ success: false, message: '删除失败' });
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 });
 
 test('no categories need no qualifications', async () => {
   expect(await getShopCategoryQualifications([])).toEqual({ success: true, message: '', data: [] });
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 });
 
 test.each([
@@ -96,7 +96,7 @@ test.each([
   ],
   [{ data: null }, { success: false, data: [] }],
 ])('the categories of a shop are read from %j', async (body, expected) => {
-  sandbox.platform.faked.add({ body });
+  sandbox.server.fakeReplies.add({ body });
   expect(await getShopGoodsCategoriesForDisplay(7)).toEqual(expected);
 });
 

@@ -30,7 +30,10 @@ export const callAsUser = <T = unknown>(path: string, options: MallOptions<T>) =
     options,
   );
 
-/** Sends a request without a session token. It also works if nobody is signed in. */
+/**
+ * Sends a request without a session token, which also works if nobody is signed in. The response can't end or renew the
+ * session.
+ */
 export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) =>
   callMall(fetchAsVisitor, path, options);
 

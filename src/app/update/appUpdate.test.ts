@@ -25,10 +25,10 @@ const press = (label: string) => {
 beforeEach(() => jest.clearAllMocks());
 
 test('start-up asks once, even when nothing came of it', async () => {
-  sandbox.platform.faked.add({ path: '/version.json', status: 404 });
+  sandbox.server.fakeReplies.add({ path: '/version.json', status: 404 });
   await checkAndPromptAppUpdateOnce();
   await checkAndPromptAppUpdateOnce();
-  expect(sandbox.platform.requests).toHaveLength(1);
+  expect(sandbox.server.requests).toHaveLength(1);
   expect(presentAlert).not.toHaveBeenCalled();
   expect(logWarning).toHaveBeenCalledWith('[app-update] 跳过更新检查:', new Error('版本配置请求失败: HTTP 404'));
 });
@@ -49,7 +49,7 @@ test.each([
     ['立即更新'],
   ],
 ])('a newer build is offered: %s', async (_, offer, title, labels) => {
-  sandbox.platform.of(Releases).newest = { apkUrl, ...offer };
+  sandbox.server.getState(Releases).newest = { apkUrl, ...offer };
   await checkAndPromptAppUpdate();
   const [shownTitle, message, buttons, options] = lastAlert();
   expect([shownTitle, message]).toEqual([title, '发现新版本，建议立即更新。']);
@@ -63,18 +63,18 @@ test.each([
   ['a build without a package', { versionCode: 12, apkUrl: '' }],
   ['nothing', undefined],
 ])('nothing is offered for %s', async (_, offer) => {
-  sandbox.platform.of(Releases).newest = offer;
+  sandbox.server.getState(Releases).newest = offer;
   await checkAndPromptAppUpdate();
   expect(presentAlert).not.toHaveBeenCalled();
   expect(logWarning).not.toHaveBeenCalled();
 });
 
 test('the app goes on after five seconds without an answer', async () => {
-  sandbox.platform.faked.add({ path: '/version.json', silent: true });
+  sandbox.server.fakeReplies.add({ path: '/version.json', silent: true });
   const timeoutController = new AbortController();
   const timeout = jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(timeoutController.signal);
   const check = checkAndPromptAppUpdate();
-  await sandbox.platform.requested('/version.json');
+  await sandbox.server.waitForRequest('/version.json');
   timeoutController.abort();
   await check;
   expect(timeout).toHaveBeenCalledWith(5_000);
@@ -82,7 +82,7 @@ test('the app goes on after five seconds without an answer', async () => {
 });
 
 test('the words of the version file are shown, and a failed update is told', async () => {
-  sandbox.platform.of(Releases).newest = {
+  sandbox.server.getState(Releases).newest = {
     versionCode: 11,
     apkUrl,
     title: '2.0 来了',

@@ -7,7 +7,7 @@ import { space, type Color } from '../../components/tokens';
 /** Returns the text before a number of rows: 已加载 (loaded) if the server has more rows, otherwise 共 (total). */
 export const getCountPrefix = (isPartial: boolean) => (isPartial ? '已加载' : '共');
 
-/** Tells that a sum includes only the loaded rows. Show it below sums if the server has more rows. */
+/** A note that a sum includes only the loaded rows. Show it below sums if the server has more rows. */
 export const PartialSumNote = ({ color = 'textSoft' }: { color?: Color }) => (
   <AppText kind="small" color={color}>
     仅统计已加载的记录

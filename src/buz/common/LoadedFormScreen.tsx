@@ -9,7 +9,7 @@ import type { ScreenData } from '../../hooks/useScreenData';
 
 interface Props<T> {
   title: string;
-  /** Loads the data that the user is going to edit. */
+  /** Result of `useScreenData`, with the data that the form starts with. */
   screenData: Pick<ScreenData<T>, 'data' | 'failure' | 'isSignedOut' | 'reload'>;
   /** Renders the whole screen, including its header. */
   children: (data: T) => React.ReactNode;

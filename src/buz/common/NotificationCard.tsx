@@ -12,7 +12,7 @@ interface Props {
   /** Colour of the icon and of the circle behind it. */
   color: Color;
   title: string;
-  /** Shown behind the title, such as a tag or the dot for unread messages. */
+  /** Shown after the title, such as a tag or the dot for unread messages. */
   badge?: React.ReactNode;
   text?: string;
   time?: string;

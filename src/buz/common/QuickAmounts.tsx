@@ -9,7 +9,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 interface Props {
   title?: string;
   values: readonly string[];
-  /** ¥ stands before the value, the other units behind it. */
+  /** ¥ is shown before the value, the other units after it. */
   unit: '¥' | '%' | '天';
   selectedValue: string;
   onSelect: (value: string) => void;

@@ -112,7 +112,7 @@ export function RoleProfile({
 
 interface AvatarProps {
   icon: IconName;
-  /** Undefined while it is loading. */
+  /** Undefined while the name is loading. */
   name?: string;
 }
 

@@ -15,7 +15,7 @@ interface Props {
   onPress: () => void;
 }
 
-/** A card that opens the shop from which a transaction comes. */
+/** Shows the shop that a transaction belongs to. Pressing the card opens the shop. */
 export function ShopLinkCard({ name, avatar, note, onPress }: Props) {
   const picture = shopAvatarUri(avatar);
   return (

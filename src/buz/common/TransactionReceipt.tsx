@@ -27,7 +27,7 @@ interface Group {
   facts: (readonly [label: string, value: unknown])[];
 }
 
-/** Shows one transaction of an agent or a factory like a receipt. */
+/** Shows the details of one transaction of an agent or a factory. */
 export const TransactionReceipt = ({
   title,
   amount,

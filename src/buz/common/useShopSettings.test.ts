@@ -20,7 +20,7 @@ test('a shop of whose settings the platform had refused to tell is asked for the
 
   const settings = { offline_profit_ratio: 5 } as ShopSettings;
   asked.mockResolvedValueOnce({ success: true, data: settings });
-  expect(await act(() => result.current.ensure(createDialogOrigin()))).toEqual(settings);
-  expect(await act(() => result.current.ensure(createDialogOrigin()))).toEqual(settings);
+  expect(await act(() => result.current.ensureLoaded(createDialogOrigin()))).toEqual(settings);
+  expect(await act(() => result.current.ensureLoaded(createDialogOrigin()))).toEqual(settings);
   expect(asked).toHaveBeenCalledTimes(2);
 });

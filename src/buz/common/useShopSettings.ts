@@ -6,7 +6,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 
-/** Loads the settings of the user's shop that staff have approved. They are empty for a new shop. */
+/** Loads the approved settings of the user's shop. The result is an empty object if staff haven't approved any yet. */
 export function useShopSettings() {
   const settings = useScreenData<Partial<ShopSettings>>(
     async () => omitInvalidData(await apiService.getShopSettings()),
@@ -30,7 +30,7 @@ export function useShopSettings() {
     return undefined;
   };
 
-  return { ...settings, ensure: ensureLoaded };
+  return { ...settings, ensureLoaded };
 }
 
 /**
@@ -39,7 +39,7 @@ export function useShopSettings() {
 export const getPointsPercent = ({ offline_profit_ratio }: Partial<ShopSettings>): number | null =>
   readNumber(offline_profit_ratio);
 
-/** Returns the route parameters for the page where the merchant changes this percentage. */
+/** Returns the route parameters for the page where the merchant changes the percentage of points. */
 export const getPointsSettingParams = (settings: Partial<ShopSettings>) => ({
   profitRatio: getPointsPercent(settings) ?? 0,
   changeCountThisYear: readNumber(settings.offline_profit_change_count_this_year) ?? 0,

@@ -24,7 +24,7 @@ export function useShopSwitch(
   const { data: shop, serverData } = account;
 
   return {
-    /** Undefined while the state is unknown. */
+    /** Undefined while the state of the setting is unknown. */
     isOn: shop && serverData !== outdatedShop ? readIsOn(shop) : undefined,
     /** Changes the setting. Returns the error message, or undefined if it has worked. */
     switchTo: async (on: boolean): Promise<string | undefined> => {

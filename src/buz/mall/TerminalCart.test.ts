@@ -1,13 +1,13 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
-import { shopOwnedBy } from '../../../sandbox/shops/shopList';
+import { findShopByOwner } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login } from '../../services/session/session';
 import { TerminalCart } from './TerminalCart';
 
 const sandbox = sandboxForEachTest();
-const MERCHANT = String(shopOwnedBy('person-chen')!.id);
+const MERCHANT = String(findShopByOwner('person-chen')!.id);
 const CART = '/product/merchant-mall/cart';
 const PLATE = { id: '8001', name: '码牌', price: 39 };
 const SPEAKER = { id: '8002', name: '音响', price: 129, skuId: 9001, specLabel: '颜色:深棕' };
@@ -19,11 +19,11 @@ beforeEach(async () => {
 });
 
 async function signIn(phone: string): Promise<void> {
-  const { people } = sandbox.platform;
-  await login(people.signIn(people.withPhone(phone)!), { phone });
+  const { users } = sandbox.server;
+  await login(users.createToken(users.findByPhone(phone)!), { phone });
 }
 
-const getServerItems = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
+const getServerItems = () => sandbox.server.getState(TerminalMall).cartOf(MERCHANT);
 const shown = () => cart.store.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
 const firstId = () => cart.store.getState().cartItems[0]!.id;
 const loadForMerchant = () => {
@@ -32,7 +32,7 @@ const loadForMerchant = () => {
 };
 
 test('what was added before the merchant was known joins what the mall holds', async () => {
-  sandbox.platform.of(TerminalMall).put(MERCHANT, { goodsId: 8004, quantity: 2, skuId: 9011 });
+  sandbox.server.getState(TerminalMall).addToCart(MERCHANT, { goodsId: 8004, quantity: 2, skuId: 9011 });
   await cart.addToCart(PLATE);
   await cart.addToCart({ ...PLATE, specLabel: '' }, 2);
   await cart.addToCart(SPEAKER);
@@ -53,7 +53,12 @@ test('what was added before the merchant was known joins what the mall holds', a
 });
 
 test('the first goods come into a cart of which the mall refuses to tell while it is empty', async () => {
-  sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 2 });
+  sandbox.server.fakeReplies.add({
+    method: 'GET',
+    path: CART,
+    body: { success: false, message: '购物车为空' },
+    times: 2,
+  });
   await loadForMerchant();
   expect(cart.store.getState()).toMatchObject({ isLoaded: true, failure: undefined });
   expect(await cart.addToCart(PLATE)).toEqual({ success: true });
@@ -63,7 +68,12 @@ test('the first goods come into a cart of which the mall refuses to tell while i
 test('a cart that is empty again is no failure where the mall refuses to tell of it', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
-  sandbox.platform.faked.add({ method: 'GET', path: CART, body: { success: false, message: '购物车为空' }, times: 3 });
+  sandbox.server.fakeReplies.add({
+    method: 'GET',
+    path: CART,
+    body: { success: false, message: '购物车为空' },
+    times: 3,
+  });
   await cart.removeAllItems();
   expect(cart.store.getState()).toMatchObject({ cartItems: [], failure: undefined });
 });
@@ -77,22 +87,27 @@ test('quick changes show at once, and only the last number leaves', async () => 
   expect(await cart.waitForChanges()).toBe(true);
   await Promise.all(changes);
   expect(getServerItems()).toMatchObject([{ quantity: 4 }]);
-  expect(sandbox.platform.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+  expect(sandbox.server.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
 });
 
 test('a failed load keeps the lines, and a refused change goes back to what the mall holds', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE, 2);
-  sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'GET', path: CART, status: 500, times: 1 });
   await cart.loadCartFromApi();
   expect(shown()).toEqual([['8001', 2]]);
   expect(cart.store.getState().failure).toBeTruthy();
 
   const id = firstId();
-  sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'GET', path: CART, status: 500, times: 1 });
   expect((await cart.updateQuantity(id, 5)).success).toBe(true);
   expect(shown()).toEqual([['8001', 5]]);
-  sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: { success: false, message: '稍后再试' }, times: 1 });
+  sandbox.server.fakeReplies.add({
+    method: 'DELETE',
+    path: CART,
+    body: { success: false, message: '稍后再试' },
+    times: 1,
+  });
   const removal = cart.removeFromCart(id);
   expect(shown()).toEqual([]);
   expect(await cart.waitForChanges()).toBe(false);
@@ -106,20 +121,20 @@ test.each([
 ])('a lost answer that %s is told so', async (_what, fault, success, pieces) => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
-  sandbox.platform.faked.add({ method: 'POST', path: CART, times: 1, ...fault });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: CART, times: 1, ...fault });
   expect((await cart.addToCart(PLATE, 2)).success).toBe(success);
   expect(shown()).toEqual([['8001', pieces]]);
 });
 
 test('what is asked for again is there once, though neither the first answer nor the cart came', async () => {
-  const { faked } = sandbox.platform;
+  const { fakeReplies } = sandbox.server;
   const loseNext = () => {
-    faked.add({ method: 'POST', path: CART, lost: true, times: 1 });
-    faked.add({ method: 'GET', path: CART, status: 504, times: 1 });
+    fakeReplies.add({ method: 'POST', path: CART, lost: true, times: 1 });
+    fakeReplies.add({ method: 'GET', path: CART, status: 504, times: 1 });
   };
   // The merchant isn't known yet, so the cart keeps this item and sends it later.
   await cart.addToCart(SPEAKER);
-  faked.add({ method: 'GET', path: CART, delayMs: 1, times: 1 });
+  fakeReplies.add({ method: 'GET', path: CART, delayMs: 1, times: 1 });
   loseNext();
   await loadForMerchant();
   await loadForMerchant();
@@ -140,11 +155,11 @@ test.each([
   ['is answered', {}],
   ['gets no answer', { lost: true }],
 ])('pieces that are added to a line while it is being sent follow it, also where that %s', async (_what, fault) => {
-  const { faked, requests } = sandbox.platform;
+  const { fakeReplies, requests } = sandbox.server;
   await cart.addToCart(SPEAKER);
   await cart.addToCart(PLATE);
   let answer = () => {};
-  faked.add({
+  fakeReplies.add({
     method: 'POST',
     path: CART,
     after: new Promise<void>((resolve) => (answer = resolve)),
@@ -170,7 +185,7 @@ test('an emptied cart is empty at once, for every phone, and as it was where the
   await cart.addToCart(SPEAKER);
   const before = shown();
   const refusal = { success: false, message: '稍后再试' };
-  sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: refusal, times: 2 });
+  sandbox.server.fakeReplies.add({ method: 'DELETE', path: CART, body: refusal, times: 2 });
   const refused = cart.removeAllItems();
   expect(shown()).toEqual([]);
   expect(await refused).toMatchObject(refusal);
@@ -205,16 +220,17 @@ test.each([
     'takes out',
     'DELETE',
     async () => {
-      for (const goodsId of [8003, 8004]) sandbox.platform.of(TerminalMall).put(MERCHANT, { goodsId, quantity: 1 });
+      for (const goodsId of [8003, 8004])
+        sandbox.server.getState(TerminalMall).addToCart(MERCHANT, { goodsId, quantity: 1 });
       await loadForMerchant();
       return cart.removeAllItems();
     },
   ],
 ])('what one person %s neither leaves nor speaks for whoever signs in meanwhile', async (_what, method, change) => {
-  const { faked, requests } = sandbox.platform;
+  const { fakeReplies, requests } = sandbox.server;
   const sent = () => requests.filter((request) => request.method === method && request.path.startsWith(CART));
   let answer = () => {};
-  faked.add({ method, path: CART, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  fakeReplies.add({ method, path: CART, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
   const ended = change();
   await waitFor(() => expect(sent()).toHaveLength(1));
   await signIn('13800000001');

@@ -14,7 +14,7 @@ import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
-import { hasContent } from '../../components/richText/htmlToText';
+import { hasHtmlContent } from '../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -171,7 +171,7 @@ function RichDescription({ id }: { id: string }) {
       <AppText kind="title" accessibilityRole="header">
         商品详情
       </AppText>
-      {hasContent(detail.data) ? (
+      {hasHtmlContent(detail.data) ? (
         <ProductDetailRichText surface="plain" html={detail.data} contentWidth={Math.max(280, width - 2 * space.l)} />
       ) : detail.failure ? (
         <ErrorCard message={detail.failure} onRetry={() => void detail.reload()} />

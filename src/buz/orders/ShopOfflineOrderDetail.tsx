@@ -131,7 +131,8 @@ function DividendSection({ order }: { order: ShopOfflineOrder }) {
 }
 
 /**
- * Explains where the amount of the dividend right comes from: from the server, or from an estimate with this formula.
+ * Explains where the dividend right comes from: the server, or an estimate. The estimate is formatted without rounding it
+ * to cents first.
  */
 function getDividendNote(order: ShopOfflineOrder): string {
   const amount = readNumber(order.amount);

@@ -8,7 +8,7 @@ import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialo
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
 import { prefetch } from '../../services/exactlyOnce/prefetch';
 import { reportEarlierResults, sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
 
 interface Refunds {
   /** Order numbers of the refunds in progress. */
@@ -66,7 +66,7 @@ export async function refundOrder(origin: DialogOrigin, orderNumber: string, rea
       // the customer again in cash.
       const isRefunded = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
       if (isRefunded) return showRefundDone(origin, orderNumber, '该订单已完成退款');
-      if (result.outcome !== 'unknown') return void showUnlessDone(result, origin, '退款失败');
+      if (result.outcome !== 'unknown') return void showIfNotDone(result, origin, '退款失败');
       await showAlertAndWait(origin, '提示', result.message);
       return useRefunds.setState(({ unknownOutcomeCount }) => ({ unknownOutcomeCount: unknownOutcomeCount + 1 }));
     },

@@ -12,7 +12,7 @@ const shop = (changes: Partial<MerchantAccount>): MerchantAccount => ({
 
 test.each<[string, Partial<MerchantAccount>, object]>([
   ['a bound plate has its own link', { offline_static_pay_plate_bound: 'TRUE' }, { link: PLATE }],
-  ['a shop without a plate asks for one', {}, { merchantIdToAsk: '7' }],
+  ['a shop without a plate asks for one', {}, { askFor: '7' }],
   [
     'a plate of another shop gives none',
     { offline_static_pay_plate_bound: 0 },

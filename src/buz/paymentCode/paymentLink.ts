@@ -5,7 +5,7 @@ import { readFlag, readText, trimmed } from '../../api/core/fields';
  * Where the payment link comes from: the shop's printed code plate, or a request with the merchant's id. Otherwise, the
  * reason why there is none.
  */
-type LinkSource = { link: string } | { merchantIdToAsk: string } | { reason: string };
+type LinkSource = { link: string } | { askFor: string } | { reason: string };
 
 export function getLinkSource(account: MerchantAccount): LinkSource {
   if (!(trimmed(account.lianlian_sub_mchid) || trimmed(account.lianlianSubMchid)))
@@ -20,7 +20,7 @@ export function getLinkSource(account: MerchantAccount): LinkSource {
 
   const merchantId = readText(account.merchant_id);
   if (!merchantId || Number(merchantId) === 0) return { reason: '商家账户异常，无法生成收款码' };
-  if (bound === undefined) return { merchantIdToAsk: merchantId };
+  if (bound === undefined) return { askFor: merchantId };
   const link = readText(account.offline_static_pay_plate_pay_url) || readText(account.offline_static_pay_platePayUrl);
   return link
     ? { link }

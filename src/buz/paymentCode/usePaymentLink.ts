@@ -19,8 +19,8 @@ export interface PaymentLink {
  * that it isn't valid any more.
  */
 export function usePaymentLink(account: ScreenData<MerchantAccount>): PaymentLink {
-  const source = account.data && !account.isNoLongerValid ? getLinkSource(account.data) : undefined;
-  const merchantId = source && 'merchantIdToAsk' in source ? source.merchantIdToAsk : '';
+  const source = account.data && !account.isNotFound ? getLinkSource(account.data) : undefined;
+  const merchantId = source && 'askFor' in source ? source.askFor : '';
   const loadedLink = useScreenData(merchantId || undefined, loadLink, { whenEmpty: 'failed' });
 
   const retry = () => {
@@ -29,7 +29,7 @@ export function usePaymentLink(account: ScreenData<MerchantAccount>): PaymentLin
   };
   if (!source) return { reason: account.failure, retry };
   if ('link' in source || 'reason' in source) return { ...source, retry };
-  if (loadedLink.data && !loadedLink.isNoLongerValid) return { link: loadedLink.data, retry };
+  if (loadedLink.data && !loadedLink.isNotFound) return { link: loadedLink.data, retry };
   return { reason: loadedLink.data === '' ? NO_LINK_REASON : loadedLink.failure, retry };
 }
 

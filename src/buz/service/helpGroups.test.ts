@@ -26,7 +26,7 @@ test('hits stand by category, and those of none lead', () => {
 });
 
 test('a category whose questions do not come is told, the others are there', async () => {
-  sandbox.platform.faked.add({ path: '/help/faqs', times: 1, status: 500 });
+  sandbox.server.fakeReplies.add({ path: '/help/faqs', times: 1, status: 500 });
   const { data } = await loadHelp('');
   expect(data?.loadError).toBeTruthy();
   expect(data?.groups.filter(({ questions }) => questions.length === 0)).toHaveLength(1);

@@ -28,7 +28,7 @@ export function OfflineOrdersCard({ today, settings }: Props) {
   const { busy, run } = useOneAtATime();
   const changePoints = () =>
     run(async (origin) => {
-      const known = await settings.ensure({ ...origin, actionName: '线下订单积分比' });
+      const known = await settings.ensureLoaded({ ...origin, actionName: '线下订单积分比' });
       if (known && origin.isPageVisible())
         navigation.navigate('ShopOfflineProfitSetting', getPointsSettingParams(known));
     });

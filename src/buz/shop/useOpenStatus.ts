@@ -21,7 +21,7 @@ export function useOpenStatus(account: ScreenData<MerchantAccount>, settings: Re
   const change = async (open: boolean): Promise<void> => {
     const origin = { ...createDialogOrigin(), actionName: '营业状态' };
     if (open) {
-      const known = await settings.ensure(origin);
+      const known = await settings.ensureLoaded(origin);
       if (!known) return;
       if (getPointsPercent(known) === null) {
         const isConfirmed = await showConfirm(origin, '提示', '请先设置线下订单积分比，再开启营业', {

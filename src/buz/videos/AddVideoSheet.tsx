@@ -11,7 +11,7 @@ import { useForm } from '../../hooks/useForm';
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
 import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
 
 const EMPTY_FORM = {
   publisher_user_uuid: '',
@@ -124,7 +124,7 @@ export function AddVideoSheet({ visible, onClose, onAdded }: Props) {
     submit((form) => {
       const close = beginClose();
       return addFeedEntry(toFeedEntry(form), async (added, origin) => {
-        if (showUnlessDone(added, origin, '失败')) return false;
+        if (showIfNotDone(added, origin, '失败')) return false;
         close();
         reset();
         onAdded();

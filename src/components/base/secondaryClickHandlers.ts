@@ -1,4 +1,7 @@
-/** Returns event handlers for a right-click, the menu key, a long press, or Shift+Enter. They only work in browsers. */
+/**
+ * Returns event handlers for a right-click, the menu key, a long press, or Shift+Enter, which replaces the menu key on
+ * keyboards without one. They only work in browsers.
+ */
 export const secondaryClickHandlers = (onClick: () => void): object => ({
   onContextMenu: (event: MouseEvent) => {
     event.preventDefault();

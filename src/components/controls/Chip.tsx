@@ -12,7 +12,7 @@ interface Props {
   selected?: boolean;
   /** For chips on a white card: they have a grey background instead of a border. */
   onCard?: boolean;
-  /** Shows an orange dot before the label. */
+  /** Shows an orange dot before the label. Set it for the selected chip if similar labels are nearby, such as tags. */
   hasDot?: boolean;
   /** Shown after the label. `down` means that the chip opens a panel. */
   icon?: IconName;

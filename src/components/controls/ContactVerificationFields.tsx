@@ -5,7 +5,7 @@ import { VerificationCodeField } from './VerificationCodeField';
 interface Props extends Partial<Pick<TextFieldProps, 'form' | 'formError' | 'ref'>> {
   /** Label of the recipient, such as "当前手机号" (current phone number). */
   label?: string;
-  /** Marks the labels with a star. The form itself must check that the fields are filled in. */
+  /** Marks the label of the recipient with a star, like the required fields of the form. */
   required?: boolean;
   /** Masked phone number or e-mail address, such as "138****0001". */
   recipient: string;

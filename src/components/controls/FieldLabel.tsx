@@ -36,7 +36,7 @@ export function FieldLabel({ label, large, required, note, endContent }: Props) 
   );
 }
 
-/** As many characters fit in one line on the smallest phone. */
+/** A large label with more characters than this wouldn't fit in one line on the smallest phone. */
 const MAX_LARGE_LABEL_LENGTH = 14;
 
 const styles = StyleSheet.create({

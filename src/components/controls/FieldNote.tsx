@@ -8,7 +8,7 @@ import { space } from '../tokens';
 interface Props {
   /** Error that is new to the user, so screen readers announce it. */
   error?: string;
-  /** Error that the form has already shown in a dialog, so screen readers don't announce it again. */
+  /** Error from `useFieldErrors`. Screen readers don't announce it, because the form has already shown an alert. */
   formError?: string;
   hint?: string;
   /** For the `aria-describedby` of the field: screen readers then read the error with the field. */

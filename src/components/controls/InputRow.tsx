@@ -40,7 +40,6 @@ interface PickerRowProps extends RowProps {
   value?: string;
   placeholder: string;
   ref?: React.Ref<ViewInstance>;
-  /** Opens the sheet or page in which the value is chosen. */
   onPress: () => void;
 }
 

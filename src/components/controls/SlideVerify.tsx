@@ -83,7 +83,7 @@ function Slider({
    */
   const hasSucceeded = useRef(false);
   const grabStart = useRef({ pageX: 0, base: 0 });
-  /** Position to which arrow keys or a screen reader have moved the thumb. */
+  /** Number of steps by which arrow keys or a screen reader have moved the thumb. */
   const [steps, setSteps] = useState(0);
   const maxOffset = trackWidth - THUMB_SIZE;
 
@@ -234,7 +234,7 @@ function Slider({
 }
 
 const HEIGHT = 52;
-/** Visible size of the thumb, which is slightly larger than `THUMB_SIZE`, the width used for its movement. */
+/** The thumb is drawn slightly larger than `THUMB_SIZE`, the size with which its movement is calculated. */
 const DISC_SIZE = 44;
 const GAP = (HEIGHT - DISC_SIZE) / 2;
 const OVERLAP = (DISC_SIZE - THUMB_SIZE) / 2;

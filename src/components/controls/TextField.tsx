@@ -35,13 +35,13 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   hint?: string;
   /** Error that is new to the user, so screen readers announce it. */
   error?: string;
-  /** Error that the form has already shown in a dialog, so screen readers don't announce it again. */
+  /** Error from `useFieldErrors`. Screen readers don't announce it, because the form has already shown an alert. */
   formError?: string;
   /** Makes the text read-only and shows a lock. */
   disabled?: boolean;
   /** The value was recognised in a photo: the field stays green until the user changes it. */
   isFromPhoto?: boolean;
-  /** For digits that the user compares with a card. */
+  /** Uses a larger font, for a number that the user compares with a bank card. */
   large?: boolean;
   /** Wraps a long single-line value, such as opening hours, instead of cutting it off. */
   grows?: boolean;
@@ -208,7 +208,7 @@ const ENTER_ENDS_EDITING = { submitBehavior: 'blurAndSubmit', ...submitOnEnter(d
 const BORDER_WIDTH = 2;
 
 const styles = StyleSheet.create({
-  // Leaves room for other things in the same row.
+  // Lets the field shrink if there are other elements in the same row.
   field: { flexShrink: 1, gap: space.s },
   box: {
     minHeight: 52,
@@ -222,7 +222,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   sign: { marginRight: -space.xs },
-  /** Buttons have their own padding. */
+  /** Less padding on the right, because a button there has its own. */
   withEnd: { paddingRight: space.xs - BORDER_WIDTH },
   tall: {
     flexDirection: 'column',

@@ -11,7 +11,7 @@ import { makeTickerLines } from './tickerLines';
 
 interface Props {
   lineCount: readonly [fewest: number, most: number];
-  /** Share of the lines, from 0 to 1, that report an application to join. The others report a commission. */
+  /** Share of the lines, from 0 to 1, about users who have applied to join. The other lines are about commissions. */
   applicationShare: number;
   nameColor?: Color;
   background?: Color;

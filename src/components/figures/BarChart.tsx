@@ -38,7 +38,7 @@ const SCALE_WIDTH = 32;
 /** Font size of the labels and of the scale. */
 const LABEL_FONT_SIZE = 12;
 const BUBBLE = { width: 68, height: 28, over: 6 };
-/** From this number of bars on, the gaps between them are narrower. */
+/** With more bars than this, the gaps between them are narrower. */
 const MANY_BARS = 12;
 const TEN_THOUSAND = 10_000;
 const SKELETON_BAR_HEIGHTS = [40, 77, 54, 91, 68, 45, 82];

@@ -5,7 +5,7 @@ import { PageDots, type PageDotsStyle } from './PageDots';
 import { Pager } from './Pager';
 
 interface Props {
-  /** Width of the carousel. Each page has the same width. */
+  /** Width of the carousel, and of each page in it. */
   width: number;
   /** The page dots. If there is only one page, they are hidden, unless `alwaysVisible` is set. */
   dots?: PageDotsStyle & { place?: 'on' | 'none'; bottom?: number; alwaysVisible?: boolean };

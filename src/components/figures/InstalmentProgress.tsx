@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { colors, ignoreForcedColors, space } from '../tokens';
 
 interface Props {
-  /** Number of instalments that have been paid. */
+  /** Number of instalments that the user has received. */
   paid: number;
   total?: number;
   /** Whether the background is cyan. */
@@ -11,8 +11,8 @@ interface Props {
 }
 
 /**
- * The instalments of a dividend right (分红权) as a row of segments. Paid ones are coloured, and the next one has a
- * border.
+ * The instalments in which a dividend right (分红权) is paid out, as a row of segments. Those that the user has received
+ * are coloured. On white, the next one has a border.
  */
 export function InstalmentProgress({ paid, total = 33, onCyan }: Props) {
   const lit = { backgroundColor: onCyan ? colors.gold : colors.ember };

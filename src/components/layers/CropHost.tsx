@@ -24,7 +24,7 @@ const IsInsideCropPageContext = createContext(false);
 
 /**
  * Opens the crop page when `cropPhoto` asks for it. Each `ModalLayer` renders a host, too, so that the page can open
- * above the topmost layer.
+ * above the topmost layer. The hosts below that layer wait.
  */
 export function CropHost() {
   const crop = useStore(pendingCrop);

@@ -24,7 +24,7 @@ interface Props {
   allowsOpenEnd?: boolean;
   /** Shown if the user confirms without a day that is needed. */
   missingDaysMessage?: string;
-  /** Whether both days must be selected. Otherwise, confirming without any day closes the sheet and changes nothing. */
+  /** Whether the user must select both days. If not, "确定" (confirm) without any day only closes the sheet. */
   requiresDays?: boolean;
   /** Which of the two days the first press changes. */
   initialEnd?: End;
@@ -55,7 +55,7 @@ export function DateRangeSheet({
   } = props;
   const { initialEnd } = props;
   const [draft, setDraft] = useState<{ range?: DayRange; end: End }>();
-  // Forget days that weren't confirmed when the sheet closes.
+  // When the sheet closes, forget the days that the user hasn't confirmed.
   if (!visible && draft) setDraft(undefined);
   const range = draft?.range ?? filter.customDays ?? initialRange;
   // If both days are set, pressing a day starts a new range, unless the user has chosen which of the two to change.

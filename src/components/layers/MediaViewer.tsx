@@ -40,7 +40,7 @@ interface Props {
   initialIndex?: number;
   title?: string;
   /**
-   * Where a tap must not close the viewer: on the image, or anywhere. Set it for documents, which people touch while
+   * Where a tap must not close the viewer: on the image, or anywhere. Set it for documents, which users touch while
    * they read.
    */
   staysOnTap?: 'onPicture' | 'anywhere';
@@ -102,8 +102,8 @@ function Viewer({
     return () => clearTimeout(timer);
   }, [advances, autoAdvanceMs, count, isMoving, page, zoomed]);
 
-  const pull = (distance: number, letGo: boolean) => {
-    if (!letGo) return pulled.setValue(distance);
+  const pull = (distance: number, isReleased: boolean) => {
+    if (!isReleased) return pulled.setValue(distance);
     if (Math.abs(distance) > MIN_CLOSING_PULL) return onClose();
     Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
   };

@@ -43,8 +43,8 @@ interface Props {
   /** Whether a press beside a `card` closes it, as it always does for a `sheet`. Only for cards without input. */
   closesOnBackdropPress?: boolean;
   /**
-   * Keeps the user's input when the layer closes, so the user isn't warned. Set it if the form's hook is called by the
-   * page below.
+   * Closes the layer without asking about unsaved input. Set it for a form that belongs to the page: its input is kept,
+   * and the page asks before the user leaves.
    */
   keepsInput?: boolean;
   /** Name of the layer for screen readers, usually its title. */
@@ -86,9 +86,9 @@ export function ModalLayer({
     });
   };
   useConfirmBeforeUnload(open && unsaved !== undefined);
-  const { held, leave } = useLayerSlot(open);
+  const { hasSlot, leave } = useLayerSlot(open);
   const [innerSlot] = useState(createLayerSlot);
-  const { onHidden, ...shown } = useModalProps({ open, isScreenVisible, held, leave, innerSlot });
+  const { onHidden, ...shown } = useModalProps({ open, isScreenVisible, hasSlot, leave, innerSlot });
   const { height } = useScreenSize();
   const reduced = useReducedMotion();
   const [progress] = useState(() => new Animated.Value(0));
@@ -96,8 +96,8 @@ export function ModalLayer({
   // Callers often clear the content when they close the layer: the old content stays during the closing animation.
   const [content, setContent] = useState(children);
   if (visible && content !== children) setContent(children);
-  useBrowserBack(held && open, close);
-  useDoubleTapGuard(held ? open : undefined);
+  useBrowserBack(hasSlot && open, close);
+  useDoubleTapGuard(hasSlot ? open : undefined);
   const view = useRef<ViewInstance>(null);
   const opener = useRef<unknown>(undefined);
   useEffect(() => {
@@ -108,11 +108,11 @@ export function ModalLayer({
 
   const endNow = useEffectEvent(onHidden);
   useEffect(() => {
-    if (!held) return undefined;
+    if (!hasSlot) return undefined;
     const move = Animated.timing(progress, { ...OPEN_CLOSE_ANIMATION, toValue: open ? 1 : 0 });
     move.start(({ finished }) => finished && (open ? reopenKeyboard(view.current) : endNow()));
     return () => move.stop();
-  }, [held, open, progress]);
+  }, [hasSlot, open, progress]);
   // Hide the layer at once when another screen opens: not even its closing animation may cover that screen.
   useEffect(() => {
     if (isScreenVisible) return;
@@ -121,7 +121,7 @@ export function ModalLayer({
   }, [isScreenVisible, progress]);
 
   const notifyClosed = useEffectEvent(() => onClosed?.());
-  useEffect(() => (held ? () => notifyClosed() : undefined), [held]);
+  useEffect(() => (hasSlot ? () => notifyClosed() : undefined), [hasSlot]);
 
   const slideDistance = { sheet: ownHeight, card: space.s, cover: 0 }[kind];
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : slideDistance, 0] });
@@ -168,10 +168,7 @@ export function ModalLayer({
   );
 }
 
-/**
- * An iPhone rotates a modal only if the modal allows it. Whether the screen can rotate at all is decided by the screen
- * below.
- */
+/** Needed on iPhones: a modal rotates only if it allows this, and if the screen below can rotate. */
 const ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 const OPEN_CLOSE_ANIMATION = {
@@ -212,8 +209,8 @@ export const Backdrop = ({ style, onPress }: BackdropProps) => (
 );
 
 /**
- * Returns whether the layer belongs to the signed-in user, who opened it or signed in while it was open. Closes the
- * layer when another user signs in.
+ * Returns whether the signed-in user may see the layer: only the user who opened it, or who was the first to sign in
+ * while it was open. Closes the layer when another user signs in.
  */
 function useBelongsToUser(visible: boolean, onClose: () => void): boolean {
   const { userKey = null } = useOptionalAuth() ?? {};

@@ -30,8 +30,8 @@ interface Props {
   /** Adds "取消" (cancel) at the bottom, for a list of actions without other buttons. */
   hasCancelButton?: boolean;
   /**
-   * Keeps the user's input when the sheet closes, so the user isn't warned. Set it if the form's hook is called by the
-   * page below.
+   * Closes the sheet without asking about unsaved input. Set it for a form that belongs to the page: its input is kept,
+   * and the page asks before the user leaves.
    */
   keepsInput?: boolean;
   onClosed?: () => void;

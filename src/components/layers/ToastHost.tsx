@@ -75,7 +75,7 @@ const ICONS = {
 const BOTTOM_DISTANCE = 160;
 
 const styles = StyleSheet.create({
-  // Below the header, where a toast doesn't cover the next button to press.
+  // By default, a toast is shown below the header, where it doesn't cover the next button to press.
   container: { position: 'absolute', inset: 0, alignItems: 'center', paddingHorizontal: space.xxl },
   foot: { justifyContent: 'flex-end' },
   toast: {

@@ -25,8 +25,8 @@ interface Props {
   /** Replaces the buttons while the user types with this keypad. */
   keypad?: React.ReactNode;
   /**
-   * Keeps the user's input when the sheet closes, so the user isn't warned. Set it if the form's hook is called by the
-   * page below.
+   * Closes the sheet without asking about unsaved input. Set it for a form that belongs to the page: its input is kept,
+   * and the page asks before the user leaves.
    */
   keepsInput?: boolean;
   onSubmit: () => void;

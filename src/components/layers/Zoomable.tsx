@@ -16,10 +16,10 @@ interface Props {
   /** Called with the position of the tap, relative to the centre. */
   onTap: (place: { x: number; y: number }) => void;
   /**
-   * Called while one finger drags the content up or down at its original size, and once more when it is released
-   * (`letGo`).
+   * Called while one finger drags the content up or down at its original size, and once more when the finger is lifted
+   * (`isReleased`).
    */
-  onPull: (distance: number, letGo: boolean) => void;
+  onPull: (distance: number, isReleased: boolean) => void;
   children: React.ReactNode;
 }
 

@@ -22,7 +22,10 @@ export const CloseLayerContext = createContext(() => {});
  */
 export const IsLayerClosingContext = createContext(false);
 
-/** Waits until the slot is free, and then occupies it until `leave` is called. */
+/**
+ * Occupies the slot as soon as no other layer is open in it, until `leave` is called. `hasSlot` tells whether this layer
+ * occupies it.
+ */
 export function useLayerSlot(wanted: boolean) {
   const slot = useContext(LayerSlotContext);
   const [token] = useState(() => ({}));
@@ -35,5 +38,5 @@ export function useLayerSlot(wanted: boolean) {
     if (slot.getState() === token) slot.setState(undefined, true);
   }, [slot, token]);
   useEffect(() => leave, [leave]);
-  return { held: holder === token, leave };
+  return { hasSlot: holder === token, leave };
 }

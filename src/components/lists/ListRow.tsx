@@ -174,8 +174,8 @@ const styles = StyleSheet.create({
   header: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   title: { flex: 1 },
   card: { overflow: 'hidden' },
-  // The negative margin moves the line above the first row out of the card. This works only at the top, since browsers
-  // let users scroll to content below the card.
+  // Moves the line above the first row out of the card, which hides it. Each row has its line above, since browsers
+  // would let users scroll to a line below the card.
   rows: { marginTop: -1 },
   line: {
     position: 'absolute',

@@ -69,8 +69,8 @@ export function ListWithSideMenu<T>({ groups, selectedKey, onSelect, renderItem,
     void list.current?.scrollToIndex({ index: firstRowOf(group), animated: false });
   };
   /**
-   * Call this when the finger moves, not when it presses: the user may press an item while the list still scrolls to a
-   * group.
+   * Call this only when the finger moves. If it only touches the list, the user may be pressing an item while the list
+   * still scrolls to a group.
    */
   const markUserScrolling = () => {
     isUserScrolling.current = true;
@@ -80,8 +80,8 @@ export function ListWithSideMenu<T>({ groups, selectedKey, onSelect, renderItem,
   const selectVisibleGroup = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     if (!isUserScrolling.current) return;
     const { startIndex, endIndex } = list.current!.computeVisibleIndices();
-    // The group of the top row is selected. The last groups can't reach the top: while the user scrolls the last
-    // screen, the row that decides moves from the top to the bottom.
+    // Select the group of the top row. The last groups can't scroll to the top: on the last screen, the row that is
+    // used moves from the top of the screen to the bottom.
     const maxOffset = contentSize.height - layoutMeasurement.height;
     const lastScreen = Math.min(maxOffset, layoutMeasurement.height);
     const progress = lastScreen > 0 ? Math.max(0, Math.min(1, 1 - (maxOffset - contentOffset.y) / lastScreen)) : 0;

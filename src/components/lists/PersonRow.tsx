@@ -13,7 +13,7 @@ interface Props {
   secondaryName?: string;
   /** Second line, below the name. */
   note?: string;
-  /** Maximum number of lines of `note`. */
+  /** Maximum number of lines of `note`. Set it if users should read the whole note. */
   noteLines?: number;
   picture?: string | null;
   /** Whether the row stands for a group of people. */

@@ -9,8 +9,6 @@ const isLongNumber = (text: string): boolean => /^[\w-]{12,}$/.test(text);
 /** The text takes its full width: if it doesn't fit next to its label, it moves to the next line. */
 const FULL_WIDTH = { ...FILL_ROW, flexBasis: 'auto' } satisfies ViewStyle;
 
-/**
- * Returns the style for a value. If it is a long number, such as an order number, the props also keep it on one line.
- */
+/** Returns the text props for a value. They keep a long number, such as an order number, on one line. */
 export const getNumberTextProps = (text: string, style: StyleProp<TextStyle>): TextProps =>
   isLongNumber(text) ? { ...NEVER_TRUNCATE, style: [style, FULL_WIDTH] } : { style };

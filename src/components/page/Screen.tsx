@@ -77,7 +77,7 @@ export function Screen({
   const { isVeryNarrow } = useScreenSize();
   const [isHeaderScrolledAway, setHeaderScrolledAway] = useState(false);
   const { container, unsaved } = useFormContainer();
-  // A screen inside another one already has a header above it.
+  // A screen inside another one lies below that screen's header, so it needs a divider, too.
   const isInsideContainer = use(FormContainerContext) !== undefined;
   const Scroll = header || (isInsideContainer && !title) ? PageScrollView : FormScrollView;
   return (

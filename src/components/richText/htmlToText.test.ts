@@ -1,4 +1,4 @@
-import { hasContent } from './htmlToText';
+import { hasHtmlContent } from './htmlToText';
 
 const PICTURE = '<img src="https://lumora.example/1.jpg">';
 
@@ -10,4 +10,4 @@ test.each([
   ['<p><br></p><ul><li>&nbsp;</li></ul><blockquote></blockquote>', false],
   ['<p> </p><script>alert(1)</script>', false],
   [undefined, false],
-])('there is something to see in %j: %j', (html, isThere) => expect(hasContent(html)).toBe(isThere));
+])('there is something to see in %j: %j', (html, isThere) => expect(hasHtmlContent(html)).toBe(isThere));

@@ -4,7 +4,7 @@ import { parseHtmlBlocks, type Block } from './parseHtmlBlocks';
 export const htmlToText = (html: unknown): string => (typeof html === 'string' ? getText(parseHtmlBlocks(html)) : '');
 
 /** Returns whether HTML contains any text or image. Editors leave empty elements behind when everything is deleted. */
-export const hasContent = (html: unknown): boolean =>
+export const hasHtmlContent = (html: unknown): boolean =>
   typeof html === 'string' && hasVisibleBlock(parseHtmlBlocks(html));
 
 const hasVisibleBlock = (blocks: Block[]): boolean =>

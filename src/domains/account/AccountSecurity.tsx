@@ -27,7 +27,7 @@ import { useSecurityStatus } from './security/useSecurityStatus';
 /** The height of `SecurityLevelCard`. Its skeleton has the same height, so that the layout doesn't shift. */
 const LEVEL_CARD_HEIGHT = 135;
 
-/** Time that a screen or a bottom sheet needs for its animation. */
+/** Wait this long before the next step, so that the animation of a screen or bottom sheet has ended. */
 const TRANSITION_MS = 300;
 
 type OpenSheet = 'password' | 'paymentPassword' | 'phone' | 'email' | 'unlink';
@@ -135,7 +135,7 @@ export function AccountSecurity({ showsDevices = true }: Props) {
         <BulletList title="安全提示" lines={ADVICE} />
       </SpacedSections>
 
-      {/* Typed passwords stay if the user closes the bottom sheet by accident. The `key` removes them when another user signs in. */}
+      {/* Typed passwords stay when the sheet is closed. The `key` removes them when another user signs in. */}
       <ChangePasswordSheet
         key={`password ${userKey}`}
         visible={sheet === 'password'}

@@ -10,7 +10,10 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 interface Props {
   children: React.ReactNode;
-  /** Goes to the previous step instead of leaving the page. Undefined on the first step. */
+  /**
+   * Goes to the previous step instead of leaving the page, whichever way the user goes back. Undefined on the first
+   * step.
+   */
   stepBack?: () => void;
 }
 

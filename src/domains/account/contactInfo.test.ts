@@ -5,9 +5,9 @@ import { ensureUrlScheme, fetchContactInfo, removeUrlScheme } from './contactInf
 const sandbox = sandboxForEachTest();
 
 test('a contact that the platform does not tell is the default one, and one that it empties stays empty', async () => {
-  const { faked } = sandbox.platform;
-  faked.add({ path: '/api/public/config/service_phone', status: 500 });
-  faked.add({ path: '/api/public/config/service_website', body: { success: true, data: { value: null } } });
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({ path: '/api/public/config/service_phone', status: 500 });
+  fakeReplies.add({ path: '/api/public/config/service_website', body: { success: true, data: { value: null } } });
   expect(await fetchContactInfo()).toEqual({
     phone: DEFAULT_CONTACTS.phone,
     email: 'help@lumora.example',

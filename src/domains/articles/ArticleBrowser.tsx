@@ -40,7 +40,7 @@ interface Props {
   empty: { title: string; hint?: string };
   /** Shown if no article matches the search. By default, this is the same as `empty`. */
   notFound?: { title: string; hint?: string };
-  /** Shows the categories as orange buttons instead of white ones. */
+  /** Shows the selected category in orange, and the others in light orange instead of white. */
   vivid?: boolean;
   /** Set this if a search finds articles of all categories. Selecting a category then ends the search. */
   searchesAllCategories?: boolean;
@@ -168,7 +168,7 @@ function useSearchText() {
       setText(typed);
       searchFor(typed.trim(), typed.trim() ? TYPING_PAUSE_MS : 0);
     },
-    /** Shows all articles again, but keeps the text in the field. The search continues when the user types. */
+    /** Ends the search, but keeps the text in the field. The next change of the text starts a new search. */
     endSearch: () => searchFor(''),
   };
 }

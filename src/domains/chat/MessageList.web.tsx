@@ -58,7 +58,7 @@ export function MessageList<T>({
   const reportAtEndChange = () => {
     const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
     if (clientHeight === 0) return;
-    // The user leaves the end only by scrolling up. If new messages make the list longer, it follows them.
+    // Only scrolling up leaves the end of the list. If a new message makes the list longer, the list stays at its end.
     const canLeaveEnd = !isAtEndRef.current || scrollTop < lastTop.current;
     const isAtEnd = !canLeaveEnd || scrollHeight - scrollTop - clientHeight < AT_END_DISTANCE;
     lastTop.current = scrollTop;

@@ -63,8 +63,9 @@ interface Options {
 /**
  * Records a voice message while the user holds a button.
  *
- * The recording is deleted if something else ends the press: another screen opens, the app goes to the background, or
- * `isEnabled` becomes false. If the finger is lifted before the recording has started, nothing is recorded.
+ * The recording is deleted if the press is interrupted: by a phone call, by another screen, because the app goes to the
+ * background, or because `isEnabled` becomes false. If the finger is lifted before the recording has started, nothing
+ * is recorded.
  */
 export function useHoldToRecord(
   onRecorded: OnRecorded,

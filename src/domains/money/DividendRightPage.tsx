@@ -30,7 +30,7 @@ const TYPING_PAUSE_MS = 300;
 
 interface Props {
   title?: string;
-  /** Whose dividend rights are listed. The page with an order's schedule needs this, too. */
+  /** Whose dividend rights are listed. Also passed on to the page that shows the payout schedule of an order. */
   role: 'consumer' | 'merchant';
   load: (query: DividendRightQuery) => Promise<ApiResult<Rows<DividendRightDetail>>>;
   /** Identifies the filters that `load` adds by itself. If this changes, the list is loaded again. */

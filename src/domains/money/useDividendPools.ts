@@ -51,8 +51,8 @@ const toPool = (row: DividendRightRegionPool): DividendPool => ({
 const getPoolId = ({ poolId, id }: DividendRightRegionPool): number => readNumber(poolId ?? id) ?? 0;
 
 /**
- * Loads the dividend pools of all regions where a consumer has shopped, or the pool of a merchant's region. If the
- * server has calculated the next dividends, they replace the older numbers.
+ * Loads the dividend pools of all regions where a consumer has shopped, or the pool of a merchant's region. Then loads
+ * a preview of the next dividends. If there is one, `expectedDividend` and `weight` come from it.
  */
 export const useDividendPools = (role: 'consumer' | 'merchant') =>
   useScreenData(role, loadPools, { whenEmpty: 'failed', whenRefused: [] });

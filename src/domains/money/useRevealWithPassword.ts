@@ -13,8 +13,8 @@ export function useRevealWithPassword<Card, Shown>(
   const [revealed, setRevealed] = useState<Shown>();
   const [cardToReveal, setCardToReveal] = useState<Card>();
   /**
-   * The card whose data the user wants to see. Being a ref, it shows whether they have cancelled while the password was
-   * being checked.
+   * The card whose data the user wants to see. A ref, so that the code after the password check notices whether the
+   * user has cancelled in the meantime.
    */
   const pendingCard = useRef<Card>(undefined);
 
@@ -24,7 +24,7 @@ export function useRevealWithPassword<Card, Shown>(
   };
 
   const startReveal = (card: Card) => {
-    // If the app doesn't know yet whether there is a password, ask for it.
+    // `isMissing` is also false if the profile hasn't loaded. Ask for the password then, too.
     if (isMissing) openSetup();
     else requestPassword(card);
   };

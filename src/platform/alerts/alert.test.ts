@@ -111,7 +111,7 @@ test('what is told says what it means once people are elsewhere, have begun some
   const late = nameDialogOrigin('订单 3 的退款', 'late', createDialogOrigin());
   setCurrentPageGetter(() => 'home');
   expect(textOf(late)).toBe('订单 3 的退款\n已退还');
-  // The title of a video may be as long as a story.
+  // Videos can have very long titles, which dialogs shorten.
   expect(textOf(nameDialogOrigin(`「${'周末的咖啡\n'.repeat(40)}」`, 'film'))?.length).toBeLessThan(60);
   expect(await showConfirm(late, '仍要退款？', '', { no: '取消' })).toBe(false);
   expect(shown).toBeUndefined();

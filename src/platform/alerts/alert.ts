@@ -31,13 +31,16 @@ export interface AlertOptions {
    * same page.
    */
   isStillRelevant?: () => boolean;
-  /** Called when the alert is closed without an answer, or is obsolete. */
+  /**
+   * Called when the alert is closed without an answer, or is obsolete. By default, the "cancel" button's `onPress` is
+   * called.
+   */
   onDismiss?: () => void;
 }
 
 /**
  * Shows the phone's own alert, with the button 好的 (OK) if `buttons` is missing. Use it only directly after a press, or
- * with `isGlobal`. Later, use the functions in `dialogs.ts`, which know what the user pressed.
+ * with `isGlobal`. After an `await`, use the functions in `dialogs.ts`, which know what the user pressed.
  *
  * Android shows at most three buttons: use `ActionSheet` for more.
  */

@@ -48,7 +48,7 @@ export const nameDialogOrigin = (actionName: string, id: string, from: DialogOri
 
 const MAX_NAME_LENGTH = 60;
 
-/** Videos and articles can have long names, which would push the actual message out of view. */
+/** Shortens long names, such as those of videos and articles. They would push the actual message out of view. */
 export function shortenName(name: string): string {
   const letters = [...name.replace(/\s+/g, ' ')];
   return (letters.length > MAX_NAME_LENGTH ? [...letters.slice(0, 30), '…', ...letters.slice(-10)] : letters).join('');

@@ -1,6 +1,6 @@
 let getCurrentPage = (): string | undefined => undefined;
 
-/** The navigation tells which page the user sees. */
+/** Called once by the navigation, which knows the page that the user sees. */
 export const setCurrentPageGetter = (getter: typeof getCurrentPage) => {
   getCurrentPage = getter;
 };
@@ -29,7 +29,7 @@ export function createNoNewLayerCheck(): () => boolean {
 
 let countUserSwitches = () => 0;
 
-/** The session tells how often another user has taken the place of the last one. */
+/** Called once by the session, which counts how often another user has taken the place of the last one. */
 export const setUserSwitchCounter = (getter: typeof countUserSwitches) => {
   countUserSwitches = getter;
 };
@@ -50,7 +50,7 @@ export function createSamePageCheck(): () => boolean {
 }
 
 let invalidations = 0;
-/** The number of the latest invalidation for each origin id. */
+/** For each origin id, the value of `invalidations` when its dialogs last became obsolete. */
 const lastInvalidationOf = new Map<string, number>();
 const listeners = new Set<() => void>();
 
@@ -67,8 +67,8 @@ export function invalidateDialogs(originId: string): void {
 export const onDialogsInvalidated = (listener: () => void) => void listeners.add(listener);
 
 /**
- * Returns a function that tells later whether a dialog is still valid. It isn't after `invalidateDialogs` with its
- * origin id.
+ * Returns a function that tells later whether a dialog is still valid: `invalidateDialogs` hasn't been called with its
+ * origin id since.
  */
 export function createStillValidCheck(originId: string | undefined): () => boolean {
   const before = invalidations;

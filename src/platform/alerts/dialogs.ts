@@ -84,7 +84,8 @@ export function showAlert(
  * Tells the user the outcome of an action, and resolves when they have read it. Closing the alert has the same effect
  * as its last button.
  *
- * Also resolves if another user signs in first. `markRead` then keeps the result, so that the first user is told later.
+ * Also resolves if another user signs in first. The phone then keeps the result, so that the first user is told later
+ * (see `markRead`).
  */
 export const showAlertAndWait = (
   origin: DialogOrigin,

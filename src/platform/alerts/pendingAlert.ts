@@ -9,8 +9,8 @@ export interface PendingAlert extends AlertOptions {
   /** Closes the alert without an answer. */
   cancel: () => void;
   /**
-   * Whether an answer would make no sense any more: another user has signed in, the user has left the page of the
-   * question, or the outcome is already known.
+   * Whether it is too late for an answer: another user has signed in, the user has left the page of the question, or
+   * the outcome is already known.
    */
   isObsolete: () => boolean;
 }

@@ -24,7 +24,10 @@ export const CODE = {
 
 const CONNECTION_ERRORS: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
 
-/** Returns whether a call failed only because the chat server couldn't be reached. The same call may succeed later. */
+/**
+ * Returns whether a call failed because of the connection or the login, and not because the server refused it. After
+ * `NO_ANSWER`, the server may have carried out the call all the same.
+ */
 export const isConnectionError = (code: number | undefined): boolean => CONNECTION_ERRORS.includes(code);
 
 export const ELEM = { TEXT: 1, CUSTOM: 2, IMAGE: 3, SOUND: 4, VIDEO: 5, FILE: 6 } as const;
@@ -189,8 +192,8 @@ export interface MessageManager {
    * Sends a message that was created before, to a user (`receiver`) or a group (`groupID`). The other field stays
    * empty.
    *
-   * If sending fails or gets no response, call this again with the same `id`: the server delivers the message only
-   * once.
+   * If sending fails or gets no response, call this again with the same `id` and the same receiver: the message is
+   * delivered only once.
    */
   sendMessage: (message: {
     id: string;
@@ -203,8 +206,8 @@ export interface MessageManager {
     groupID: string;
     cloudCustomData?: string;
     /**
-     * Called before a delayed send, such as after a reconnect. If it returns `false`, because the user has deleted the
-     * message in the meantime, the message isn't sent.
+     * Called before a delayed send, such as after a reconnect. If it returns `false`, the message isn't sent: the user
+     * may have deleted it in the meantime, or another user may have logged in.
      */
     isWanted?: () => boolean;
   }) => SdkAnswer<SdkMessage>;

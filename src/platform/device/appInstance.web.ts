@@ -16,5 +16,5 @@ export async function isInstanceRunning(instanceId: string): Promise<boolean> {
   return held.some(({ name }) => name === getLockName(instanceId));
 }
 
-export const withCrossWindowLock = async <T>(name: string, work: () => Promise<T>): Promise<T> =>
+export const withCrossTabLock = async <T>(name: string, work: () => Promise<T>): Promise<T> =>
   locks ? locks.request(name, work) : work();

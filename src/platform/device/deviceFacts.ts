@@ -16,7 +16,7 @@ export const deviceFacts = {
   osVersion: Device.osVersion,
   appVersion: Application.nativeApplicationVersion,
 
-  /** An id of this phone that stays the same until the app is deleted. */
+  /** An id of this phone, which stays the same at least while the app is installed. */
   uniqueId: async () =>
     Platform.OS === 'android' ? Application.getAndroidId() : await Application.getIosIdForVendorAsync(),
 

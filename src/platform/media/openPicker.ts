@@ -11,7 +11,10 @@ import { showAboveLayers } from '../view/layerModal';
  */
 export const isMediaLoading = createStore(() => false);
 
-/** By this time, the album or camera covers the app. So the user sees the loading message only after it has closed. */
+/**
+ * The loading message appears after this time. By then, the album or camera covers the app, so the user sees the
+ * message only after closing it.
+ */
 const LOADING_DELAY_MS = 1000;
 
 let latestPick: object | undefined;

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 
-/** Always `false`: browsers return picked files at once. */
+/** Always `false`: only the phone app shows a message while a picked file is loading. */
 export const isMediaLoading = createStore(() => false);
 
 /** The file dialog needs this time to cover the page. Until then, a hurried second press still reaches the page. */

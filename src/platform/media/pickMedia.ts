@@ -41,7 +41,10 @@ export interface PhotoFormat {
 interface PickOptions {
   from: 'album' | 'camera';
   kind: 'photo' | 'video' | 'any';
-  /** Maximum number of files, in the order in which the user taps them. The camera always returns one. */
+  /**
+   * Maximum number of files. They are returned in the order in which the user has tapped them. The camera always
+   * returns one.
+   */
   count?: number;
   /**
    * Called if the user picks more than `count` files, which browsers and older Androids allow. Only the first `count`

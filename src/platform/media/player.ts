@@ -33,7 +33,7 @@ async function setMode(newMode: Partial<AudioMode>): Promise<void> {
 let player: AudioPlayer | undefined;
 /** The listener of the sound that was requested last. That sound may not have started yet. */
 let latestListener: PlaybackListener | undefined;
-/** The listener of the sound that is playing now. */
+/** The listener of the sound that is playing now. Undefined while the next sound is being prepared. */
 let activeListener: PlaybackListener | undefined;
 
 /**
@@ -55,8 +55,8 @@ export async function play(source: string | number, onChange: PlaybackListener):
     player.pause();
     player.replace(url);
   } else {
-    // Without this, iPhones turn the app's audio off soon after each sound, even if another one has started since. On
-    // Android, it would silence other apps for good.
+    // Keep the audio session active on iPhones: otherwise, they turn the app's audio off soon after each sound, even if
+    // another one has started since. Not on Android, where this would silence other apps for good.
     player = createAudioPlayer(url, { keepAudioSessionActive: Platform.OS === 'ios' });
     player.addListener('playbackStatusUpdate', ({ playing, isLoaded, didJustFinish, error }) => {
       if (error) activeListener?.('failed');

@@ -27,7 +27,7 @@ export interface Upload extends ObjectLocation {
   /** A local path or URL. */
   path: string;
   keys: StorageKeys;
-  /** Continues this upload in parts, which was interrupted before. */
+  /** Id of an interrupted upload in parts. The new upload then sends only the missing parts. */
   uploadId?: string;
   onUploadId?: (uploadId: string) => void;
   /** Called with the uploaded share, from 0 to 1. For a small file, only called at the end. */
@@ -65,7 +65,10 @@ export interface TransferManager {
   upload: (upload: Upload) => Promise<void>;
 }
 
-/** Cheap enough for the start of the app: the code that uploads files is only loaded with the first upload. */
+/**
+ * Creates an upload manager. The code that uploads files is loaded only with the first upload, so that the app starts
+ * faster.
+ */
 export const createTransferManager = (config: TransferConfig): TransferManager => ({
   upload: async (upload) => (await import('./transfer')).uploadObject(config, upload),
 });

@@ -2,9 +2,9 @@ import { SITE_URL } from '../../config/settings';
 import { enterBackground, enterForeground } from '../device/foreground.web';
 
 /**
- * Browsers can't switch to another app. So this opens a page of our site that imitates the other app, and covers this
- * one until the user has finished there. `params` are passed in the URL after the "#". Returns the page's answer, if it
- * has one.
+ * Opens a page of our site that imitates another app, because browsers can't switch to that app. The page covers the
+ * app until the user has finished there. `params` are passed in the page's URL after the "#". Returns the page's
+ * answer, or undefined if there is none.
  */
 export function openAppStandIn<Answer>(
   name: string,

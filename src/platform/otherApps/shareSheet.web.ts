@@ -4,7 +4,7 @@ export async function openShareSheet(text: string, title: string): Promise<boole
   try {
     await navigator.share({ text, title });
   } catch (error) {
-    // The user has closed the dialog again, so it does exist.
+    // The user has closed the browser's sharing dialog. That isn't a failure.
     if (!(error instanceof DOMException && error.name === 'AbortError')) return false;
   }
   return true;

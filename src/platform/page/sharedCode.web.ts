@@ -15,8 +15,7 @@ const IDLE_MS = 400;
 interface SharedCode {
   path: string;
   /**
-   * For the path of each part of the app, the path of a larger script: the same part with all the shared code that it
-   * needs.
+   * Maps the path of each part of the app to a larger script, which also contains the shared code that this part needs.
    */
   complete: Record<string, string>;
 }

@@ -61,10 +61,10 @@ function restoreHistoryOnClose(): () => void {
   historyFrame.hidden = true;
   document.body.append(historyFrame);
   return () => {
-    // If the user has left with the browser's "back" button, they have already passed these entries.
+    // If the user has closed the frame with the browser's "back" button, they have already passed these entries.
     const isStillOpen = history.length > length && JSON.stringify(history.state) === stateWhenOpened;
-    // Adding an entry removes all entries after the current one. So the length now shows the current position. The app
-    // doesn't notice an entry that a frame adds.
+    // Adding an entry removes all entries after the current one, so `history.length` then shows the current position.
+    // Add the entry in a frame, so that the app doesn't notice it.
     if (isStillOpen) historyFrame.contentWindow!.history.pushState(null, '');
     historyFrame.remove();
     if (isStillOpen) history.go(length - history.length);

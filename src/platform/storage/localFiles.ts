@@ -33,7 +33,10 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
   };
 }
 
-/** Copies a file that another app has shared to this app's cache, and returns the URL of the copy. */
+/**
+ * Copies a file into the app's cache under the given name, and returns the URL of the copy. Use it for a file of
+ * another app, such as one with a content: URL.
+ */
 export async function copyToCache(path: string, name: string): Promise<string> {
   const copy = new File(Paths.cache, name);
   await toFile(path).copy(copy);

@@ -14,12 +14,12 @@ export const onChangedInOtherTab: typeof onChangedInOtherTabOnPhones = (keys, li
 };
 
 /**
- * Tabs hold this lock in shared mode while they work. A tab that requests it exclusively gets it when all of them have
- * finished.
+ * Tabs hold this lock in shared mode during work that may change the shared storage. `waitForOtherTabs` requests the
+ * lock exclusively, so it gets the lock only when all tabs have finished their work.
  */
 const LOCK_NAME = 'lumora work';
 
-/** Browsers have locks only on HTTPS pages. The locks of a closed tab are released automatically. */
+/** Browsers have locks only on HTTPS pages and on localhost. The locks of a closed tab are released automatically. */
 const locks = navigator.locks as LockManager | undefined;
 
 export const letOtherTabsWaitFor: typeof letOtherTabsWaitForOnPhones = (work) =>

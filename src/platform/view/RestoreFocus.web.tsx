@@ -20,7 +20,8 @@ export function getFocusHistory(): FocusHistory {
 
 /**
  * Put this into a layer. When the layer closes, the focus returns to the element that had it before, or to the next
- * control if that element is gone. If a field outside has asked for the focus in the meantime, it gets it instead.
+ * control if that element is gone. If a text field outside has asked for the focus in the meantime, that field gets it
+ * instead.
  */
 export function RestoreFocus({ to }: { to: RefObject<unknown> }) {
   const marker = useRef<ViewInstance>(null);
@@ -28,7 +29,7 @@ export function RestoreFocus({ to }: { to: RefObject<unknown> }) {
     const history = to.current as FocusHistory;
     const layer = findLayerAround(marker.current as unknown as Element);
     if (layer) historyOfLayer.set(layer, history);
-    // The layer keeps the focus until it closes. So remember a field outside that has asked for it.
+    // While the layer is open, no field outside can get the focus. So remember a field that has asked for it.
     let requestedField: HTMLElement | undefined;
     const rememberField = ({ target }: FocusEvent) => {
       if (target instanceof HTMLElement && target.matches('input, textarea') && !layer?.contains(target))

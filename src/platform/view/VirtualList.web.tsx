@@ -21,8 +21,8 @@ const DEFAULT_ROW_HEIGHT = 240;
 /** Rows are rendered this far beyond the visible area, so that fast scrolling shows no gaps. */
 const DEFAULT_DRAW_DISTANCE = 420;
 /**
- * How many lines before and after the focused one stay rendered for the Tab key. If there is no control in them,
- * `LINES_TO_SEARCH` lines are rendered.
+ * The Tab key only reaches rendered controls. So this many lines before and after the focused one stay rendered. If
+ * they contain no further control, the Tab key first renders `LINES_TO_SEARCH` lines.
  */
 const LINES_AROUND_FOCUS = 2;
 const LINES_TO_SEARCH = 100;
@@ -79,7 +79,8 @@ export function VirtualList<T>({
       : NONE;
 
   const extractLines = (range: Range) => {
-    // Add and remove small lines several at a time: every change of the page costs more than rendering them.
+    // If the lines are small, add and remove several at a time: each change of the page takes longer than rendering a
+    // few more lines.
     const step = Math.max(1, Math.floor(range.overscan / 2));
     const startIndex = Math.floor(range.startIndex / step) * step;
     const endIndex = Math.max(range.endIndex, startIndex + step + Math.ceil(innerHeight / estimate));
@@ -187,10 +188,11 @@ export function VirtualList<T>({
   };
 
   const stickyLine = stickyHeaderIndices?.findLast((index) => index <= (visibleRange?.startIndex ?? 0));
-  // At the top, once all rows are rendered, the container is exactly as high as they are. Further down, it has a fixed
-  // height: if rows turned out shorter than estimated, the browser would move the user.
+  // The container is only as high as its rows if all rows are rendered and the user hasn't scrolled down. Otherwise,
+  // its height is fixed: if rows turned out lower than estimated, the page would shrink, and the browser would change
+  // the scroll position.
   const isAsLongAsRows = !isScrolledDown && rows.length * numColumns >= data.length;
-  // Keeps a focused control from stopping under something that covers the bottom edge.
+  // Browsers scroll a focused control into view. Keep it above a button or bar that covers the bottom edge.
   const bottomPadding = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
   return (
     <ScrollView

@@ -1,8 +1,8 @@
 import type { TextInputInstance, TextInputProps } from 'react-native';
 
 /**
- * For a field that grows with its text. Empty on phones: fields start with one line there, and a number would be the
- * maximum.
+ * For a field that grows with its text. Empty on phones: such a field starts with one line there, and `numberOfLines`
+ * would limit its height.
  */
 export const startWithOneLineProps: Pick<TextInputProps, 'numberOfLines'> = {};
 

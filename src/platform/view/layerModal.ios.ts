@@ -12,7 +12,7 @@ import type * as onOtherPlatforms from './layerModal';
 
 /** If iOS hasn't reported that a modal has opened or closed by this time, it has ignored the request. */
 const MODAL_EVENT_TIMEOUT_MS = 1000;
-/** React's last change reaches iOS within this time. */
+/** How long a modal stays hidden before the app asks iOS again to show it. By then, iOS has processed the hiding. */
 const RETRY_DELAY_MS = 100;
 /** The album and the camera need this time to close. iOS doesn't report when they have. */
 const PICKER_CLOSING_MS = 600;
@@ -23,14 +23,15 @@ const PICKER_CLOSING_MS = 600;
  */
 const nativeScreen = createStore<object | undefined>(() => undefined);
 
-type Stage =
-  | 'asked'
-  /** iOS has ignored the request: hide the modal for a moment, then show it again. */
-  | 'refused'
-  | 'there'
-  | 'going';
+/**
+ * - `asked`: the app has asked iOS to show the modal
+ * - `refused`: iOS has ignored this. The app hides the modal for a moment, and then asks again
+ * - `there`: the modal is visible
+ * - `going`: the app has asked iOS to close the modal
+ */
+type Stage = 'asked' | 'refused' | 'there' | 'going';
 
-export const useModalProps: typeof onOtherPlatforms.useModalProps = ({ open, held, leave, innerSlot }) => {
+export const useModalProps: typeof onOtherPlatforms.useModalProps = ({ open, hasSlot, leave, innerSlot }) => {
   const [stage, setStage] = useState<Stage>('asked');
   const [isHidden, setHidden] = useState(false);
   const hasLayerAbove = useStore(innerSlot) !== undefined;
@@ -39,7 +40,7 @@ export const useModalProps: typeof onOtherPlatforms.useModalProps = ({ open, hel
   if (isHidden && open) setHidden(false);
   // Another layer has opened from this one, so this one must be visible.
   if (stage === 'asked' && hasLayerAbove) setStage('there');
-  if (stage !== 'going' && held && isHidden && !isCovered) setStage('going');
+  if (stage !== 'going' && hasSlot && isHidden && !isCovered) setStage('going');
 
   const finishClosing = () => {
     setStage('asked');
@@ -50,13 +51,13 @@ export const useModalProps: typeof onOtherPlatforms.useModalProps = ({ open, hel
     else setStage(stage === 'asked' ? 'refused' : 'asked');
   });
   useEffect(() => {
-    if (!held || stage === 'there') return undefined;
+    if (!hasSlot || stage === 'there') return undefined;
     const timer = setTimeout(() => handleTimeout(), stage === 'refused' ? RETRY_DELAY_MS : MODAL_EVENT_TIMEOUT_MS);
     return () => clearTimeout(timer);
-  }, [held, stage]);
+  }, [hasSlot, stage]);
 
   return {
-    visible: held && (stage === 'asked' || stage === 'there'),
+    visible: hasSlot && (stage === 'asked' || stage === 'there'),
     onShow: () => setStage((now) => (now === 'asked' ? 'there' : now)),
     onDismiss: () => stage === 'going' && finishClosing(),
     onHidden: () => setHidden(true),

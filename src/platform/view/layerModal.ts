@@ -6,11 +6,12 @@ interface LayerState {
   /** Whether the screen under the layer is visible. */
   isScreenVisible: boolean;
   /**
-   * Whether the layer occupies the slot, in which only one layer can be open. It stays there until it calls `leave`.
+   * Whether this layer holds the slot (see `useLayerSlot`). Only one layer at a time can open in a slot, and keeps it
+   * until it calls `leave`.
    */
-  held: boolean;
+  hasSlot: boolean;
   leave: () => void;
-  /** The slot for a layer that opens from inside this one. */
+  /** Slot for the layers that are opened from inside this one. */
   innerSlot: StoreApi<object | undefined>;
 }
 
@@ -20,11 +21,11 @@ interface LayerModalProps extends Pick<ModalProps, 'visible' | 'onShow' | 'onDis
 }
 
 /**
- * Returns the props that open and close a layer's `Modal`. This version does so at once; iPhones need
+ * Returns the props that open and close a layer's `Modal` at once. On iPhones, layers must wait for each other: see
  * layerModal.ios.ts.
  */
-export const useModalProps = ({ isScreenVisible, held, leave }: LayerState): LayerModalProps => ({
-  visible: held && isScreenVisible,
+export const useModalProps = ({ isScreenVisible, hasSlot, leave }: LayerState): LayerModalProps => ({
+  visible: hasSlot && isScreenVisible,
   onHidden: leave,
 });
 

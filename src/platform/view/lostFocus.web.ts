@@ -5,7 +5,7 @@ export const isUsingKeyboard = () => 'keyboard' in document.documentElement.data
 export const PAGE_SELECTOR = '[data-page], [aria-modal]';
 const TAB_STOP_SELECTOR = 'a[href], button, input, textarea, [tabindex="0"]';
 
-/** Where each element was that has been removed from the page. */
+/** The former place of each element that was removed from the page. */
 const removedFrom = new WeakMap<Node, Place>();
 
 /** The element that has the focus, or had it until it was removed. */
@@ -30,7 +30,7 @@ function startWatching(): void {
   const changes = new MutationObserver((records) => {
     for (const { target, removedNodes, previousSibling } of records)
       for (const node of removedNodes) removedFrom.set(node, { parent: target as Element, previous: previousSibling });
-    // Wait a moment, because the element that replaces it may take the focus itself.
+    // Wait a moment: an element that replaces the removed one may take the focus itself.
     if (lastFocused && isUnfocusable(lastFocused)) setTimeout(moveFocusIfLost);
   });
   changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['inert', 'disabled'] });

@@ -17,8 +17,8 @@ interface Options extends Partial<VirtualizerOptions<HTMLElement, HTMLElement>> 
   /** Estimated height of a row. */
   estimate: number;
   /**
-   * Whether the visible rows stay in place when this row grows, for example because an image loads. By default, this is
-   * so for rows above the visible area.
+   * Whether this row counts as above the visible area, which starts at `top`. If such a row grows, for example because
+   * an image loads, the visible rows stay in place.
    */
   isAbove?: (row: VirtualItem, top: number) => boolean;
 }
@@ -27,7 +27,7 @@ interface Rows {
   /** The rows to render, in their order. */
   rows: VirtualItem[];
   visibleRange: Range | null;
-  /** The height of all rows together. */
+  /** The height of all rows together, including those that aren't rendered. */
   height: number;
   /** The virtualizer changes without a new render: read it when an event happens, not while rendering. */
   list: RowVirtualizer;

@@ -5,8 +5,8 @@ import { readRows } from '../../api/core/fields';
 export type LoadAddresses = typeof apiService.getAddresses;
 
 /**
- * Returns the fields with which an `ExactlyOnceAction` checks the address book, if no response arrives. `readState`
- * reads from the addresses whether the change was saved.
+ * Returns the fields that an `ExactlyOnceAction` needs to change the address book. If no response arrives, `readState`
+ * finds out from the addresses whether the change was saved.
  */
 export const createAddressBookCheck = <Sought>(
   readState: (addresses: ShippingAddress[], action: Sought) => unknown,

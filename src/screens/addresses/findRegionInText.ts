@@ -146,8 +146,9 @@ function findKnownRegions(text: string, table: RegionTable): Mention[] {
     (one) => !mentions.some(({ city, index }) => city !== one.city && index === one.index),
   );
   /**
-   * Ranks a region lower if it is only part of a name, such as 单县 in the restaurant 单县羊汤馆. With a floor it ranks
-   * higher, because 南明区人民医院6楼 can be an address.
+   * Ranks a region lower if it is only part of a name, such as 单县 in the restaurant 单县羊汤馆. With a floor it ranks a
+   * little higher, because 南明区人民医院6楼 can be an address. The name of a shop never contains both the city and the
+   * district, so such a region keeps its rank.
    */
   const getRank = ({ end, parentLevel }: Mention) => {
     const name = parentLevel < 2 && NAME_CONTINUATION.exec(text.slice(end));

@@ -152,7 +152,7 @@ function renderPictures(pictures: string[]) {
   return (
     <View style={styles.pictures}>
       {pictures.map((uri, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+        // oxlint-disable-next-line react/no-array-index-key -- the same image may occur twice
         <View key={index} style={styles.half}>
           <Picture uri={uri} style={styles.square} />
         </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { hasContent } from '../../components/richText/htmlToText';
+import { hasHtmlContent } from '../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -14,7 +14,7 @@ interface Props {
 
 export function ProductDetails({ html, emptyText }: Props) {
   const { width } = useScreenSize();
-  const hasDetails = hasContent(html);
+  const hasDetails = hasHtmlContent(html);
   if (!hasDetails && !emptyText) return null;
   return (
     <View style={styles.part}>

@@ -15,7 +15,7 @@ import {
   verifyNotPaid,
 } from '../../services/campaigns/groupBuyPayments';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
 import { createCancellationCheck } from './ownOrders';
 
 interface Cancellation {
@@ -31,8 +31,8 @@ interface Cancellation {
 }
 
 /**
- * Cancels an order after the user has confirmed it. Returns the message to show, or undefined if nothing was cancelled.
- * An error has already been shown then.
+ * Cancels an order after the user has confirmed it. Returns the message to show. Returns undefined if the user hasn't
+ * confirmed it, or has already seen an error message.
  *
  * Set `origin.actionName` to the name of the order.
  */
@@ -52,7 +52,7 @@ async function confirmAndCancel(
       failureMessage: '请稍后重试',
     },
     (cancelled, origin) =>
-      showUnlessDone(cancelled, origin, '操作失败') ? undefined : cancelled.message || successMessage,
+      showIfNotDone(cancelled, origin, '操作失败') ? undefined : cancelled.message || successMessage,
     origin,
   );
 }

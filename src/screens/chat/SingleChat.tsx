@@ -19,7 +19,7 @@ import { useParams } from '../../services/navigation/useParams';
 import { useFriendName } from '../../services/people/useFriendName';
 import { useAuth } from '../../services/session/AuthContext';
 import { getMessageActions } from './getMessageActions';
-import { useOwnSpeaker } from './useOwnSpeaker';
+import { useOwnChatParticipant } from './useOwnChatParticipant';
 import { usePartnerPicture } from './usePartnerPicture';
 
 export function SingleChat() {
@@ -42,7 +42,7 @@ function ChatContent({ userId, nickname: initialNickname }: { userId: string; ni
   const store = useConversationStore(`c2c_${userId}`);
   const { phase, entries } = useConversationState(store);
   const picture = usePartnerPicture(userId, phase === 'ready');
-  const ownSpeaker = useOwnSpeaker();
+  const ownParticipant = useOwnChatParticipant();
   const inputRef = useRef<ChatInputHandle>(null);
   const conversationRef = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [menu, setMenu] = useState<MessageMenuState>();
@@ -80,7 +80,7 @@ function ChatContent({ userId, nickname: initialNickname }: { userId: string; ni
             after={after}
             isHighlighted={isHighlighted || entry.key === menu?.key}
             partner={{ name: nickname, picture }}
-            me={ownSpeaker}
+            me={ownParticipant}
             getSenderName={(sender) =>
               !sender ? '对方' : sender === userId ? nickname : sender === imService.getCurrentUserID() ? '我' : sender
             }

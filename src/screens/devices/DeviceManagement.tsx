@@ -18,7 +18,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 
@@ -49,7 +49,7 @@ export function DeviceManagement() {
           failureMessage: '删除失败，请稍后重试',
         },
         async (removed, origin) => {
-          if (showUnlessDone(removed, origin)) return;
+          if (showIfNotDone(removed, origin)) return;
           devices.setData((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
           await showAlertAndWait(origin, '提示', '设备已删除', [{ text: '确定' }]);

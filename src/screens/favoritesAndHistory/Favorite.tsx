@@ -14,7 +14,7 @@ import { useItemList } from './useItemList';
 
 const KIND_NAMES: Record<string, string> = { product: '商品', shop: '店铺', post: '动态' };
 
-/** Lists the shops, videos and products that the user has saved as favourites. */
+/** Lists the shops, videos and products that the user has saved as favorites. */
 export function Favorite() {
   const navigation = useAppNavigation();
   const [kind, setKind] = useState<ItemKind>('all');
@@ -65,7 +65,7 @@ export function Favorite() {
       const { removed, failure } = await list.runWhileRemoving(ids, () => removeFavorites(ids));
       list.removeItems(removed);
       if (failure) showAlert({ ...origin, actionName: '清空收藏' }, '错误', '清空收藏失败，请稍后重试');
-      // After a failure, some favourites are left. If the list was full, the server may have more. So load it again.
+      // After a failure, some favorites are left. If the list was full, the server may have more. So load it again.
       if (failure || ids.length >= MAX_FAVORITES) list.startOver();
     });
 

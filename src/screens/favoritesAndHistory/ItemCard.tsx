@@ -37,7 +37,7 @@ export const getVideoDetails = (video: { likes?: unknown; comments?: unknown; du
   { icon: 'xliulanjilu', value: video.duration },
 ];
 
-/** Shows a favourite or a viewed item, with a button to remove it. */
+/** Shows a favorite or a viewed item, with a button to remove it. */
 export function ItemCard({ name, image, isVideo, tag, price, subtitle, details, onPress, onRemove }: Props) {
   const known = details
     .map((detail) => ({ ...detail, value: readText(detail.value) }))
@@ -67,7 +67,7 @@ export function ItemCard({ name, image, isVideo, tag, price, subtitle, details, 
             </AppText>
             <View style={styles.facts}>
               {known.map(({ icon, value }, index) => (
-                // oxlint-disable-next-line react/no-array-index-key -- facts keep their places
+                // oxlint-disable-next-line react/no-array-index-key -- the order of the details never changes
                 <View key={index} style={styles.detail}>
                   {icon && <Icon name={icon} size={14} color="textFaint" />}
                   <AppText kind="small" color="textFaint">

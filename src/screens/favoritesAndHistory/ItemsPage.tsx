@@ -26,7 +26,7 @@ interface Props<T> {
   kind: ItemKind;
   onKindChange: (kind: ItemKind) => void;
   list: ItemList<T>;
-  /** Texts for an empty list. `itemName` is used if a filter is selected, as in 暂无店铺收藏 (no favourite shops). */
+  /** Texts for an empty list. `itemName` is used if a filter is selected, as in 暂无店铺收藏 (no favorite shops). */
   empty: { title: string; hint: string; itemName: string };
   /** Called by the button 清空 (clear all). Leave it out if the list is empty. */
   onClear?: () => void;
@@ -35,7 +35,7 @@ interface Props<T> {
   renderItem: (item: T) => React.ReactElement;
 }
 
-/** Page for favourites and for the history: a list that can be filtered by type. */
+/** Page for favorites and for the history: a list that can be filtered by type. */
 export function ItemsPage<T extends { id: Id }>({
   title,
   kind,

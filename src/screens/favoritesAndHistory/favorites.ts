@@ -4,9 +4,9 @@ import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult'
 import { readRows, readText, type Numeric } from '../../api/core/fields';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 
-/** A favourite, as the app uses it. `transformFavoriteItem` creates it from the server's record. */
+/** A favorite, as the app uses it. `transformFavoriteItem` creates it from the server's record. */
 export interface FavoriteItem extends Omit<NonNullable<FavoriteRecord['item_data']>, 'origin_price' | 'shop_name'> {
-  /** Id of the favourite, not of the shop or video. */
+  /** Id of the favorite, not of the shop or video. */
   id: number;
   /** Id of the shop, video or product. */
   itemId: string;
@@ -30,14 +30,14 @@ export function transformFavoriteItem(record: FavoriteRecord): FavoriteItem {
   };
 }
 
-/** Only this many of the newest favourites are loaded. */
+/** Only this many of the newest favorites are loaded. */
 export const MAX_FAVORITES = 100;
 
 const FAILED_MESSAGE = '加载失败，请稍后重试';
 
 export async function loadFavorites(item_type: string): Promise<ApiResult<FavoriteItem[]>> {
   const { data, ...answer } = await apiService.getFavorites({ item_type, page: 1, page_size: MAX_FAVORITES });
-  // Without a reason from the server, the user may have favourites all the same, so show an error instead of an empty
+  // Without a reason from the server, the user may have favorites all the same, so show an error instead of an empty
   // list.
   if (!answer.success) return { ...answer, message: answer.message || FAILED_MESSAGE };
   if (!Array.isArray(data?.list)) return { success: false, message: FAILED_MESSAGE };
@@ -50,11 +50,11 @@ interface Removal {
   failure?: ApiResult;
 }
 
-/** More than the page lists: the user may have added favourites on another device since it was opened. */
+/** More than the page lists: the user may have added favorites on another device since it was opened. */
 const MAX_CHECKED = 500;
 
 /**
- * Removes several favourites. If a request fails, checks in the list on the server which of them were removed all the
+ * Removes several favorites. If a request fails, checks in the list on the server which of them were removed all the
  * same.
  */
 export async function removeFavorites(ids: number[]): Promise<Removal> {

@@ -11,7 +11,7 @@ interface ListedVideo {
   video_url?: string;
 }
 
-/** Opens a favourite or viewed video in the player, which loads the missing details from the server. */
+/** Opens a favorite or viewed video in the player, which loads the missing details from the server. */
 export function openVideo(
   navigation: AppNavigation,
   id: Id,

@@ -23,7 +23,7 @@ interface Options {
   /** Identifies the list, such as the selected filter. */
   key?: string;
   loadWhenSignedOut?: boolean;
-  /** See `whenRefused` of `usePagedList`. */
+  /** Set this if the server responds with an error when the user has no items yet. The list is then shown as empty. */
   whenRefused?: 'none';
   /** The server sends at most this many items. */
   maxItems?: number;

@@ -77,7 +77,7 @@ const IconGridSkeleton = () => (
     <Skeleton>
       <View style={styles.page}>
         {CIRCLE_COLORS.map((light, index) => (
-          // oxlint-disable-next-line react/no-array-index-key -- a pale shape is its place in the grid
+          // oxlint-disable-next-line react/no-array-index-key -- all skeletons are alike
           <View key={index} style={styles.cell}>
             <View style={styles.glyph}>
               <SkeletonBlock onPage width={34} height={34} borderRadius={17} />

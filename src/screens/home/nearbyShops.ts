@@ -22,7 +22,7 @@ export interface NearbyShops extends LoadedShops {
   hint?: NearbyHint;
 }
 
-const MOST_SHOPS = 50;
+const MAX_SHOPS = 50;
 
 /**
  * Loads the shops around the chosen place, or else around the phone. With `refresh`, the server looks up the region
@@ -61,8 +61,7 @@ async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<Nea
   return requestShops(point, region);
 }
 
-const requestShops = (point: Coordinates, region: Region) =>
-  loadNearbyShops({ ...point, limit: MOST_SHOPS, ...region });
+const requestShops = (point: Coordinates, region: Region) => loadNearbyShops({ ...point, limit: MAX_SHOPS, ...region });
 
 /** The region of a place, null if the server knows none, or an error message. */
 type RegionResult = Region | string | null;

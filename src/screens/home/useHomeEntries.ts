@@ -11,8 +11,8 @@ import {
 } from '../../services/home/homeEntries';
 
 /**
- * Returns the banners and icons of the home page. Shows the ones from the last run first. Undefined until any are
- * known.
+ * Returns the banners and icons of the home page. Until new ones have loaded, returns those of the last run, or
+ * undefined if there are none.
  */
 export function useHomeEntries() {
   const [banners, setBanners] = useState(() => getEarlyResult<RecommendBanner[] | null>('banners') ?? undefined);

@@ -22,11 +22,11 @@ function useStoredShops(place: string) {
   useEffect(() => {
     void takeEarlyOrStart('known shops', loadCachedShops).then((cached) => setLast((newer) => newer ?? cached));
   }, []);
-  const keep = (shops: ShopItem[]) => {
+  const saveShops = (shops: ShopItem[]) => {
     setLast({ place, shops });
     saveCachedShops({ place, shops });
   };
-  return { known: last?.place === place ? last.shops : [], keep };
+  return { storedShops: last?.place === place ? last.shops : [], saveShops };
 }
 
 /**
@@ -40,12 +40,12 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   const isSettled = place.locationHydrated && place.homeAutoLocateFinished;
   const key = placeKey(place);
   const [early] = useState(() => ({ key, nearby: getEarlyResult<NearbyShops>(`shops ${key}`) }));
-  const { known, keep } = useStoredShops(key);
+  const { storedShops, saveShops } = useStoredShops(key);
   const isAnchored = getSearchCoordinates(place) !== null;
 
   const saveFoundShops = async (isCurrent: () => boolean, search: Promise<NearbyShops>) => {
     const found = await search;
-    if (isCurrent() && !found.failure && !found.hint && isAnchored) keep(found.shops);
+    if (isCurrent() && !found.failure && !found.hint && isAnchored) saveShops(found.shops);
     return found;
   };
   const { latest, loading, run } = useLatestResult(
@@ -65,5 +65,5 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
 
   const found = (loading ? undefined : latest) ?? (early.key === key ? early.nearby : undefined);
   const isMissing = !found || found.failure !== undefined;
-  return { nearby: isMissing && known.length > 0 ? { ...found, shops: known } : found, refresh };
+  return { nearby: isMissing && storedShops.length > 0 ? { ...found, shops: storedShops } : found, refresh };
 }

@@ -6,13 +6,13 @@ const sandbox = sandboxForEachTest();
 
 const here = { latitude: 26.647, longitude: 106.63 };
 const options = (signal = new AbortController().signal) => ({ key: 'web-key', signal, compact: false });
-const answer = (path: string, body: object) => sandbox.platform.faked.add({ path, body });
+const answer = (path: string, body: object) => sandbox.server.fakeReplies.add({ path, body });
 
 it('takes the service for the way from the phone to the map, and the formula without it', async () => {
   answer('/v3/assistant/coordinate/convert', { status: '1', locations: '106.630100,26.647100' });
   expect(await convertDevicePosition(here, options())).toEqual(here);
 
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   answer('/v3/assistant/coordinate/convert', { status: '0' });
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   expect(await convertDevicePosition(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
@@ -100,9 +100,9 @@ it('finds places by name and by address, each spot once and the nearest first', 
 
 it('ends with the search that it belongs to', async () => {
   const leaving = new AbortController();
-  sandbox.platform.faked.add({ path: '/v3/assistant', silent: true });
+  sandbox.server.fakeReplies.add({ path: '/v3/assistant', silent: true });
   const point = convertDevicePosition(here, options(leaving.signal));
-  await sandbox.platform.requested('/v3/assistant');
+  await sandbox.server.waitForRequest('/v3/assistant');
   leaving.abort();
   await expect(point).rejects.toThrow('aborted');
 });

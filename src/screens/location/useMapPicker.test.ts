@@ -22,8 +22,8 @@ test.each([
   ['a restaurant', RESTAURANT, '省府路55号'],
   ['a mere district', DISTRICT, '省府路53号'],
 ])('whoever looks for %s, and taps it, hands over the right place', async (_what, place, street) => {
-  sandbox.platform.faked.add({ path: '/v3/place/text', body: { status: '1', pois: [place] } });
-  sandbox.platform.faked.add({ path: '/v3/place/around', body: { status: '1', pois: [NEIGHBOUR] } });
+  sandbox.server.fakeReplies.add({ path: '/v3/place/text', body: { status: '1', pois: [place] } });
+  sandbox.server.fakeReplies.add({ path: '/v3/place/around', body: { status: '1', pois: [NEIGHBOUR] } });
   const { result } = renderPicker();
   act(() => result.current.changeText(place.name));
   await waitFor(() => expect(result.current.results).not.toEqual([]));
@@ -34,7 +34,7 @@ test.each([
 });
 
 it('hands nothing over while search results hide what was chosen', async () => {
-  sandbox.platform.faked.add({ path: '/v3/place/text', body: { status: '1', pois: [RESTAURANT] } });
+  sandbox.server.fakeReplies.add({ path: '/v3/place/text', body: { status: '1', pois: [RESTAURANT] } });
   const { result } = renderPicker();
   const search = async () => {
     act(() => result.current.changeText(RESTAURANT.name));

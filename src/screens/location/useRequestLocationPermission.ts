@@ -23,7 +23,6 @@ async function offerSettings(origin: DialogOrigin): Promise<void> {
 
 interface LocationPermission {
   permission: PermissionAnswer | undefined;
-  /** Asks the user once more. */
   askAgain: () => void;
   /** Call this if the phone refuses to tell its position, although the permission seemed to be granted. */
   handleRefusal: (origin: DialogOrigin) => void;

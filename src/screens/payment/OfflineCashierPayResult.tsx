@@ -76,7 +76,10 @@ export function OfflineCashierPayResult() {
     navigation.goBack();
   };
 
-  /** A payment with coupons whose response was lost. The user can send it again after entering the payment password. */
+  /**
+   * A payment by coupons only whose outcome is unknown, for example because the response was lost. The user can send it
+   * again after entering the payment password.
+   */
   const lostPayment = usesOnlyCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
   const cancelVerification = useEffectEvent(verification.cancel);
   useEffect(() => {

@@ -2,8 +2,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
 import { begunPayments, createPaymentRecord, type BegunPayment } from '../../services/payment/begunPayments';
@@ -28,23 +28,23 @@ jest.mock('../../services/navigation/useConfirmBeforeLeaving');
 jest.mock('../../services/session/AuthContext');
 
 const sandbox = sandboxForEachTest();
-const shop = counters.takesCoupons;
-const lin = () => sandbox.platform.people.withPhone('13800000001')!;
+const shop = testShops.takesCoupons;
+const lin = () => sandbox.server.users.findByPhone('13800000001')!;
 
 beforeEach(async () => {
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true } as ReturnType<typeof useAuth>);
   // After unmount, the hook keeps polling in the background, which would outlive the test.
   jest.spyOn(counterPayments, 'waitForResult').mockResolvedValue();
-  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+  await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
 const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
-  sandbox.platform.of(CounterOrders).open({ person: lin(), shop, amount: 25, coupons: 0, method }, method);
+  sandbox.server.getState(CounterOrders).create({ customer: lin(), shop, amount: 25, coupons: 0, method }, method);
 
 /** Renders the hook of the result page, which polls for the payment's outcome. */
 async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
   const payment = createPaymentRecord(
-    { kind, share: shareOf(shop), amount: 25 },
+    { kind, share: getShareCode(shop), amount: 25 },
     { shop: '慢时光咖啡', ordersBefore: [] },
   );
   const begun = { ...payment, thing: { ...payment.thing, ...known } };
@@ -65,13 +65,13 @@ async function comeBackByButton({ orderNo }: CounterOrder) {
 test('a payment by coupons does not wait for the order with which people come back from WeChat', async () => {
   const page = await openPage('coupon');
   await comeBackByButton(orderOf('wechat'));
-  sandbox.platform.of(CounterOrders).pay(orderOf('coupon'));
+  sandbox.server.getState(CounterOrders).pay(orderOf('coupon'));
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
 test('what is paid is told, however slow the list of orders is', async () => {
-  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 5500 });
-  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 5500 });
+  sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   const page = await openPage('wechat');
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
@@ -80,9 +80,9 @@ test.each([
   ['WeChat', '/user/offline-orders'],
   ['Alipay', '/api/pay/offline/status'],
 ])('one question without an answer keeps nobody from reading that they have paid by %s', async (app, path) => {
-  sandbox.platform.faked.add({ path, silent: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path, silent: true, times: 1 });
   const order = orderOf(app === 'WeChat' ? 'wechat' : 'alipay');
-  sandbox.platform.of(CounterOrders).pay(order);
+  sandbox.server.getState(CounterOrders).pay(order);
   const page = await (app === 'WeChat' ? openPage('wechat') : openPage('aggregate', { orderNo: order.orderNo }));
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
@@ -92,8 +92,8 @@ test('what was given up, and is paid in WeChat after all, is waited for', async 
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 10_000 });
   const order = orderOf('wechat');
   await comeBackByButton(order);
-  await sandbox.platform.requested('/api/pay/offline/status');
-  sandbox.platform.of(CounterOrders).pay(order);
+  await sandbox.server.waitForRequest('/api/pay/offline/status');
+  sandbox.server.getState(CounterOrders).pay(order);
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
@@ -102,17 +102,17 @@ test('what was asked before WeChat told the number finds nobody else’s money',
   const [path, status] = ['/user/offline-orders', '/api/pay/offline/status'];
   const answers: (() => void)[] = [];
   for (const each of [path, status])
-    sandbox.platform.faked.add({ path: each, times: 1, after: new Promise((resolve) => answers.push(resolve)) });
+    sandbox.server.fakeReplies.add({ path: each, times: 1, after: new Promise((resolve) => answers.push(resolve)) });
   // The same user pays this order on another phone.
-  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   const page = await openPage('wechat');
-  await sandbox.platform.requested(path);
-  const order = sandbox.platform
-    .of(CounterOrders)
-    .open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'own');
-  sandbox.platform.of(CounterOrders).close(order);
+  await sandbox.server.waitForRequest(path);
+  const order = sandbox.server
+    .getState(CounterOrders)
+    .create({ customer: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'own');
+  sandbox.server.getState(CounterOrders).close(order);
   await comeBackByButton(order);
-  await sandbox.platform.requested(status);
+  await sandbox.server.waitForRequest(status);
   await act(async () => {
     answers[0]!();
     await list.mock.results[0]!.value;
@@ -124,13 +124,13 @@ test('what was asked before WeChat told the number finds nobody else’s money',
 test('whoever has paid, and cancels a second order in WeChat, is told of the first however slow its answer is', async () => {
   const path = '/api/pay/offline/status';
   let answer = () => {};
-  sandbox.platform.faked.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
+  sandbox.server.fakeReplies.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
   const page = await openPage('wechat');
   const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
-  sandbox.platform.of(CounterOrders).pay(paid);
-  sandbox.platform.of(CounterOrders).close(cancelled);
+  sandbox.server.getState(CounterOrders).pay(paid);
+  sandbox.server.getState(CounterOrders).close(cancelled);
   await comeBackByButton(paid);
-  await sandbox.platform.requested(path);
+  await sandbox.server.waitForRequest(path);
   await comeBackByButton(cancelled);
   answer();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
@@ -144,8 +144,8 @@ test.each([
   async (_, isRead) => {
     const page = await openPage('wechat');
     const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
-    sandbox.platform.of(CounterOrders).pay(paid);
-    sandbox.platform.of(CounterOrders).close(cancelled);
+    sandbox.server.getState(CounterOrders).pay(paid);
+    sandbox.server.getState(CounterOrders).close(cancelled);
     await comeBackByButton(paid);
     await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
     if (isRead) await waitFor(async () => expect(await begunPayments.list()).toEqual([]), { timeout: 5000 });
@@ -167,23 +167,23 @@ async function lookAtSomethingElse() {
 
 test('whoever comes back to the app waits for no question from before', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
-  sandbox.platform.faked.add({ path: '/user/offline-orders', silent: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', silent: true, times: 1 });
   const page = await openPage('wechat');
-  await sandbox.platform.requested('/user/offline-orders');
-  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  await sandbox.server.waitForRequest('/user/offline-orders');
+  sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   await lookAtSomethingElse();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });
 
 test('money that was found while people looked at something else is told', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
-  sandbox.platform.of(CounterOrders).pay(orderOf('wechat'));
+  sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   let answer = () => {};
   const path = '/user/offline-orders';
-  sandbox.platform.faked.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
-  sandbox.platform.faked.add({ path, silent: true });
+  sandbox.server.fakeReplies.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
+  sandbox.server.fakeReplies.add({ path, silent: true });
   const page = await openPage('wechat');
-  await sandbox.platform.requested(path);
+  await sandbox.server.waitForRequest(path);
   await lookAtSomethingElse();
   answer();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });

@@ -45,7 +45,7 @@ const READ_AFTER_MS = 2000;
 const MAX_ATTEMPTS_WITHOUT_NUMBER = 90;
 /** After an order was closed, look for a late payment for about ten seconds. */
 const MAX_ATTEMPTS_AFTER_CLOSING = 6;
-/** Timeout for a single lookup. The next one starts earlier, without waiting for it. */
+/** Timeout for a single lookup. It can be long, because the next lookup starts without waiting for it. */
 const MAX_LOAD_MS = 30_000;
 const NO_RESPONSE_MESSAGE = '还是没有收到回应，请稍后再试。';
 
@@ -113,7 +113,8 @@ export function usePayOutcome({
       // The user has already paid, and has only opened WeChat again: keep the successful outcome.
       if (outcome === 'success' && (hadNumber || !present)) return;
       await updatePayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
-      // Requests that started without the order number may find another payment's money, so ignore them from now on.
+      // Lookups that started without the order number may find the order of another payment, so ignore their results
+      // from now on.
       if (!hadNumber) latestLookups.delete(begun);
       lookup.retry();
     };
@@ -121,13 +122,14 @@ export function usePayOutcome({
   });
 
   useEffect(() => {
-    // The payment has ended: close a dialog that still asks whether to cancel it.
+    // The payment has ended, so a dialog that still asks whether to cancel it no longer applies. Browsers close the
+    // dialog. On phones it stays open, but its buttons do nothing.
     if (isOver && begun) invalidateDialogs(begun.requestId);
   }, [isOver, begun]);
 
   // Don't ask signed-out users: they can't cancel or check the payment.
   useConfirmBeforeLeaving(!isOver && isLoggedIn && !usesOnlyCoupons && begun !== undefined, async () => {
-    // If the user has just cancelled the payment, let them leave without another question.
+    // `busy` means that the payment is already being cancelled: let the user leave without another question.
     let mayLeave = busy;
     await run(async (origin) => void (mayLeave = await confirmLeaving(origin, begun!)));
     return mayLeave;
@@ -150,7 +152,8 @@ export function usePayOutcome({
   }, [isWaiting]);
 
   const readOutcome = useRef<PayOutcome>(undefined);
-  // While an action is running, its dialog may cover the outcome, so the user can't have read it.
+  // While an action is running, its dialog may cover the outcome, so the user can't have read it. On phones, the app
+  // can't close such a dialog.
   const visibleOutcome = isScreenVisible && !busy && isOver ? outcome : undefined;
   /** Records that the user has read the outcome. Until then, the app reports it again on other screens. */
   const markResultRead = () => {
@@ -212,7 +215,7 @@ export function usePayOutcome({
 
     /**
      * Sends the same request again. Its id makes sure that the server takes the money only once. Always returns true,
-     * which closes the password dialog: the page itself shows the result.
+     * which closes the SMS dialog: the page itself shows the result.
      */
     sendAgain: async (smsCode?: string): Promise<true> => {
       await run(async () => {
@@ -274,8 +277,8 @@ async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayRe
     return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
   if (status === 'closed') return { outcome: 'closed', orderNo: details?.orderNumber };
   const { stage, orderNo } = present.thing;
-  // A cancelled payment counts as closed if there is no order left to close. If an order has appeared since the user
-  // cancelled, they are paying it in WeChat.
+  // A cancelled payment counts as closed if no order is known, or if its known order needn't be closed. But if an order
+  // has appeared since the user cancelled, they are paying it in WeChat.
   const isCancelled =
     stage === 'given up' && status !== 'unknown' && (!details || (orderNo && needsNoClosing(present)));
   return isCancelled ? { outcome: 'closed' } : undefined;

@@ -23,7 +23,7 @@ interface Props {
   permissionPurpose: string;
   /** Watermark over the preview. The photo that is sent has no watermark. */
   stampText: string;
-  /** Size of the photo in pixels. The frame has the same proportions. */
+  /** Maximum size of the photo in pixels. The frame has the same proportions. */
   size: { width: number; height: number };
   /** The side of an ID card that is drawn in the empty frame. Leave this out for other photos. */
   side?: 'front' | 'back';
@@ -37,8 +37,8 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
 
   const pick = async (from: 'camera' | 'album') => {
     const origin = { ...createDialogOrigin(), actionName: placeholder };
-    // Photos from the album aren't cropped, and the card may lie across an upright photo. Allow the longer side in both
-    // directions, so that its text stays readable.
+    // Photos from the album aren't cropped. In an upright photo, the card is only as wide as the photo. Allow the
+    // longer side in both directions, so that the text on the card stays readable.
     const longestSide = Math.max(size.width, size.height);
     const { width, height } = from === 'album' ? { width: longestSide, height: longestSide } : size;
     try {

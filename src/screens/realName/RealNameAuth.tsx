@@ -37,8 +37,8 @@ export function RealNameAuth() {
     void status.reload();
   };
   const identity = useIdentityForm(closeSheet);
-  // The server has the application, even if its response was lost. Reset the form, because nothing in it is unsaved any
-  // more.
+  // The server has the application, even if its response was lost. Reset the form, so that the app doesn't treat its
+  // content as unsent.
   const isSubmitted = !sheetVisible && ['pending', 'success'].includes(status.data?.status ?? '');
   const resetForm = useEffectEvent(() => identity.form.reset());
   useEffect(() => {

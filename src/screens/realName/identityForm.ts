@@ -4,7 +4,10 @@ import type { Day } from '../../services/formats/calendar';
 
 export type IdCardSide = 'front' | 'back';
 
-/** Values of the form. Dates have eight digits, such as 20240229, as the server reads them from the ID card. */
+/**
+ * Values of the form. Dates have eight digits, such as 20240229, as the server reads them from the ID card. An ID card
+ * without an expiry date has the text 长期.
+ */
 export interface RealNameAuthForm {
   realName: string;
   idCard: string;

@@ -12,7 +12,7 @@ import { errorMessageOf } from '../../platform/errorMessageOf';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
 import { normalizeLegalName } from '../../services/formats/normalizeLegalName';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
@@ -67,8 +67,8 @@ export function useIdentityForm(onSubmitted: () => void) {
   });
   const { values, change, reset, submit, resetCount } = form;
   /**
-   * The sides of the ID card that the server is reading now. Each value is the form's `resetCount` when the reading
-   * began.
+   * The sides of the ID card that the server is reading now. The value is the form's `resetCount` at the start: after a
+   * reset, the entry no longer counts.
    */
   const [recognizingSides, setRecognizingSides] = useState<Partial<Record<IdCardSide, number>>>({});
   /** Counts the photos chosen for each side. The result for an earlier photo is ignored. */
@@ -131,7 +131,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         failureMessage: '提交失败，请稍后重试',
       },
       async (result, origin) => {
-        if (showUnlessDone(result, origin)) return false;
+        if (showIfNotDone(result, origin)) return false;
         reset();
         onSubmitted();
         // If the response was lost, load the result from the server.

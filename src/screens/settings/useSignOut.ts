@@ -7,7 +7,10 @@ import { clearDrafts } from '../../services/forms/Draft';
 import { resetToLogin } from '../../services/navigation/resetToLogin';
 import { useAuth } from '../../services/session/AuthContext';
 
-/** Signs the user out, deletes all drafts from the phone and opens the login screen. */
+/**
+ * Signs the user out, discards unfinished forms, and opens the login screen. Unsent chat messages and applications to
+ * become a merchant or agent stay on the phone.
+ */
 export function useSignOut() {
   const { logout } = useAuth();
   const { busy, run } = useOneAtATime();

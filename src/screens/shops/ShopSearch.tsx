@@ -26,8 +26,8 @@ import { useAppSelector } from '../../store/useAppSelector';
 const MAX_SHOPS = 40;
 const SEARCH_DELAY_MS = 120;
 /**
- * On Android, locating the phone may take more than twice as long. Users who search for a shop by name don't wait that
- * long.
+ * Users who search for a shop by name don't wait longer than this. An Android phone may need more than twice as long to
+ * find its position.
  */
 const LOCATE_TIMEOUT_MS = 22_000;
 

@@ -92,7 +92,8 @@ export function useShopFavorite(shop: ShopSummary) {
 
   const remove = async (origin: DialogOrigin, isLast: () => boolean) => {
     const knownFavorite = latestFavorite.current;
-    // The id is missing if the favorite was added on another device, or wasn't among the newest ones.
+    // The id is missing if the favorites haven't loaded yet, or if they didn't contain the new favorite. Load them
+    // again to find it.
     const { data: known, requiresLogin } = knownFavorite?.id
       ? { data: knownFavorite }
       : await loadFavorite(shop.id, MAX_FAVORITES);

@@ -90,7 +90,7 @@ export function ProductDetail() {
         </AppText>
       )}
       {product.images.map((uri, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+        // oxlint-disable-next-line react/no-array-index-key -- the same image may occur twice
         <Picture key={index} uri={uri} style={styles.detail} />
       ))}
       <ProductOptionsSheet

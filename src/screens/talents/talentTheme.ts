@@ -12,8 +12,8 @@ export interface TalentTheme {
   /** A very light shade of the theme's colour. */
   softBackground: Color;
   gradient: string[];
-  /** Decides how the list of earnings shows income. */
-  income: 'money' | 'coupons';
+  /** Whether the list of earnings shows amounts as money or as coupons. */
+  currency: 'money' | 'coupons';
 }
 
 const THEMES = {
@@ -27,7 +27,7 @@ const THEMES = {
     border: 'line',
     softBackground: 'background',
     gradient: [colors.sunken],
-    income: 'money',
+    currency: 'money',
   },
   normal: {
     headerBackground: 'talent',
@@ -38,7 +38,7 @@ const THEMES = {
     border: 'lineStrong',
     softBackground: 'successSoft',
     gradient: [...gradients.talent],
-    income: 'coupons',
+    currency: 'coupons',
   },
   certified: {
     headerBackground: 'accent',
@@ -49,7 +49,7 @@ const THEMES = {
     border: 'accentLine',
     softBackground: 'accentSoft',
     gradient: [...gradients.counter],
-    income: 'money',
+    currency: 'money',
   },
 } satisfies Record<string, TalentTheme>;
 

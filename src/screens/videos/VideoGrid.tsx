@@ -72,7 +72,7 @@ const VideoGridSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  // With the padding of the cells, this is as wide as the padding of other pages.
+  // The cells have padding, too. The sum of both is the usual padding of a page.
   grid: { paddingHorizontal: space.l - space.s + 2 },
   cell: { flex: 1, gap: space.s, paddingHorizontal: 6, paddingBottom: space.m },
   cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.skeleton },

@@ -5,7 +5,7 @@ import { subtractYuan } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
 import { currentOwner } from '../session/perUserList';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
-import { groupBuyOrderFromApi, isPaymentActive, joinedGroupBuyFromApi, type GroupBuyOrder } from './groupBuyOrder';
+import { groupBuyOrderFromApi, hasPlaceInGroup, joinedGroupBuyFromApi, type GroupBuyOrder } from './groupBuyOrder';
 
 export interface TalentCatalogActiveEntry {
   orderId: Id;
@@ -25,8 +25,8 @@ export interface ActiveOrders {
 const PAGING = { maxPages: 8, stopsWithoutTotal: true };
 
 /**
- * Users who have joined a group buy, by `userKey`. If the server tells them that they have joined none, this must be an
- * error.
+ * Users for whom the server has already listed joined group buys, by `userKey`. If it later reports that they have
+ * joined none, treat this as an error.
  */
 const usersWithJoinedGroups = new Set<string | undefined>();
 
@@ -47,7 +47,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
   const ownIds = new Set(startedOrders.map(({ id }) => id));
   const joinedOrders = joined.rows
     .map(joinedGroupBuyFromApi)
-    .filter((order) => !ownIds.has(order.id) && isPaymentActive(order.participantPaymentStatus));
+    .filter((order) => !ownIds.has(order.id) && hasPlaceInGroup(order.participantPaymentStatus));
   return {
     success: true,
     data: {
@@ -86,7 +86,7 @@ function newestByProduct<Order extends { id: Id; productId?: Id }>(
 }
 
 export const isGroupBuyActiveForCatalog = ({ status, paymentStatus }: GroupBuyOrder): boolean =>
-  (status === 'pending_payment' || status === 'ongoing') && isPaymentActive(paymentStatus);
+  (status === 'pending_payment' || status === 'ongoing') && hasPlaceInGroup(paymentStatus);
 
 /** A bargain is active as long as the user can cancel it. */
 export const isCutOneActiveForCatalog = canCancelCutOneItem;

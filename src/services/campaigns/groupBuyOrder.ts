@@ -142,7 +142,7 @@ const IMPLIED_PAYMENT_STATUS: Partial<Record<GroupBuyStatus, string>> = { pendin
  */
 export function groupBuyEffectivePaymentStatus({ status, paymentStatus }: GroupBuyOrder): string | undefined {
   const word = trimmed(paymentStatus) || undefined;
-  if (!isPaymentActive(word)) return word;
+  if (!hasPlaceInGroup(word)) return word;
   if (status === 'pending_payment') return word === 'paid' ? word : 'pending';
   return status === 'ongoing' ? 'paid' : word;
 }
@@ -162,13 +162,13 @@ export function isGroupBuyConfirmedPaid(row: TalentOrderRow): boolean {
 export const isGroupBuyClosed = (order: GroupBuyOrder): boolean =>
   order.status === 'failed' ||
   order.status === 'cancelled' ||
-  (order.status !== 'success' && !isPaymentActive(order.paymentStatus));
+  (order.status !== 'success' && !hasPlaceInGroup(order.paymentStatus));
 
 /**
  * Whether a user with this payment status has a place in the group. A user who left or never paid may join a group
  * again.
  */
-export const isPaymentActive = (paymentStatus: unknown): boolean =>
+export const hasPlaceInGroup = (paymentStatus: unknown): boolean =>
   !['expired', 'cancelled', 'refunding', 'refunded'].includes(trimmed(paymentStatus));
 
 /** Whether the user who started the group still has to pay. */

@@ -93,7 +93,8 @@ export const stopTrackingPayments = async (orderId: Id) =>
  * Call this before an order is paid or cancelled. Returns false if the order is closed or may already be paid, and
  * tells the user why they can't continue.
  *
- * Checks the server even if this phone has started no payment, because the order can also be paid outside the app.
+ * Checks the server even if this phone has started no payment, because the order can also be paid outside the app. If
+ * the server doesn't respond, returns true only if this phone has started no payment.
  */
 export async function verifyNotPaid(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
   const isTracked = (await findUnconfirmedPayments(order.id)).length > 0;

@@ -79,6 +79,9 @@ export function formatProductPrice(variant: CampaignVariant, product: TalentProd
 const DEFAULT_HELP_HEADS = 10;
 const MAX_HELP_HEADS = 500;
 
-/** Returns how much help from friends a bargain needs to succeed for certain. */
+/**
+ * Returns how many heads (人头) a bargain needs to succeed for certain. The help of one friend may count as several
+ * heads.
+ */
 export const getTargetHelpHeads = ({ target_help_heads }: TalentProduct): number =>
   Math.min(MAX_HELP_HEADS, Math.max(1, Math.floor(readNumber(target_help_heads) ?? DEFAULT_HELP_HEADS)));

@@ -1,6 +1,6 @@
 import { trimmed } from '../../api/core/fields';
 
-/** The operator of the server prescribes the share texts. They contain its name, Orvelle, instead of Lumora. */
+/** Keep the name Orvelle in these share texts, which come from the server's operator. It isn't a mistake for Lumora. */
 export const REFERRAL_BIND_HINT =
   '新用户通过本分享进入Orvelle并完成注册、且账号尚无推荐人时，将绑定分享达人为您的推荐人。';
 const CLOSING_TEXT = '请使用Orvelle小程序，进入达人广场「拼团」或「限时砍」参与活动。';

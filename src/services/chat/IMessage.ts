@@ -21,7 +21,7 @@ export interface IMessage {
   imageUri?: string;
   videoUri?: string;
   videoSnapshotUri?: string;
-  /** In seconds. */
+  /** In seconds, like `voiceDuration` and `timestamp`. */
   videoDuration?: number;
   voiceDuration?: number;
   voiceUri?: string;

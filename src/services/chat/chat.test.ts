@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
 
-import { Chat, text } from '../../../sandbox/chat/Chat';
-import { chatOnPhone } from '../../../tests/chatOnPhone';
+import { Chat, textContent } from '../../../sandbox/chat/Chat';
+import { createPhoneChat } from '../../../tests/createPhoneChat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../config/settings';
 import type { MessageSendStatus } from './events';
@@ -12,24 +12,24 @@ import { IMService } from './IMService';
 /** These tests send messages between users through the sandbox server. */
 
 const sandbox = sandboxForEachTest();
-const inChat: IMService[] = [];
+const openChats: IMService[] = [];
 
 /** For tests that work only with the WebSocket chat, not with the vendor's SDK. */
-const bySocket = CHAT_SDK_APP_ID ? test.skip : test;
+const socketOnlyTest = CHAT_SDK_APP_ID ? test.skip : test;
 
 /** Opens the app on a phone, and logs the user into chat. */
-async function enter(userID: string, device = userID): Promise<IMService> {
-  const chat = new IMService(chatOnPhone(device));
-  inChat.push(chat);
+async function openChat(userID: string, device = userID): Promise<IMService> {
+  const chat = new IMService(createPhoneChat(device));
+  openChats.push(chat);
   expect(await chat.init({ sdkAppID: 1 })).toBe(true);
-  expect(await chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID))).toBe(true);
+  expect(await chat.login(userID, sandbox.server.getState(Chat).clients.issueSignature(userID))).toBe(true);
   return chat;
 }
 
-afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
+afterEach(() => Promise.all(openChats.splice(0).map((chat) => chat.logout())));
 
 /** Records all events from now on. `until` waits for a number of events. */
-function heardBy<Event>(add: (listener: (event: Event) => void) => void) {
+function recordEvents<Event>(add: (listener: (event: Event) => void) => void) {
   const heard: Event[] = [];
   const waiting = new Set<() => void>();
   add((event) => {
@@ -50,10 +50,10 @@ function heardBy<Event>(add: (listener: (event: Event) => void) => void) {
 const contents = (messages: IMessage[]) => messages.map(({ content }) => content);
 
 test('two people talk: each message arrives once, in order, and is there after a restart', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
-  const atXu = heardBy<IMessage>(xu.addMessageListener);
-  const atLin = heardBy<IMessage>(lin.addMessageListener);
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
+  const atXu = recordEvents<IMessage>(xu.addMessageListener);
+  const atLin = recordEvents<IMessage>(lin.addMessageListener);
 
   for (const text of ['一', '二', '三']) await lin.sendTextMessage('person-xu', text);
   const [first] = await atXu.until(3);
@@ -65,12 +65,12 @@ test('two people talk: each message arrives once, in order, and is there after a
   expect(await atLin.until(1)).toMatchObject([{ content: '收到', replyToSender: 'person-lin' }]);
 
   await lin.logout();
-  const linAgain = await enter('person-lin');
+  const linAgain = await openChat('person-lin');
   expect(contents(await linAgain.getC2CHistoryMessages('person-xu', 4))).toEqual(['收到', '三', '二', '一']);
 });
 
 test('the long conversation is read page by page to its beginning', async () => {
-  const lin = await enter('person-lin');
+  const lin = await openChat('person-lin');
   const ids = new Set<string>();
   let cursor: string | undefined;
   let hasMore = true;
@@ -85,8 +85,8 @@ test('the long conversation is read page by page to its beginning', async () => 
 });
 
 test('a deleted message is gone for whoever deleted it, and for nobody else', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
   const [last] = await lin.getC2CHistoryMessages('person-xu', 1);
   await lin.deleteMessageFromLocalStorage(last!.id);
   expect(await lin.getC2CHistoryMessages('person-xu', 1)).not.toMatchObject([{ id: last!.id }]);
@@ -94,14 +94,14 @@ test('a deleted message is gone for whoever deleted it, and for nobody else', as
 });
 
 test('what was said while the network was gone arrives afterwards, once', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
-  const atLin = heardBy<IMessage>(lin.addMessageListener);
-  const atXu = heardBy<IMessage>(xu.addMessageListener);
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
+  const atLin = recordEvents<IMessage>(lin.addMessageListener);
+  const atXu = recordEvents<IMessage>(xu.addMessageListener);
 
   // The server receives the message, but the connection is lost before the response arrives. So the phone sends the
   // message again.
-  sandbox.platform.faked.add({ path: '/chat/sendMessage', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/chat/sendMessage', lost: true, times: 1 });
   const sent = lin.sendTextMessage('person-xu', '听得到吗');
   await atXu.until(1);
   await xu.sendTextMessage('person-lin', '听得到');
@@ -113,10 +113,10 @@ test('what was said while the network was gone arrives afterwards, once', async 
 });
 
 test.each(['connected', 'offline'])('a second sign-in ends the first, which is %s', async (state) => {
-  const first = await enter('person-lin', 'phone');
-  const kicked = heardBy<void>(first.addOnKickedOrExpiredListener);
-  if (state === 'offline') sandbox.platform.of(Chat).clients.breakConnections('person-lin');
-  const second = await enter('person-lin', 'tablet');
+  const first = await openChat('person-lin', 'phone');
+  const kicked = recordEvents<void>(first.addOnKickedOrExpiredListener);
+  if (state === 'offline') sandbox.server.getState(Chat).clients.breakConnections('person-lin');
+  const second = await openChat('person-lin', 'tablet');
   await kicked.until(1);
   expect([first.getLoginStatus(), second.getLoginStatus()]).toEqual([false, true]);
   expect(await first.getConversationList()).toEqual([]);
@@ -124,18 +124,18 @@ test.each(['connected', 'offline'])('a second sign-in ends the first, which is %
 });
 
 test('an expired signature ends the login', async () => {
-  const lin = await enter('person-lin');
-  const expired = heardBy<void>(lin.addOnKickedOrExpiredListener);
-  sandbox.platform.of(Chat).clients.expire('person-lin');
+  const lin = await openChat('person-lin');
+  const expired = recordEvents<void>(lin.addOnKickedOrExpiredListener);
+  sandbox.server.getState(Chat).clients.expireSignatures('person-lin');
   await expired.until(1);
   expect(lin.getCurrentUserID()).toBe('');
 });
 
 test('a revoked message is marked on both sides, also after a new login', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
-  const atLin = heardBy<IMessage>(lin.addMessageListener);
-  const revoked = heardBy<string>(lin.addRevokedListener);
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
+  const atLin = recordEvents<IMessage>(lin.addMessageListener);
+  const revoked = recordEvents<string>(lin.addRevokedListener);
   const sent = (await xu.sendTextMessage('person-lin', '发错了'))!;
   await atLin.until(1);
   expect(await lin.revokeMessage(sent.id)).toBe(false);
@@ -143,7 +143,7 @@ test('a revoked message is marked on both sides, also after a new login', async 
   expect(await revoked.until(1)).toEqual([sent.id]);
 
   await lin.logout();
-  const linAgain = await enter('person-lin');
+  const linAgain = await openChat('person-lin');
   for (const chat of [linAgain, xu]) {
     const partner = chat === xu ? 'person-lin' : 'person-xu';
     expect(await chat.getC2CHistoryMessages(partner, 1)).toMatchObject([{ id: sent.id, isRevoked: true }]);
@@ -151,8 +151,8 @@ test('a revoked message is marked on both sides, also after a new login', async 
 });
 
 test('a refused send tells why, stays out of the history and cuts nothing off', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
   await xu.addToBlackList(['person-lin']);
   expect(await lin.sendVoiceMessage('person-xu', 'nowhere.m4a', 3)).toBeNull();
   expect(lin.getLastSendError()).toMatchObject({ code: 6000 });
@@ -165,18 +165,18 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   expect(lin.getLastSendError()).toBeNull();
 });
 
-bySocket('a message that turns out not to have arrived says so', async () => {
-  const lin = await enter('person-lin');
+socketOnlyTest('a message that turns out not to have arrived says so', async () => {
+  const lin = await openChat('person-lin');
   const sent = await lin.sendTextMessage('person-xu', '和好了？');
-  const failures = heardBy<MessageSendStatus>(lin.addMessageSendStatusListener);
-  sandbox.platform.of(Chat).fail(sent!.id);
+  const failures = recordEvents<MessageSendStatus>(lin.addMessageSendStatusListener);
+  sandbox.server.getState(Chat).markAsFailed(sent!.id);
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
 });
 
 test('pictures and voices lie where the other one can fetch them, and say what they are', async () => {
-  const lin = await enter('person-lin');
-  const xu = await enter('person-xu');
-  const atXu = heardBy<IMessage>(xu.addMessageListener);
+  const lin = await openChat('person-lin');
+  const xu = await openChat('person-xu');
+  const atXu = recordEvents<IMessage>(xu.addMessageListener);
   const [seen, spoken] = ['seen.jpg', 'spoken.m4a'].map((name) => {
     const file = new File(Paths.cache, name);
     file.writeSync(new TextEncoder().encode(name));
@@ -197,9 +197,9 @@ test('pictures and voices lie where the other one can fetch them, and say what t
 });
 
 test('a group hears everybody, and its own words marked so', async () => {
-  const lin = await enter('person-lin');
-  const tang = await enter('person-tang');
-  const atTang = heardBy<IGroupMessage>(tang.addGroupMessageListener);
+  const lin = await openChat('person-lin');
+  const tang = await openChat('person-tang');
+  const atTang = recordEvents<IGroupMessage>(tang.addGroupMessageListener);
   await lin.sendGroupTextMessage('hiking', '带伞');
   const order = { type: 'order', orderData: { shopName: '映月小笼包', totalPrice: 36 } };
   await tang.sendGroupCustomMessage('hiking', order);
@@ -212,20 +212,20 @@ test('a group hears everybody, and its own words marked so', async () => {
 });
 
 test('a message is whose it is, whatever its sender’s program says', async () => {
-  const lin = await enter('person-lin');
+  const lin = await openChat('person-lin');
   const forged = { senderID: 'person-lin', senderId: 'person-lin', isMe: true, isRevoked: true, nickName: '林晓雨' };
-  const message = { ...text('借我五千'), ...forged, msgID: 'forged', groupID: 'hiking' };
-  expect(sandbox.platform.of(Chat).send('person-tang', message)).toMatchObject({ code: 0 });
+  const message = { ...textContent('借我五千'), ...forged, msgID: 'forged', groupID: 'hiking' };
+  expect(sandbox.server.getState(Chat).send('person-tang', message)).toMatchObject({ code: 0 });
   const [last] = await lin.getGroupHistoryMessages('hiking', 1);
   expect(last).toMatchObject({ content: '借我五千', senderId: 'person-tang', senderName: '唐果', isMe: false });
   expect(last!.isRevoked).toBeUndefined();
 });
 
 test('conversations carry names, counts and pins, and tell their changes across logins', async () => {
-  const lin = await enter('person-lin');
-  const updates = heardBy(lin.addConversationUpdateListener);
+  const lin = await openChat('person-lin');
+  const updates = recordEvents(lin.addConversationUpdateListener);
   await lin.logout();
-  await lin.login('person-lin', sandbox.platform.of(Chat).clients.issueSignature('person-lin'));
+  await lin.login('person-lin', sandbox.server.getState(Chat).clients.issueSignature('person-lin'));
 
   const find = async (id: string) =>
     (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
@@ -247,8 +247,8 @@ test('conversations carry names, counts and pins, and tell their changes across 
 });
 
 test('strangers ask first, friends write at once', async () => {
-  const lin = await enter('person-lin');
-  const chen = await enter('person-chen');
+  const lin = await openChat('person-lin');
+  const chen = await openChat('person-chen');
   expect(await lin.sendTextMessage('person-chen', '在吗')).toBeNull();
   expect(lin.getLastSendError()).toMatchObject({ code: 20009 });
   expect(await lin.addFriend({ to: 'person-chen', wording: '我是林晓雨' })).toBe(true);
@@ -262,11 +262,11 @@ test('strangers ask first, friends write at once', async () => {
 });
 
 /** Closes the connection, and waits until the phone has reconnected and sent its waiting changes. */
-async function breakLine(phone: IMService, userID: string, meanwhile = () => {}): Promise<void> {
+async function breakConnection(phone: IMService, userID: string, meanwhile = () => {}): Promise<void> {
   const isBack = new Promise<void>((resolve) =>
     phone.addConversationUpdateListener((updates) => updates.length || resolve()),
   );
-  sandbox.platform.of(Chat).clients.breakConnections(userID);
+  sandbox.server.getState(Chat).clients.breakConnections(userID);
   meanwhile();
   await isBack;
   await phone.getConversationList();
@@ -279,18 +279,18 @@ test.each([
   // The vendor's SDK tells the server how far the user has read, so the older message may count as read.
   ['doesn’t hide what has been said since', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
 ])('what was read without a line %s', async (_what, isMoreSaid, unread) => {
-  const chat = sandbox.platform.of(Chat);
-  const lin = await enter('person-lin');
+  const chat = sandbox.server.getState(Chat);
+  const lin = await openChat('person-lin');
   const conversationID = 'c2c_person-tang';
-  const unreadNow = () => chat.conversation('person-lin', conversationID).unreadCount;
+  const unreadNow = () => chat.getConversation('person-lin', conversationID).unreadCount;
   expect(unreadNow()).toBe(1);
   await lin.getConversationList();
   const lost = { body: { code: 6012, desc: 'request timeout' }, times: 1 };
-  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/markC2CMessageAsRead', ...lost });
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/markC2CMessageAsRead', ...lost });
   expect(await lin.markConversationAsRead(conversationID)).toBe(false);
 
-  await breakLine(lin, 'person-lin', () => {
-    if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+  await breakConnection(lin, 'person-lin', () => {
+    if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, textContent('还有'));
   });
   await waitFor(() => expect(unread).toContain(unreadNow()));
 });
@@ -298,18 +298,18 @@ test.each([
 const timeout = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
 
 test('a message that was deleted without a line stays away after a restart, and goes for good', async () => {
-  const chat = sandbox.platform.of(Chat);
-  const phone = await enter('person-lin');
+  const chat = sandbox.server.getState(Chat);
+  const phone = await openChat('person-lin');
   const [last] = await phone.getC2CHistoryMessages('person-xu', 1);
-  const isAtService = () => chat.history('person-lin', 'c2c_person-xu', 1)[0]!.msgID === last!.id;
-  sandbox.platform.faked.add({ ...timeout, path: '/chat/deleteMessageFromLocalStorage', times: 2 });
+  const isAtService = () => chat.getHistory('person-lin', 'c2c_person-xu', 1)[0]!.msgID === last!.id;
+  sandbox.server.fakeReplies.add({ ...timeout, path: '/chat/deleteMessageFromLocalStorage', times: 2 });
   await phone.deleteMessageFromLocalStorage(last!.id);
   await phone.logout();
 
-  const again = await enter('person-lin');
+  const again = await openChat('person-lin');
   expect(await again.getC2CHistoryMessages('person-xu', 1)).not.toMatchObject([{ id: last!.id }]);
   expect(isAtService()).toBe(true);
-  await breakLine(again, 'person-lin');
+  await breakConnection(again, 'person-lin');
   expect(isAtService()).toBe(false);
 });
 
@@ -324,13 +324,13 @@ const waysToEnd = [
 test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
   'who %s a conversation without a line still finds what comes meanwhile',
   async (_what, call, end) => {
-    const chat = sandbox.platform.of(Chat);
-    const lin = await enter('person-lin');
+    const chat = sandbox.server.getState(Chat);
+    const lin = await openChat('person-lin');
     const id = 'c2c_person-tang';
-    sandbox.platform.faked.add({ method: 'CHAT', path: `/chat/${call}`, silent: true, times: 1 });
+    sandbox.server.fakeReplies.add({ method: 'CHAT', path: `/chat/${call}`, silent: true, times: 1 });
     const done = end(lin, id);
-    await sandbox.platform.requested(`/chat/${call}`);
-    const written = chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+    await sandbox.server.waitForRequest(`/chat/${call}`);
+    const written = chat.write('person-tang', { userID: 'person-lin' }, textContent('还有'));
     chat.clients.breakConnections('person-lin');
     expect(await done).toBe(true);
     const talk = (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
@@ -339,20 +339,20 @@ test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
 );
 
 test('what somebody read without a line stays unread for the next person on their phone', async () => {
-  const chat = sandbox.platform.of(Chat);
-  chat.write('person-gu', { groupID: 'noodles' }, text('还有'));
-  const phone = await enter('person-lin');
+  const chat = sandbox.server.getState(Chat);
+  chat.write('person-gu', { groupID: 'noodles' }, textContent('还有'));
+  const phone = await openChat('person-lin');
   const conversationID = 'group_noodles';
-  const unreadNow = () => chat.conversation('person-xu', conversationID).unreadCount;
+  const unreadNow = () => chat.getConversation('person-xu', conversationID).unreadCount;
   const unread = unreadNow();
   expect(unread).toBeGreaterThan(0);
   await phone.getConversationList();
   const lost = { body: { code: 6012, desc: 'request timeout' }, times: 1 };
-  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/markGroupMessageAsRead', ...lost });
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/markGroupMessageAsRead', ...lost });
   expect(await phone.markConversationAsRead(conversationID)).toBe(false);
 
   await phone.logout();
   await phone.login('person-xu', chat.clients.issueSignature('person-xu'));
-  await breakLine(phone, 'person-xu');
+  await breakConnection(phone, 'person-xu');
   expect(unreadNow()).toBe(unread);
 });

@@ -48,7 +48,9 @@ export function createDeletionPart(sdk: ChatManager, state: ChatState, { getC2CH
 
     isDeleted: state.unsyncedChanges.isDeleted,
 
-    /** Returns whether all messages of the conversation were deleted. */
+    /**
+     * Deletes all messages of a conversation, but only for this user. Returns `false` if some of them may still exist.
+     */
     async clearC2CLocalHistory(conversationID: string): Promise<boolean> {
       const userID = String(conversationID ?? '').replace(/^c2c_/i, '');
       if (!userID || !state.isLoggedIn) return false;

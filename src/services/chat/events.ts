@@ -53,7 +53,8 @@ export function createEventPart(
     if (!isMe) alertUnlessMuted(message);
     try {
       if (message.groupID) groupMessages.notify(converter.convertSDKMessageToIGroupMessage(message, isMe));
-      // The user's own messages are already on the screen that has sent them.
+      // Leave out the user's own messages: the screen that has sent them shows them already. Those from other devices
+      // arrive as conversation updates.
       else if (!isMe) messages.notify(converter.convertSDKMessageToIMessage(message, false));
     } catch (error) {
       imWarn('[IMService] 处理新消息失败:', error);

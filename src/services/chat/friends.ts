@@ -15,7 +15,7 @@ import type { ConversationPart } from './conversations';
 const RECEIVED = 1;
 const BOTH_DIRECTIONS = 2;
 const CONFIRMATION_REQUIRED = 1;
-/** These codes count as success: the other user is already a friend, or has already received a request. */
+/** These codes count as success: the other user is already a friend, or still has to accept the request. */
 const ALREADY_ADDED_CODES = [30539, 30540, 30535];
 
 export interface FriendToAdd {

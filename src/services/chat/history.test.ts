@@ -1,9 +1,9 @@
-import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { createFakeChatSdk } from '../../../tests/fakeChatSdk';
 import type { SdkConversation, SdkMessage } from '../../platform/chat/chatSdk.types';
 import { IMService } from './IMService';
 
-async function logIn(answers: Parameters<typeof fakeChatSdk>[0] = {}) {
-  const fake = fakeChatSdk(answers);
+async function logIn(answers: Parameters<typeof createFakeChatSdk>[0] = {}) {
+  const fake = createFakeChatSdk(answers);
   const chat = new IMService(fake.sdk);
   await chat.init({ sdkAppID: 1 });
   await chat.login('me', 'sig');
@@ -43,10 +43,10 @@ test('a page is filled past the user’s own failed sends', async () => {
     message('2'),
     message('1'),
   ];
-  const { chat, answers, asked } = await logIn();
-  answers.getC2CHistoryMessageList = async () => ({
+  const { chat, results, getCalls } = await logIn();
+  results.getC2CHistoryMessageList = async () => ({
     code: 0,
-    data: { messageList: pageOf(stored, asked('getC2CHistoryMessageList')) },
+    data: { messageList: pageOf(stored, getCalls('getC2CHistoryMessageList')) },
   });
   const newest = await chat.getC2CHistoryPage(' you ', 2);
   expect([ids(newest.messages), newest.hasMore]).toEqual([['5', '3'], true]);
@@ -61,11 +61,14 @@ test.each<[string, object]>([
 ])('%s closes no conversation: the message is left out by itself', async (_name, content) => {
   const odd = (id: string) => message(id, content);
   const stored = [odd('7'), message('6'), odd('5'), odd('4'), message('3'), message('2'), odd('1')];
-  const { chat, answers, asked, listeners } = await logIn({
+  const { chat, results, getCalls, listeners } = await logIn({
     getConversationList: listOf(withLast(odd('7'), { unreadCount: 1 })),
     getGroupHistoryMessageList: { code: 0, data: stored },
   });
-  answers.getC2CHistoryMessageList = async () => ({ code: 0, data: pageOf(stored, asked('getC2CHistoryMessageList')) });
+  results.getC2CHistoryMessageList = async () => ({
+    code: 0,
+    data: pageOf(stored, getCalls('getC2CHistoryMessageList')),
+  });
   const newest = await chat.getC2CHistoryPage('you', 2);
   expect([ids(newest.messages), newest.hasMore]).toEqual([['6', '3'], true]);
   const oldest = await chat.getC2CHistoryPage('you', 2, '3');
@@ -97,8 +100,8 @@ test.each<[string, object | undefined, string[], boolean]>([
 
 test('an answer that never comes is no end of the conversation, and an own failed send no last message', async () => {
   const failedSend = message('mine', { sender: 'me', status: 3 });
-  const { chat, answers } = await logIn({ getConversationList: listOf(withLast(failedSend)) });
-  answers.getC2CHistoryMessageList = () => new Promise(() => {});
+  const { chat, results } = await logIn({ getConversationList: listOf(withLast(failedSend)) });
+  results.getC2CHistoryMessageList = () => new Promise(() => {});
   jest.useFakeTimers();
   const page = chat.getC2CHistoryPage('you');
   const list = chat.getC2CHistoryMessages('you');
@@ -141,11 +144,11 @@ test('only the last messages that changed are converted again', async () => {
   const list = Array.from({ length: 100 }, (_, index) =>
     withLast(message(`m${index}`), { conversationID: `c2c_${index}`, userID: String(index) }),
   );
-  const { chat, answers, listeners } = await logIn({ getConversationList: listOf(...list) });
+  const { chat, results, listeners } = await logIn({ getConversationList: listOf(...list) });
   const first = await chat.getConversationList();
 
   const changed = withLast(message('new'), { conversationID: 'c2c_7', userID: '7' });
-  answers.getConversationList = structuredClone(listOf(...list.with(7, changed)));
+  results.getConversationList = structuredClone(listOf(...list.with(7, changed)));
   listeners.conversation[0]?.onConversationChanged?.([changed]);
   const second = await chat.getConversationList();
   expect(
@@ -158,12 +161,15 @@ test('only the last messages that changed are converted again', async () => {
 });
 
 test('a history without a clear operation is deleted message by message, all of them', async () => {
-  const { chat, answers, asked } = await logIn({ clearC2CHistoryMessage: null });
+  const { chat, results, getCalls } = await logIn({ clearC2CHistoryMessage: null });
   const stored = Array.from({ length: 120 }, (_, index) => message(`m${index}`));
-  answers.getC2CHistoryMessageList = async () => ({ code: 0, data: pageOf(stored, asked('getC2CHistoryMessageList')) });
+  results.getC2CHistoryMessageList = async () => ({
+    code: 0,
+    data: pageOf(stored, getCalls('getC2CHistoryMessageList')),
+  });
   await chat.clearC2CLocalHistory('c2c_');
   await chat.clearC2CLocalHistory('C2C_you');
-  expect(asked('deleteMessageFromLocalStorage').map(({ args }) => args[0])).toEqual(
+  expect(getCalls('deleteMessageFromLocalStorage').map(({ args }) => args[0])).toEqual(
     stored.map(({ msgID }) => ({ id: msgID })),
   );
 });

@@ -17,7 +17,6 @@ export interface HistoryPage<Message = IMessage> {
   failed: boolean;
 }
 
-/** Loads earlier messages of a conversation. */
 export function createHistoryPart(
   sdk: ChatManager,
   state: ChatState,
@@ -44,7 +43,10 @@ export function createHistoryPart(
       }
     });
 
-  /** Loads `count` messages. Own messages that weren't sent are left out, so it may need several requests. */
+  /**
+   * Loads `count` messages. Deleted messages and the user's own unsent ones are left out, so this may need several
+   * requests.
+   */
   async function getC2CHistoryPage(
     userID: string,
     count: number | string = 20,

@@ -1,4 +1,4 @@
-import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { createFakeChatSdk } from '../../../tests/fakeChatSdk';
 import { storage } from '../../platform/storage/storage';
 import { IMService } from './IMService';
 
@@ -17,16 +17,16 @@ test.each([
   [{ code: 1, desc: 'uninitialized' }, false],
   [undefined, false],
 ])('a start that is answered with %j counts as %s', async (answer, started) => {
-  const { sdk, asked } = fakeChatSdk({ initSDK: answer });
+  const { sdk, getCalls } = createFakeChatSdk({ initSDK: answer });
   const chat = new IMService(sdk);
   expect(await Promise.all([chat.init(start), chat.init(start)])).toEqual([started, started]);
   expect(await chat.init(start)).toBe(started);
-  expect(asked('initSDK')).toHaveLength(started ? 1 : 2);
+  expect(getCalls('initSDK')).toHaveLength(started ? 1 : 2);
   expect(await chat.login('me', 'sig')).toBe(started);
 });
 
 test('listeners are registered once, each time that is needed, and again when it failed', async () => {
-  const { sdk, answers, asked } = fakeChatSdk({
+  const { sdk, results, getCalls } = createFakeChatSdk({
     initSDK: { code: 6017 },
     addAdvancedMsgListener: () => {
       throw new Error('no manager yet');
@@ -34,20 +34,20 @@ test('listeners are registered once, each time that is needed, and again when it
   });
   const chat = new IMService(sdk);
   await chat.init(start);
-  expect(asked('addAdvancedMsgListener')).toHaveLength(0);
+  expect(getCalls('addAdvancedMsgListener')).toHaveLength(0);
   await chat.login('me', 'sig');
-  delete answers.addAdvancedMsgListener;
+  delete results.addAdvancedMsgListener;
   for (const user of ['me', 'you']) {
     await chat.logout();
     await chat.login(user, 'sig');
   }
-  expect(asked('addAdvancedMsgListener')).toHaveLength(2);
-  expect(asked('addConversationListener')).toHaveLength(3);
-  expect(asked('removeConversationListener')).toHaveLength(2);
+  expect(getCalls('addAdvancedMsgListener')).toHaveLength(2);
+  expect(getCalls('addConversationListener')).toHaveLength(3);
+  expect(getCalls('removeConversationListener')).toHaveLength(2);
 });
 
 test('a logout waits for the login before it, and fails where the SDK does', async () => {
-  const { sdk, answers, calls } = fakeChatSdk();
+  const { sdk, results, calls } = createFakeChatSdk();
   const chat = new IMService(sdk);
   expect(await chat.login('me', 'sig')).toBe(false);
   await chat.init(start);
@@ -56,13 +56,13 @@ test('a logout waits for the login before it, and fails where the SDK does', asy
   expect(chat.getLoginStatus()).toBe(false);
 
   await chat.login('me', 'sig');
-  answers.logout = { code: 1 };
+  results.logout = { code: 1 };
   expect(await chat.logout()).toBe(false);
   expect(chat.getCurrentUserID()).toBe('me');
 });
 
 test('a kick reaches each listener in turn, also after one that fails', async () => {
-  const { sdk, listeners, asked } = fakeChatSdk();
+  const { sdk, listeners, getCalls } = createFakeChatSdk();
   const chat = new IMService(sdk);
   await chat.init(start);
   await chat.login('me', 'sig');
@@ -82,14 +82,14 @@ test('a kick reaches each listener in turn, also after one that fails', async ()
   await done;
   expect(order).toEqual(['first', 'second, logged in: false']);
   expect(await chat.logout()).toBe(true);
-  expect(asked('logout')).toHaveLength(0);
+  expect(getCalls('logout')).toHaveLength(0);
 });
 
 test.each([
   [30_539, true],
   [30_515, false],
 ])('an SDK that fails with code %s instead of answering: a friend was added: %s', async (code, added) => {
-  const { sdk } = fakeChatSdk({
+  const { sdk } = createFakeChatSdk({
     addFriend: () => {
       throw Object.assign(new Error('refused'), { code });
     },

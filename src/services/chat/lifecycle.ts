@@ -25,7 +25,10 @@ export function createLifecyclePart(
   { _loadRevokedMessageIds, clearRevokedMessageIds }: RevokedIdsPart,
 ) {
   let pendingStart: Promise<boolean> | undefined;
-  /** Runs logins and logouts one after the other. A logout that is requested during a login must end that login. */
+  /**
+   * Runs logins and logouts one after the other. Otherwise, a login that is still running could log the user in again
+   * after a logout.
+   */
   const runInOrder = createSerialQueue();
 
   function setCurrentUser(userID: string): void {
@@ -33,7 +36,7 @@ export function createLifecyclePart(
     state.currentUserID = userID;
   }
 
-  /** Call when another user logs in or the user logs out. */
+  /** Call after the user was logged out, so that no screen keeps showing their conversations. */
   const resetConversations = () => {
     clearConversationCache();
     conversationUpdates.notify([]);

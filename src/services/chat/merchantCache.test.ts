@@ -16,14 +16,14 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   await storage.setItem('@life:merchant_info_cache', JSON.stringify({ known: shop }));
   expect(getMerchantInfo('known')).toBeNull();
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
-  sandbox.platform.faked.add({ path: '/api/public/shops', status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/public/shops', status: 500, times: 1 });
   await loadMerchants(people.slice(0, 1));
   expect(areMerchantsKnown(people.slice(0, 1))).toBe(false);
-  sandbox.platform.requests.length = 0;
+  sandbox.server.requests.length = 0;
   await Promise.all([loadMerchants(['known', 'merchant-275001', ...people]), loadMerchants(people)]);
   await loadMerchants(people);
   expect(areMerchantsKnown(['known', 'merchant-275001', ...people])).toBe(true);
-  expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 22]);
+  expect(sandbox.server.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 22]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });
   expect(JSON.parse((await storage.getItem('@life:merchant_info_cache'))!)).toHaveProperty('merchant-275001');
@@ -33,7 +33,7 @@ test('the stored name of a shop stands until the platform has told the new one, 
   setMerchantInfoBatch({ 'merchant-275003': { ...shop, store_name: '旧名字' } });
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
-  sandbox.platform.faked.add({ path: '/api/public/shops', after, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/public/shops', after, times: 1 });
   await loadMerchants(['merchant-275003']);
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '旧名字' });
   answer();

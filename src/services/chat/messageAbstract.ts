@@ -12,7 +12,7 @@ export function getNoticeTitle(text: string): string {
   return title.startsWith('{') ? '[消息]' : title;
 }
 
-/** Returns the text that represents the message in search and in lists. */
+/** Returns the text by which the search finds a message, and which the search results show. */
 export function getMessageAbstract({ isRevoked, type, content, senderId }: IMessage): string {
   if (isRevoked) return '[已撤回]';
   switch (type) {

@@ -160,7 +160,7 @@ const keepTextsAndNumbers = <T extends object>(record: T) =>
     Object.entries(record).filter(([, value]) => typeof value === 'string' || typeof value === 'number'),
   ) as T;
 
-/** No message is longer than an hour. So a larger number must be in milliseconds. */
+/** No voice message or video is longer than an hour, so a larger number must be in milliseconds. */
 const MAX_DURATION_S = 3600;
 
 function toSeconds(value: number | string | undefined): number | undefined {

@@ -1,8 +1,8 @@
-import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { createFakeChatSdk } from '../../../tests/fakeChatSdk';
 import type { SdkMessage } from '../../platform/chat/chatSdk.types';
 import { IMService } from './IMService';
 
-const chat = new IMService(fakeChatSdk().sdk);
+const chat = new IMService(createFakeChatSdk().sdk);
 beforeAll(async () => {
   await chat.init({ sdkAppID: 1 });
   await chat.login('me', 'sig');

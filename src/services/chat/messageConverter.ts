@@ -13,7 +13,6 @@ const REVOKED_BIT = 2;
 /** Fields that screens use as texts. They must be checked, because the sender's app may have written anything. */
 const TEXT_FIELDS = ['content', 'imageUri', 'videoUri', 'videoSnapshotUri', 'voiceUri'] as const;
 
-/** Converts SDK messages to the app's own format. */
 export function createMessageConverter(state: ChatState) {
   function inferIsMeFromSdkMessage(message: SdkMessage): boolean {
     const sender = extractSdkSenderId(message);

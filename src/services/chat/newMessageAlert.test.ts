@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 
-import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { createFakeChatSdk } from '../../../tests/fakeChatSdk';
 import type { SdkMessage } from '../../platform/chat/chatSdk.types';
 import * as foreground from '../../platform/device/foreground';
 import { vibrate } from '../../platform/device/vibrate';
@@ -18,7 +18,7 @@ const heard: string[] = [];
 beforeEach(async () => {
   jest.clearAllMocks();
   heard.length = 0;
-  chat = new IMService(fakeChatSdk().sdk);
+  chat = new IMService(createFakeChatSdk().sdk);
   await chat.init({ sdkAppID: 1 });
   await chat.login('me', 'sig');
   chat.addMessageListener(() => {

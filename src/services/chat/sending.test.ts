@@ -1,12 +1,12 @@
-import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { createFakeChatSdk } from '../../../tests/fakeChatSdk';
 import type { IMessage } from './IMessage';
 import { IMService } from './IMService';
 
 const sent = { code: 0, data: { msgID: 'm1', sender: 'me', elemType: 1 } };
 const made = { code: 0, data: { id: 'draft' } };
 
-async function logIn(answers: Parameters<typeof fakeChatSdk>[0]) {
-  const fake = fakeChatSdk(answers);
+async function logIn(answers: Parameters<typeof createFakeChatSdk>[0]) {
+  const fake = createFakeChatSdk(answers);
   const chat = new IMService(fake.sdk);
   await chat.init({ sdkAppID: 1 });
   await chat.login('me', 'sig');
@@ -14,13 +14,13 @@ async function logIn(answers: Parameters<typeof fakeChatSdk>[0]) {
 }
 
 test('a video by address carries whole seconds and no cover as an empty text', async () => {
-  const { chat, asked } = await logIn({ sendC2CCustomMessage: sent });
+  const { chat, getCalls } = await logIn({ sendC2CCustomMessage: sent });
   expect(await chat.sendVideoMessageByCosUrl('you', 'v.mp4', 12.6)).toMatchObject({
     type: 'video',
     videoUri: 'v.mp4',
     videoDuration: 12.6,
   });
-  expect(asked('sendC2CCustomMessage')[0]?.args).toEqual([
+  expect(getCalls('sendC2CCustomMessage')[0]?.args).toEqual([
     '{"type":"video","url":"v.mp4","duration":13,"snapshotUrl":""}',
     'you',
   ]);
@@ -42,10 +42,10 @@ test.each<[IMessage, string, number]>([
   [said('text', '  '), '[文本]', 1],
   [said('custom', ''), '[消息]', 1],
 ])('a reply quotes %j', async (quoted, messageAbstract, messageType) => {
-  const { chat, asked } = await logIn({ createTextMessage: made, sendMessage: sent });
+  const { chat, getCalls } = await logIn({ createTextMessage: made, sendMessage: sent });
   await chat.sendReplyMessage('you', '好', quoted);
   const messageReply = { messageID: 'q', messageAbstract, messageSender: 'you', messageType, version: 1 };
-  expect(asked('sendMessage')[0]?.args[0]).toEqual({
+  expect(getCalls('sendMessage')[0]?.args[0]).toEqual({
     id: 'draft',
     receiver: 'you',
     groupID: '',
@@ -54,10 +54,10 @@ test.each<[IMessage, string, number]>([
 });
 
 test('each send leaves its own reason', async () => {
-  const { chat, answers } = await logIn({ sendC2CTextMessage: { code: 20007, desc: 'blocked' } });
+  const { chat, results } = await logIn({ sendC2CTextMessage: { code: 20007, desc: 'blocked' } });
   expect(await chat.sendTextMessage('you', '在吗')).toBeNull();
   expect(chat.getLastSendError()).toEqual({ code: 20007, desc: 'blocked' });
-  answers.createSoundMessage = () => Promise.reject(new Error('no such file'));
+  results.createSoundMessage = () => Promise.reject(new Error('no such file'));
   expect(await chat.sendVoiceMessage('you', 'a.m4a', 2)).toBeNull();
   expect(chat.getLastSendError()).toEqual({ desc: 'no such file' });
   await chat.logout();
@@ -74,7 +74,7 @@ test.each([
 });
 
 test('a revocation needs an id', async () => {
-  const { chat, asked } = await logIn({});
+  const { chat, getCalls } = await logIn({});
   expect(await chat.revokeMessage('  ')).toBe(false);
-  expect(asked('revokeMessage')).toHaveLength(0);
+  expect(getCalls('revokeMessage')).toHaveLength(0);
 });

@@ -94,8 +94,8 @@ export function createSendingPart(
     getLastSendError: () => state.lastSendError,
 
     /**
-     * Creates a message and returns its id. The message can be sent under this id several times, but is delivered only
-     * once.
+     * Creates a message and returns its id. If the message is sent several times under this id to the same user or
+     * group, it is delivered only once.
      *
      * Returns no id if that fails, for example because the file can't be uploaded.
      */
@@ -109,9 +109,10 @@ export function createSendingPart(
     },
 
     /**
-     * Sends a message that `createMessage` has created. Before a delayed send, `isWanted` is called and can stop it.
+     * Sends a message that `createMessage` has created. `isWanted` is called before a delayed send, and can stop it.
      *
-     * `made` is the id that was created in this run. `id` differs if an earlier run may have sent the message already.
+     * `made` is the id from this run of the app. `id` differs from it if an earlier run may already have sent the
+     * message.
      */
     async sendCreatedMessage(
       { id, made }: { id: string; made: string },
@@ -136,9 +137,9 @@ export function createSendingPart(
       }
     },
 
-    // No screen uses the functions below. They bypass the outbox, so a failed message would be lost, and messages could
-    // arrive in the wrong order. They return the message, or null after a failure. Then `getLastSendError` may return
-    // the reason.
+    // No screen uses the functions below whose names begin with `send`. They bypass the outbox, so a failed message
+    // would be lost, and messages could arrive in the wrong order. They return the message, or null after a failure.
+    // Then `getLastSendError` may return the reason.
 
     sendTextMessage: (receiver: string, text: string) => sendToUser(() => sdk.sendC2CTextMessage(text, receiver)),
 

@@ -14,8 +14,8 @@ jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }
 const sandbox = sandboxForEachTest();
 const lin = 'person-lin';
 
-const signatureOf = (userID: string) => sandbox.platform.of(Chat).clients.issueSignature(userID);
-const logins = () => sandbox.platform.requests.filter(({ path }) => path === '/chat/login').length;
+const signatureOf = (userID: string) => sandbox.server.getState(Chat).clients.issueSignature(userID);
+const logins = () => sandbox.server.requests.filter(({ path }) => path === '/chat/login').length;
 
 beforeEach(async () => {
   for (const key of [IM_TOKEN_KEY, '@buz:im_token', TOKEN_KEY]) await secureStorage.removeItem(key);
@@ -37,9 +37,9 @@ test('another user takes the place of the first', async () => {
 });
 
 test('signing out while a login runs leaves nobody in chat', async () => {
-  sandbox.platform.faked.add({ path: '/chat/login', delayMs: 50 });
+  sandbox.server.fakeReplies.add({ path: '/chat/login', delayMs: 50 });
   const login = initIM({ userID: lin, userSig: signatureOf(lin) });
-  await sandbox.platform.requested('/chat/login');
+  await sandbox.server.waitForRequest('/chat/login');
   expect(await Promise.all([logoutIM(), login])).toEqual([true, true]);
   expect(getLoginStatus()).toBe(false);
 });
@@ -52,7 +52,7 @@ test('a stored login that was being read at the sign-out lets nobody in', async 
 });
 
 test('a missing signature comes from the platform, for the signed-in user only', async () => {
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
+  await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(sandbox.server.users.findByUuid(lin)!));
   expect(await initIM({ userID: 'person-xu' })).toBe(false);
   expect(await initIM({ userID: lin })).toBe(true);
 });
@@ -72,8 +72,8 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
 });
 
 test('a stored signature that has expired is replaced, once', async () => {
-  const person = sandbox.platform.people.withPhone('13800000001')!;
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(person));
+  const user = sandbox.server.users.findByPhone('13800000001')!;
+  await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(user));
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, 'expired');
   expect(await checkAndLoginIM()).toBe(true);
@@ -88,8 +88,8 @@ test.each([
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   // The app can load a new signature, but that wouldn't help: only the connection fails.
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
-  sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 2 });
+  await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(sandbox.server.users.findByUuid(lin)!));
+  sandbox.server.fakeReplies.add({ path: '/chat/login', lost: true, times: 2 });
   expect(await checkAndLoginIM()).toBe(false);
   expect(await checkAndLoginIM()).toBe(false);
   comeBack();

@@ -32,7 +32,10 @@ let retryTimer: ReturnType<typeof setTimeout> | undefined;
 
 const loadService = async () => (imService ??= (await import('./startedService')).imService);
 
-/** Runs logins and logouts one after the other. A logout that is requested during a login must end that login. */
+/**
+ * Runs logins and logouts one after the other. Otherwise, a login that is still running could log the user in again
+ * after a logout.
+ */
 const runInOrder = createSerialQueue();
 let logoutCount = 0;
 
@@ -129,7 +132,8 @@ const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
 
 /**
- * Logs into chat with the stored credentials, unless the user is already logged in.
+ * Logs into chat with the stored credentials, unless the user is already logged in. Returns whether the user is logged
+ * in afterwards.
  *
  * If another browser tab has signed in another user, returns `false`: the screens first switch to that user, and then
  * call this function again.
@@ -137,8 +141,8 @@ const BUSINESS_TOKEN_KEY = '@buz:im_token';
 export async function checkAndLoginIM(): Promise<boolean> {
   const logoutsBefore = logoutCount;
   try {
-    // Check this outside the queue: the check may log out of chat, and the logout has to wait in the same queue. If the
-    // user has signed out in the meantime, don't log in again.
+    // Don't run this check in the queue: it may log out of chat, and that logout would wait in the same queue for ever.
+    // If the user has signed out in the meantime, don't log in again.
     if (!(await verifyShownUser()) || logoutCount !== logoutsBefore) return false;
     return await runInOrder(logInWithStoredLogin);
   } catch (error) {

@@ -2,7 +2,7 @@ import { imService } from './IMService';
 import { getPossibleMerchantIDs, loadMerchantCacheFromStorage, loadMerchants } from './merchantCache';
 
 /**
- * Only `startUp.ts` imports this module, when chat starts.
+ * In the app, only `startUp.ts` may import this module, when chat starts.
  *
  * Screens import the chat service, too, so the build puts it into a shared script. Browsers load that script in time
  * only if the dynamic import is of a module that no other code uses.

@@ -3,7 +3,7 @@ import { saveList, takeOverList } from '../instanceLists';
 /** Something that the user has done on this phone and the chat server doesn't know yet. */
 export type UnsyncedChange =
   | { kind: 'deleted'; message: string }
-  /** `message` was the last message of the conversation when the user read it. */
+  /** `message` is the id of the last message in the conversation when the user read it. */
   | { kind: 'read'; message: string; conversationID: string };
 
 /** Stores a user's changes on the phone until they have reached the chat server. */

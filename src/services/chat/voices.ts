@@ -36,7 +36,9 @@ export async function loadPlayedVoices(conversationID: string): Promise<void> {
   }
 }
 
-/** Does nothing in chats with the customer service, because they don't load the list of played messages. */
+/**
+ * Marks a message as played, except in chats with the customer service, which don't load the list of played messages.
+ */
 function markPlayed(conversationID: string, id: string): void {
   const ids = getPlayedIDs(conversationID);
   if (!ids || ids.includes(id)) return;

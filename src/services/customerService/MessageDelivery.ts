@@ -163,8 +163,8 @@ export class MessageDelivery {
   }
 
   /**
-   * Answers automatically while the server doesn't say whether an agent has the session. The messages stay in the
-   * outbox, because an agent may still have to read them.
+   * Called when the server doesn't say whether an agent has the session. Answers automatically, but keeps the messages
+   * in the outbox, because an agent may still have to read them.
    */
   private answerMeanwhile(message: OutboxMessage): boolean {
     const unanswered = this.outbox.all().filter(({ to, isAnswered }) => to === 'anybody' && !isAnswered);

@@ -22,11 +22,11 @@ const CURRENT = '/frontend/cs/session/current';
 
 /** Signs in with this phone number and opens the customer-service chat. The phone keeps the data of earlier users. */
 async function enter(phone: string) {
-  const { platform } = sandbox;
-  const person = platform.people.withPhone(phone)!;
-  const { uuid } = person.profile;
-  const signature = platform.of(Chat).clients.issueSignature(uuid);
-  await login(platform.people.signIn(person), { phone, uuid }, { im_uid: uuid, im_token: signature });
+  const { server } = sandbox;
+  const user = server.users.findByPhone(phone)!;
+  const { uuid } = user.profile;
+  const signature = server.getState(Chat).clients.issueSignature(uuid);
+  await login(server.users.createToken(user), { phone, uuid }, { im_uid: uuid, im_token: signature });
   const chat = switchServiceChatTo(uuid);
   leave = chat.onScreenVisible();
   return chat;
@@ -44,7 +44,7 @@ type TestChat = Awaited<ReturnType<typeof enter>>;
 
 async function beServed(chat: TestChat) {
   await chat.requestAgent();
-  sandbox.platform.happen('现在就接待');
+  sandbox.server.triggerEvent('现在就接待');
   await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'serving' }), SOON);
 }
 
@@ -52,9 +52,9 @@ const rowOf = (chat: TestChat, words: string) => chat.getState().rows.find(({ en
 
 /** Returns the texts that an agent has received from a user, oldest first. */
 const received = (agent: string, person = 'person-lin') =>
-  sandbox.platform
-    .of(Chat)
-    .history(agent, `c2c_${person}`, 20)
+  sandbox.server
+    .getState(Chat)
+    .getHistory(agent, `c2c_${person}`, 20)
     .flatMap(({ isSelf, textElem }) => (isSelf || !textElem ? [] : (textElem as { text: string }).text))
     .toReversed();
 
@@ -68,12 +68,12 @@ test.each([
     await beServed(chat);
     const before = [received('service-1001'), received('service-1002')];
     const silence = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
-    sandbox.platform.faked.add(silence);
+    sandbox.server.fakeReplies.add(silence);
     await chat.sendText('在吗');
     await chat.sendText('发票呢');
     await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed'), SOON);
-    sandbox.platform.faked.clear();
-    sandbox.platform.happen(event);
+    sandbox.server.fakeReplies.clear();
+    sandbox.server.triggerEvent(event);
     await waitFor(() => expect(chat.getState().session).toMatchObject({ status }), SOON);
     await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.sending).toBe(sending), SOON);
     expect([received('service-1001'), received('service-1002')]).toEqual([[...before[0]!, ...taken], before[1]]);
@@ -83,7 +83,7 @@ test.each([
 test('what is written before anybody knows of the case reaches its agent; without a line the app answers meanwhile', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
-  const { faked } = sandbox.platform;
+  const { fakeReplies } = sandbox.server;
   const chat = await enter('13800000001');
   const answers = (to: TestChat) =>
     to.getState().rows.filter(({ entry }) => entry.content.startsWith('感谢您的咨询')).length;
@@ -92,58 +92,58 @@ test('what is written before anybody knows of the case reaches its agent; withou
   expect(answers(chat)).toBe(0);
   await signOut();
 
-  faked.add({ path: CURRENT, status: 504 });
+  fakeReplies.add({ path: CURRENT, status: 504 });
   const again = await enter('13800000001');
   await again.sendText('运费呢');
   await waitFor(() => expect(answers(again)).toBe(1), SOON);
   expect(rowOf(again, '运费呢')!.entry.sending).toBeUndefined();
-  faked.clear();
+  fakeReplies.clear();
   again.onScreenVisible();
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
 test('what only the app has answered, while an agent may have had the case, is not taken for said once that is over', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   await beServed(await enter('13800000001'));
   await signOut();
-  platform.faked.add({ path: CURRENT, status: 504 });
+  server.fakeReplies.add({ path: CURRENT, status: 504 });
   const chat = await enter('13800000001');
   await chat.sendText('能开专票吗');
   await waitFor(() => expect(rowOf(chat, '能开专票吗')!.entry.sending).toBeUndefined(), SOON);
-  platform.happen('客服结束会话');
-  platform.faked.clear();
+  server.triggerEvent('客服结束会话');
+  server.fakeReplies.clear();
   chat.onScreenVisible();
   await waitFor(() => expect(rowOf(chat, '能开专票吗')!.entry.sending).toBe('failed'), SOON);
 });
 
 test('words go on to an agent of whom nothing else is told while the platform is silent, but not past a hand-over', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
-  platform.faked.add({ path: CURRENT, status: 504 });
+  server.fakeReplies.add({ path: CURRENT, status: 504 });
   await chat.sendText('发票呢');
   await waitFor(() => expect(received('service-1002')).toContain('发票呢'), SOON);
-  platform.happen('转给客服小满');
+  server.triggerEvent('转给客服小满');
   await waitFor(() => expect(rowOf(chat, '客服小满将为您服务！')).toBeDefined(), SOON);
   await chat.sendText('抬头呢');
   await waitFor(() => expect(rowOf(chat, '抬头呢')!.entry.sending).toBe('failed'), SOON);
-  platform.faked.clear();
+  server.fakeReplies.clear();
   chat.onScreenVisible();
   await waitFor(() => expect(received('service-1001')).toContain('抬头呢'), SOON);
   expect(received('service-1002')).not.toContain('抬头呢');
 });
 
 test('words reach their agent on a line so slow that the chat is asked before the platform has answered', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
   let answer = () => {};
-  platform.faked.add({
+  server.fakeReplies.add({
     path: CURRENT,
     after: new Promise<void>((resolve) => (answer = resolve)),
   });
-  platform.faked.add({ method: 'CHAT', path: '/chat/getSelfInfo', silent: true });
-  const isChatAsked = platform.requested('/chat/getSelfInfo');
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/getSelfInfo', silent: true });
+  const isChatAsked = server.waitForRequest('/chat/getSelfInfo');
   await chat.sendText('能改地址吗');
   await isChatAsked;
   answer();
@@ -153,18 +153,18 @@ test('words reach their agent on a line so slow that the chat is asked before th
 });
 
 test('nothing leaves on a line that stands still, and would deliver it after the end of the talk', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
   let goOn = () => {};
   const after = new Promise<void>((resolve) => (goOn = resolve));
-  platform.faked.add({ path: CURRENT, status: 504 });
-  platform.faked.add({ method: 'CHAT', after });
+  server.fakeReplies.add({ path: CURRENT, status: 504 });
+  server.fakeReplies.add({ method: 'CHAT', after });
   await chat.sendText('能换货吗');
   const isHeld = waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  await Promise.race([isHeld, platform.requested('/chat/sendMessage')]);
-  platform.happen('客服结束会话');
-  platform.faked.clear();
+  await Promise.race([isHeld, server.waitForRequest('/chat/sendMessage')]);
+  server.triggerEvent('客服结束会话');
+  server.fakeReplies.clear();
   goOn();
   chat.onScreenVisible();
   await waitFor(() => expect(rowOf(chat, '能换货吗')!.entry.sending).toBe('failed'), SOON);
@@ -172,18 +172,18 @@ test('nothing leaves on a line that stands still, and would deliver it after the
 });
 
 test('no failure stays under words that turn out to have arrived', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
-  const breakLine = () => platform.of(Chat).clients.breakConnections('person-lin');
+  const breakLine = () => server.getState(Chat).clients.breakConnections('person-lin');
   let arrive = () => {};
   const after = new Promise<void>((resolve) => (arrive = resolve));
-  platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after });
-  const isSent = platform.requested('/chat/sendMessage');
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after });
+  const isSent = server.waitForRequest('/chat/sendMessage');
   await chat.sendText('还在吗');
   await isSent;
   // While the server doesn't confirm the session, the app doesn't send the message a second time after reconnecting.
-  platform.faked.add({ path: CURRENT, status: 504 });
+  server.fakeReplies.add({ path: CURRENT, status: 504 });
   breakLine();
   await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
   arrive();
@@ -194,13 +194,13 @@ test('no failure stays under words that turn out to have arrived', async () => {
 });
 
 test('nobody reads that an agent may be out of reach who has got their words', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000002');
   await chat.requestAgent();
   const path = `/frontend/cs/session/${chat.getState().session!.session_id}/ensure-friend`;
-  platform.faked.add({ path, status: 504, times: 1 });
+  server.fakeReplies.add({ path, status: 504, times: 1 });
   const WARNING = '客服 客服立夏 已接入，好友同步未完成，若发消息失败请稍后再试。';
-  platform.happen('现在就接待');
+  server.triggerEvent('现在就接待');
   await waitFor(() => expect(rowOf(chat, WARNING)).toBeDefined(), SOON);
   await chat.sendText('收到了吗');
   await waitFor(() => expect(received('service-1002', 'person-chen')).toContain('收到了吗'), SOON);
@@ -211,12 +211,12 @@ test('nothing leaves for an agent while the phone knows that it has no network',
   const chat = await enter('13800000001');
   await beServed(chat);
   jest.mocked(isOffline).mockReturnValue(true);
-  sandbox.platform.faked.add({ path: CURRENT, status: 504 });
+  sandbox.server.fakeReplies.add({ path: CURRENT, status: 504 });
   await chat.sendText('发票呢');
   await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  sandbox.platform.happen('客服结束会话');
+  sandbox.server.triggerEvent('客服结束会话');
   jest.mocked(isOffline).mockReturnValue(false);
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'ended' }), SOON);
   expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed');
   expect(received('service-1002')).not.toContain('发票呢');
@@ -225,41 +225,41 @@ test('nothing leaves for an agent while the phone knows that it has no network',
 test.each(['tells of it', 'tells of none', 'refuses to tell'])(
   'what waits in a queue that closes while the app is closed reaches the next agent, where the platform %s',
   async (how) => {
-    const { platform } = sandbox;
+    const { server } = sandbox;
     const chat = await enter('13800000001');
     await chat.requestAgent();
     await chat.sendText('退款呢');
     await signOut();
-    if (how !== 'tells of it') platform.happen('不再报告已结束的会话');
+    if (how !== 'tells of it') server.triggerEvent('不再报告已结束的会话');
     if (how === 'refuses to tell')
-      platform.faked.add({ path: CURRENT, method: 'GET', body: { success: false, message: '当前没有会话' } });
-    platform.happen('关闭排队');
+      server.fakeReplies.add({ path: CURRENT, method: 'GET', body: { success: false, message: '当前没有会话' } });
+    server.triggerEvent('关闭排队');
 
     const again = await enter('13800000001');
     await waitFor(() => expect(rowOf(again, '排队已结束，请再次点击「联系人工」')).toBeDefined(), SOON);
     expect(rowOf(again, '退款呢')).toMatchObject({ waitingText: '尚未发出，点「联系人工客服」后自动送达' });
-    platform.faked.clear();
+    server.fakeReplies.clear();
     await beServed(again);
     await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
   },
 );
 
 test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
   await waitFor(() => expect(rowOf(chat, '客服立夏将为您服务！')).toBeDefined(), SOON);
-  const { contacts } = platform.of(Chat);
-  contacts.of('person-lin').friends.delete('service-1002');
-  contacts.of('service-1002').friends.delete('person-lin');
+  const { contacts } = server.getState(Chat);
+  contacts.relationsOf('person-lin').friends.delete('service-1002');
+  contacts.relationsOf('service-1002').friends.delete('person-lin');
   const path = `/frontend/cs/session/${chat.getState().session!.session_id}/ensure-friend`;
   let answer = () => {};
-  platform.faked.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
-  const introductions = () => platform.requests.filter((each) => each.path === path).length;
+  server.fakeReplies.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  const introductions = () => server.requests.filter((each) => each.path === path).length;
   const before = introductions();
   await chat.sendText('运费退吗');
   await waitFor(() => expect(introductions()).toBeGreaterThan(before), SOON);
-  platform.happen('转给客服小满');
+  server.triggerEvent('转给客服小满');
   answer();
   await waitFor(() => expect(received('service-1001')).toContain('运费退吗'), SOON);
   expect(received('service-1002')).not.toContain('运费退吗');
@@ -298,9 +298,9 @@ test('a photograph of an earlier run that the chat could not bring to its agent 
   store.setEntries([failed, ...store.getEntries()]);
   chat.resend(rowOf(chat, '[图片]')!);
   const photographs = () =>
-    sandbox.platform
-      .of(Chat)
-      .history('service-1002', 'c2c_person-lin', 20)
+    sandbox.server
+      .getState(Chat)
+      .getHistory('service-1002', 'c2c_person-lin', 20)
       .filter(({ imageElem }) => imageElem);
   await waitFor(() => expect(photographs()).toHaveLength(1), SOON);
   await waitFor(async () => expect(await findSavedFile('photo.jpg')).toBeUndefined());
@@ -314,8 +314,8 @@ test('what one person is about to say never leaves in the name of the next', asy
   await beServed(chat);
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
-  sandbox.platform.faked.add({ method: 'GET', path: CURRENT, after });
-  const asked = sandbox.platform.requested(CURRENT);
+  sandbox.server.fakeReplies.add({ method: 'GET', path: CURRENT, after });
+  const asked = sandbox.server.waitForRequest(CURRENT);
   await chat.sendText('我的秘密');
   await asked;
   await signOut();
@@ -329,22 +329,22 @@ test('what one person is about to say never leaves in the name of the next', asy
 });
 
 test('a case that is taken and ended before anybody hears of it leaves the way to another one open', async () => {
-  const { platform } = sandbox;
+  const { server } = sandbox;
   const chat = await enter('13800000001');
   await chat.requestAgent();
-  platform.happen('不再报告已结束的会话');
-  platform.happen('现在就接待');
-  platform.happen('客服结束会话');
+  server.triggerEvent('不再报告已结束的会话');
+  server.triggerEvent('现在就接待');
+  server.triggerEvent('客服结束会话');
   await waitFor(() => expect(rowOf(chat, '本次服务已结束，感谢您的咨询')).toBeDefined(), SOON);
   await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'idle', isRatingOpen: false }), SOON);
 });
 
 test('a rating that is refused because the first one had arrived unheard has arrived', async () => {
-  const { platform } = sandbox;
-  const { faked } = platform;
+  const { server } = sandbox;
+  const { fakeReplies: faked } = server;
   const chat = await enter('13800000001');
   await beServed(chat);
-  platform.happen('客服结束会话');
+  server.triggerEvent('客服结束会话');
   await waitFor(() => expect(chat.getState().isRatingOpen).toBe(true), SOON);
   faked.add({ path: '/frontend/cs/rating', lost: true, times: 1 });
   faked.add({ path: CURRENT, status: 504 });

@@ -192,8 +192,8 @@ export class ServiceChat {
   }
 
   /**
-   * The chat service sends an empty list after a login or reconnect. Messages and changes of the session may have been
-   * missed until then.
+   * The chat service sends an empty list after a login or reconnect. Load the conversations and the session again then,
+   * because changes may have been missed.
    */
   private readonly onConversationUpdate = (updates: object[]): void => {
     if (updates.length > 0 || !imService.getLoginStatus()) return;

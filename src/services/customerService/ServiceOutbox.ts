@@ -17,8 +17,8 @@ import type { WhileActive } from './whileActive';
 /** A message to customer service that hasn't been delivered yet. */
 export interface OutboxMessage extends Entry {
   /**
-   * Who gets the message: the session in which it was written (`case …`), an agent or else the automatic answers
-   * (`anybody`), the next agent (`next`), or nobody until the user sends it again.
+   * `case …`: the agent of the session in which the message was written. `anybody`: an agent, or else the automatic
+   * answers. `next`: the next agent. `nobody`: the message waits until the user sends it again.
    */
   to: `case ${string}` | 'anybody' | 'next' | 'nobody';
   /** Time of the newest chat message above this one. Keeps the message in its place. */
@@ -116,8 +116,9 @@ export class ServiceOutbox {
   remove = (key: string) => this.save(this.all().filter((each) => each.key !== key));
 
   /**
-   * Assigns waiting messages to the open session. Messages for another session wait until the user sends them again. So
-   * do those that were answered automatically while an agent may have had the session.
+   * Assigns waiting messages to the open session. Messages from an earlier session wait until the user sends them
+   * again. If no session is open any more, so do messages that were answered automatically while an agent may have had
+   * the session.
    */
   updateRecipients(session: CsSession | undefined): void {
     const currentRecipient = isLive(session) ? sessionRecipient(session) : undefined;

@@ -23,8 +23,8 @@ const REQUEST_TIMEOUT_MS = 10_000;
 /** After this time without a response, `verifyState` also checks whether the chat service can be reached. */
 const CHAT_CHECK_DELAY_MS = 3000;
 /**
- * If the server doesn't respond, its last response counts for this long. That is a little longer than the polling
- * interval.
+ * If the server stops responding, the session that it last reported counts as valid for this long. That is a little
+ * longer than the polling interval.
  */
 const MAX_STATE_AGE_MS = 20_000;
 const RECHECK_DELAY_MS = 2000;
@@ -46,8 +46,8 @@ export class ServiceSession {
   /** Time of the last response since the screen became visible, and the value of `changeCount` then. */
   private lastUpdate?: { at: number; changeCount: number };
   /**
-   * Number of changes that the chat has announced. A response to a request from before the last change may be outdated,
-   * so it is ignored.
+   * Increases whenever the session has changed, or may have changed while the app was offline. Responses to earlier
+   * requests are then ignored, because they may be outdated.
    */
   private changeCount = 0;
   /** Whether the chat has announced a change that the server may not show yet. */
@@ -116,8 +116,9 @@ export class ServiceSession {
    * Returns whether the known session is up to date, so that messages can be sent to its agent. Asks the server up to
    * twice.
    *
-   * If the server is slow, its last response counts for a few seconds, but only if the chat service can be reached. On
-   * a broken connection, a message would be delivered later, perhaps after the end of the session.
+   * If the server is slow or fails, its last response counts until it is older than `MAX_STATE_AGE_MS`, but only if the
+   * chat service can be reached. On a broken connection, a message would be delivered later, perhaps after the end of
+   * the session.
    */
   async verifyState(): Promise<boolean> {
     const serverAnswer = this.queueLoad().then((isConfirmed) => isConfirmed || this.queueLoad());
@@ -135,8 +136,8 @@ export class ServiceSession {
     !readText(this.session?.staff_im_uid) || (await imService.isReachable());
 
   /**
-   * Loads the session after all earlier requests. Returns whether the server responded. Callers share a load that
-   * hasn't started yet.
+   * Loads the session after all earlier requests, and returns whether that succeeded. Callers share a load that hasn't
+   * started yet.
    */
   queueLoad = (): Promise<boolean> =>
     (this.queuedLoad ??= this.runAndSchedulePoll(() => {
@@ -145,11 +146,12 @@ export class ServiceSession {
     }));
 
   /**
-   * Runs `work` after all earlier requests, then schedules the next poll. Polling goes on without a session, because
-   * the user may ask for an agent on another device, or an earlier request may take effect late.
+   * Runs `work` after all earlier requests. Then schedules the next poll, unless polling was stopped. Polling goes on
+   * without a session, because the user may ask for an agent on another device, or an earlier request may take effect
+   * late.
    */
   private runAndSchedulePoll<T>(work: () => Promise<T>): Promise<T> {
-    // A load that was requested before this work would be outdated after it, so later callers get a new one.
+    // The queued load runs before `work`, which may change the session. So later callers need a new load.
     this.queuedLoad = undefined;
     return this.runInOrder(async () => {
       const result = await work();
@@ -170,8 +172,8 @@ export class ServiceSession {
     const isOutdated = this.isChangeAnnounced && sessionStateKey(data) === sessionStateKey(this.session);
     if (success) this.isChangeAnnounced = false;
     if (success && (isGone || isOutdated) && !isRecheck) {
-      // The server may have dropped a session that ended, or not show a new session or agent yet. Ask again before
-      // accepting the response.
+      // The server may no longer know a session that has ended, or may not show a new session or agent yet. Ask again
+      // before accepting the response.
       await this.whileActive(new Promise((resolve) => setTimeout(resolve, RECHECK_DELAY_MS)));
       return this.loadNow(true);
     }
@@ -179,7 +181,10 @@ export class ServiceSession {
     return success;
   }
 
-  /** Loads the session repeatedly, until it shows the effect of a request that got no response. */
+  /**
+   * Loads the session until it shows the effect of a request that got no response. Gives up if a load fails, or after a
+   * few attempts.
+   */
   private loadUntil = (isDone: () => boolean) =>
     pollUntil(
       () => this.loadNow(),
@@ -208,8 +213,10 @@ export class ServiceSession {
   }
 
   /**
-   * Asks the server for an agent, unless a session is already open. If the response is lost, loads the session to find
-   * out the result.
+   * Asks the server for an agent. Keeps a session that is already open, unless the server's last response showed none:
+   * then ends the unexpected session and starts a new one.
+   *
+   * If the response is lost, loads the session to find out the result.
    */
   requestAgent = () =>
     this.runAndSchedulePoll(async () => {
@@ -226,8 +233,8 @@ export class ServiceSession {
       const started = await this.whileActive(apiService.csStartSession());
       const { success, data, outcomeUnknown } = started;
       if (success && data && !readFlag(data.no_staff_online)) {
-        // Act as if the user were queued at an unknown position, so that the agent or position in `data` counts as a
-        // change.
+        // Treat the user as already queued, without an agent or a known position. `applySession` then reports the agent
+        // or position in `data` as a change.
         this.session = { ...data, status: 'queued', staff_im_uid: undefined, queue_position: -1 };
         this.applySession(data);
       }

@@ -42,7 +42,10 @@ export interface TranscriptRow extends Pick<LocalLine, 'key' | 'by' | 'title' | 
   entry: Entry;
   /** Empty for lines that exist only on this phone. */
   conversationID: string;
-  /** When the user sent the message, in seconds by the phone's clock. Shows whether sending takes long. */
+  /**
+   * For a message that is being sent: when the user sent it, in seconds by the phone's clock. Shows whether sending
+   * takes long.
+   */
   since?: number;
 }
 
@@ -153,7 +156,8 @@ export const lineToRow = (
     isMe: by === 'user',
     time: '',
     ...entry,
-    // Chat messages have whole seconds. Half a second less puts this line above a later message of the same second.
+    // Chat messages have whole seconds. Subtract half a second, so that a chat message that arrives later in the same
+    // second appears below this line.
     timestamp: Math.max(after, Math.floor(at + clockLag) - 0.5),
   },
 });

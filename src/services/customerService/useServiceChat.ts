@@ -17,8 +17,8 @@ async function restoreDraft(chat: ServiceChat): Promise<void> {
 }
 
 /**
- * Returns the user's chat, which goes on when its screen closes. Lines from before the sign-in stay. If another user
- * was signed in, a new chat begins.
+ * Returns the chat of this user, or of nobody if `user` is empty. The chat continues when its screen closes. Lines from
+ * before the sign-in stay, but a new chat begins after a sign-out or for another user.
  */
 export function switchServiceChatTo(user: string): ServiceChat {
   if (user !== currentChat.user) {

@@ -61,7 +61,10 @@ const DONE = JSON.stringify(true);
 
 type ServerSnapshot = ApiResult<string> & { data: string; isRefused?: boolean };
 
-/** Loads the server state that belongs to `of` and `clue`, as text for comparison. Fails after a short timeout. */
+/**
+ * Loads what the server shows about an action, as text that can be compared. Returns a failure after
+ * `SERVER_STATE_TIMEOUT_MS`.
+ */
 export async function loadServerSnapshot(
   { loadServerState }: Pick<ExactlyOnceAction<unknown>, 'loadServerState'>,
   { of, clue }: Pick<StoredAction, 'of' | 'clue'>,

@@ -22,8 +22,8 @@ export const addsToEarlier = ({
  * Tells the user how an earlier attempt ended, and asks whether to send the new one anyway. Returns undefined if the
  * user didn't answer.
  *
- * If the earlier attempt succeeded and the server accepts no change after that, the user only gets a message, and the
- * result is false.
+ * If the earlier attempt succeeded and the server accepts nothing more after that, the user only gets a message, and
+ * the result is false.
  */
 export function confirmSendAnyway(
   action: ExactlyOnceAction<unknown>,

@@ -7,8 +7,8 @@ interface ServerAnswer<T> extends ApiResult<T> {
 }
 
 /**
- * An action that must not happen twice, such as a withdrawal. Two actions count as the same if their data is the same,
- * so `send` and `loadServerState` may use no other data.
+ * An action that must not happen twice, such as a withdrawal. Two actions with the same `kind`, `of` and `content`
+ * count as the same, so `send` and `loadServerState` may use no data except their parameters.
  *
  * The phone stores `kind`, `of`, `clue` and `called`: renaming these fields would lose the actions that users have
  * already sent.
@@ -36,26 +36,29 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
    * must not contain card numbers or documents.
    */
   clue?: Clue;
-  /** The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). */
+  /**
+   * The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). Users must be able to tell it from
+   * other actions of the same kind.
+   */
   called: string;
   /** The page where the user can check whether the action was done, such as "提现记录" (withdrawal records). */
   whereToCheck: string;
   /**
-   * Set this if the server accepts more after this action was done: a `version` that replaces it, `another` one with
-   * different content, or even a `repeat` with the same content.
+   * What the server accepts after this action was done: a new `version` that replaces it, `another` one with different
+   * content, or a `repeat` with the same content. Leave this out if the server accepts nothing more.
    */
   followUp?: 'version' | 'another' | 'repeat';
   /**
-   * Loads what the server shows about this action; no data means that it isn't done. The data must change exactly when
-   * the action is done, such as the id of the newest withdrawal of this amount.
+   * Loads what the server shows about this action, such as the id of the newest withdrawal of this amount. The data
+   * must change exactly when the action is done. No data means that the action isn't done, or was undone.
    *
-   * The value `true` always means that the action is done, even if the earlier state is unknown. Returns a failure if
-   * the server can't tell.
+   * Return `true` if the server itself says that the action is done: then no earlier state is needed for comparison.
+   * Return a failure if the server can't tell.
    */
   loadServerState: (action: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
   /**
-   * Returns the server state that was loaded in advance with `prefetch`, after the user's press. This saves a request
-   * before sending. Ignored if an earlier attempt is still stored.
+   * Returns the server state that `prefetch` has loaded since the user's press. This saves a request before sending.
+   * Ignored if the phone still stores an earlier attempt of this action.
    */
   prefetchedServerState?: () => Promise<ServerAnswer<unknown>>;
   send: (action: { of: Of; content: Content; unsavedData: Along }) => Promise<ServerAnswer<T>>;
@@ -71,12 +74,12 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
 }
 
 /**
- * The result of an action. After `done`, `data` and `message` exist only if the server itself confirmed the success.
+ * The result of an action. After `done`, `data` and `message` are only set if the response itself reported the success.
  *
- * `earlier` and `heldBack` mean that the action was not sent, because an earlier attempt succeeded or its outcome is
+ * After `earlier` and `heldBack`, the action was not sent, because an earlier attempt succeeded or its outcome is
  * unknown. A dialog has already told the user.
  *
- * Show `message` to the user, unless `requiresLogin` is set: the session has ended, and the app reports that itself.
+ * Otherwise show `message`, unless `requiresLogin` is set: the session has ended, and the app reports that itself.
  */
 export type ActionResult<T> =
   | { outcome: 'done'; data?: T; message?: string }

@@ -1,4 +1,7 @@
-/** A request that was cut off may still be running on the server, and its effect may appear a moment later. */
+/**
+ * Pauses before each check whether a request has changed anything. If its connection was cut off, the server may still
+ * be working on it, and show the change a moment later.
+ */
 const PAUSES_MS = [0, 1000, 3000];
 
 /**

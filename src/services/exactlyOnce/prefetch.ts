@@ -1,4 +1,4 @@
-/** Long enough for the other request that runs at the same time. Older data is loaded again. */
+/** The other request should be finished by then. Older data is loaded again. */
 const MAX_AGE_MS = 10_000;
 
 /**

@@ -115,7 +115,7 @@ export async function resolveEarlierAttempts(
           ...confirmedIds,
           open.requestId,
         ]);
-      // The user has left the page without answering the dialog.
+      // The user left the page before they could answer the dialog, or before it was shown.
       if (isConfirmed === undefined && !origin.isPageVisible())
         return refusedOutcome(action, {
           message: `${isAlreadyDone ? '上一次提交已经成功' : '上一次提交还没有结果'}，这一次没有提交。`,
@@ -137,7 +137,7 @@ export async function resolveEarlierAttempts(
   };
 }
 
-/** Before an action is sent, earlier attempts with the same key are checked. */
+/** Returns the key by which earlier attempts of an action are found. Their content may differ. */
 export const actionKeyOf = ({ kind, of }: Pick<ExactlyOnceAction<unknown>, 'kind' | 'of'>) =>
   JSON.stringify([kind, of]);
 

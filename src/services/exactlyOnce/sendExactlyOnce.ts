@@ -19,14 +19,14 @@ import { mayStillBeProcessed } from './unconfirmed';
 import { withTimeout } from './withTimeout';
 
 /**
- * Keys of the actions whose results are being handled. `reportEarlierResults` skips them, so that the user doesn't get
+ * Keys of the actions that are being sent or reported. `reportEarlierResults` skips them, so that the user doesn't get
  * the same message twice.
  */
 const runningActions = new Set<string>();
 
 /**
- * Sends an action that must not happen twice, and shows its result. If no response arrives, asks the server whether the
- * action was done.
+ * Sends an action that must not happen twice, and shows its result. If no response arrives, or the server refuses,
+ * checks on the server whether the action was done.
  *
  * The phone stores the action until its outcome is known and the user has been told, even if the app is restarted. The
  * next attempt first checks how the earlier one ended.
@@ -96,8 +96,9 @@ const latestAttempts = new Map<string, { digest: string; end: Promise<AttemptEnd
 const PREVIOUS_ATTEMPT_TIMEOUT_MS = 60_000;
 
 /**
- * Waits for a running attempt of the same action. If that one has the same content and succeeds, its result is used:
- * the user has just sent the form twice. A new version is sent after the old one, so that the new one wins.
+ * Sends the action when a running attempt of the same action has ended. If that attempt had the same content and
+ * succeeded, its result is used instead: the user may have left the form while it was being sent, and sent it again. A
+ * new version is sent after the old one, so that the new one wins.
  *
  * Actions with `followUp: 'repeat'` don't wait.
  */
@@ -153,8 +154,8 @@ async function sendAndVerify(
   const answer = await send({ of, content, unsavedData });
   const { success, data, message, outcomeUnknown, requiresLogin, isRefused } = answer;
   if (requiresLogin) {
-    // Without a valid session, the server doesn't carry out the action. Keep it stored only if this request or an
-    // earlier one may have succeeded all the same: the next attempt then checks that.
+    // The session has ended, or another user has signed in. Keep the action stored only if it may have been done all
+    // the same, by this request or an earlier one: the next attempt then checks that.
     if (!isRepeat && !answer.mayBeDone) await openActionStore.remove(open);
     return refusedOutcome(action, answer);
   }
@@ -170,15 +171,15 @@ async function sendAndVerify(
     return unknownOutcome(action, answer);
   if (!isConfirmedDone) {
     await openActionStore.remove(open);
-    // The server may be showing an earlier, similar action. The user could take the refusal for a message about that
-    // one, so say that this one was not submitted.
+    // The server state may come from an earlier, similar action, and the user could take the refusal for a message
+    // about that one. So say that this action was not submitted.
     const mayBeMisread = ambiguousActions.length > 0 && status === 'unclear';
     return refusedOutcome(
       action,
       mayBeMisread ? { message: `${message || action.failureMessage}，这一次的内容没有提交。` } : answer,
     );
   }
-  // From now on, the server state may come from this action, so it proves nothing about the similar ones.
+  // From now on, the server state may come from this action. So it no longer shows whether the similar ones were done.
   for (const ambiguousAction of ambiguousActions) {
     if (addsToEarlier(action))
       await openActionStore.save({ ...ambiguousAction, thing: { ...ambiguousAction.thing, before: undefined } });

@@ -8,7 +8,7 @@ jest.mock('../../platform/device/appInstance', () => {
   const queues: Record<string, ReturnType<typeof createSerialQueue>> = {};
   return {
     ...jest.requireActual('../../platform/device/appInstance'),
-    withCrossWindowLock: <T>(name: string, work: () => Promise<T>) => (queues[name] ??= createSerialQueue())(work),
+    withCrossTabLock: <T>(name: string, work: () => Promise<T>) => (queues[name] ??= createSerialQueue())(work),
   };
 });
 

@@ -1,5 +1,5 @@
 import { generateRequestId } from '../../api/core/requestId';
-import { withCrossWindowLock } from '../../platform/device/appInstance';
+import { withCrossTabLock } from '../../platform/device/appInstance';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { belongsToPreviousUser } from '../session/perUserList';
@@ -74,7 +74,7 @@ export function createUnconfirmedStore<Thing>(key: string) {
   const openHere = new Map<string, Unconfirmed<Thing>>();
 
   /** Runs one change at a time, across all browser tabs: otherwise two tabs could overwrite each other's changes. */
-  const changeStored = <T>(work: () => Promise<T>) => runInOrder(() => withCrossWindowLock(key, work));
+  const changeStored = <T>(work: () => Promise<T>) => runInOrder(() => withCrossTabLock(key, work));
   const loadAll = async (): Promise<Unconfirmed<Thing>[]> => {
     if (unsaved) return unsaved;
     try {

@@ -63,7 +63,6 @@ export function subtractMonths(day: Day, count: number): Day {
 export const SUNDAY = 0;
 const MONDAY = 1;
 
-/** Returns the first day of the week in which `day` lies. */
 export function startOfWeek(day: Day, firstWeekday = MONDAY): Day {
   const [year, month, date] = splitDay(day);
   return addDays(day, -((new Date(year, month - 1, date).getDay() - firstWeekday + 7) % 7));

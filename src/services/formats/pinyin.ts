@@ -1,6 +1,6 @@
 /**
- * For each letter, the first Chinese character in the order of pinyin. A word belongs to the last of these characters
- * that isn't sorted after it.
+ * The first Chinese character of each letter in `LETTERS`, in the order of pinyin. A word has the letter of the last
+ * character here that isn't sorted after the word.
  */
 const FIRST_CHARACTERS = '吖八嚓哒妸发旮哈丌咔垃妈拏噢妑七呥仨他穵夕丫帀';
 const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ';

@@ -15,7 +15,6 @@ export interface FormId {
 }
 
 interface DraftState<Values> {
-  /** The fields that the user has changed. */
   changes: Partial<Values>;
   /** Goes up with each change. Shows whether the user has typed something since the form was sent. */
   version: number;
@@ -54,7 +53,10 @@ export class Draft<Values extends object> {
     this.saveSoon();
   };
 
-  /** Removes the stored draft, unless the user has changed the form since the given version. */
+  /**
+   * Marks the changes as saved or discarded, and removes the stored draft. Does nothing if the user has changed the
+   * form since the given version. `isEmptied` also clears the changes on the screen.
+   */
   readonly markSaved = (version = this.state.getState().version, isEmptied = this.pageCount === 0): void => {
     if (version !== this.state.getState().version) return;
     this.state.setState({ savedVersion: version, ...(isEmptied && { changes: {} }) });
@@ -104,7 +106,7 @@ export function getDraft<Values extends object>(
   return draft;
 }
 
-/** Discards the drafts of all forms and users. Unsent chat messages stay. */
+/** Discards the drafts of all forms and users. Unsent messages to other users and to customer service stay. */
 export async function clearDrafts(): Promise<void> {
   drafts.forEach((draft) => draft.markSaved());
   await unfinishedForms.clearExceptMessages();

@@ -19,6 +19,7 @@ const MESSAGE_KINDS = ['chat', 'customer service'];
 const kindOf = (formKey: string) => (JSON.parse(formKey) as string[])[1];
 
 const runInOrder = createSerialQueue();
+/** Read from the storage only once, because nothing else writes there. */
 let cachedForms: StoredForms | undefined;
 
 async function readForms(): Promise<StoredForms> {

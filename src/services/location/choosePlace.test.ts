@@ -10,9 +10,9 @@ import { recentCities, recentPlaces } from './recentPlaces';
 const sandbox = sandboxForEachTest();
 
 const getPlace = () => store.getState().city;
-const getMapRequests = () => sandbox.platform.requests.filter(({ path }) => path.startsWith('/v3/'));
+const getMapRequests = () => sandbox.server.requests.filter(({ path }) => path.startsWith('/v3/'));
 const fakeNoCoordinatesFound = () =>
-  sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
+  sandbox.server.fakeReplies.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
 
 async function loadCities(): Promise<CityItem[]> {
   const { data } = await apiService.getCities({ status: 1 });
@@ -149,7 +149,7 @@ it('finds a recent place anew', async () => {
   await chooseRecentPlace('贵州省 贵阳 云岩区');
   expect(getPlace()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await findDistrict('云岩区')).id });
 
-  sandbox.platform.faked.add({ path: '/v3/geocode/regeo', status: 500 });
+  sandbox.server.fakeReplies.add({ path: '/v3/geocode/regeo', status: 500 });
   await chooseRecentPlace('贵州省 贵阳 云岩区');
   expect(getPlace()).toMatchObject({
     currentPreciseLocation: '贵州省 贵阳 云岩区',

@@ -118,7 +118,6 @@ function getAddressCoordinates({ latitude, longitude }: ShippingAddress): Coordi
   return point.latitude && point.longitude ? point : null;
 }
 
-/** Call this when the user has picked a place on the map. */
 export async function choosePickedPlace(picked: MapPickerResult): Promise<void> {
   const choice = startPlaceChoice();
   const { latitude, longitude, address, province, district, township } = picked;

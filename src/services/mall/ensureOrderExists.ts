@@ -2,7 +2,7 @@ import type { LianlianOrder } from '../../api/base/lianlian';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
-import { withCrossWindowLock } from '../../platform/device/appInstance';
+import { withCrossTabLock } from '../../platform/device/appInstance';
 import { log } from '../../platform/log';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed';
@@ -27,11 +27,11 @@ export async function findOrderOfPayment({
 }
 
 /**
- * Creates the order for a payment, unless it already exists. The mall doesn't reject duplicates: if a response was
- * lost, look for the order first, and only send it again when it can't appear any more.
+ * Creates the order for a payment, unless it already exists. The mall may create a second order for the same payment.
+ * So after a lost response, look for the order first, and only send it again when it can't appear any more.
  */
 export const ensureOrderExists = (payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> =>
-  withCrossWindowLock('mall orders', async () => {
+  withCrossTabLock('mall orders', async () => {
     // Another browser tab may have sent the order in the meantime.
     const storedPayment = (await findStoredPayment(payment)) ?? payment;
     const { orderSentAt } = storedPayment.thing;
@@ -65,8 +65,8 @@ async function createOrder(payment: PaidPayment): Promise<ApiResult> {
   if (!outcomeUnknown) await saveSentAt();
   if (requiresLogin) return answer;
   log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
-  // The mall may reject the order because it already exists. If the orders can't be loaded either, the outcome is
-  // unknown.
+  // The mall may reject an order because it already exists, so look for it. If the orders can't be loaded, the outcome
+  // is unknown.
   const seen = await pollUntil(
     () => findOrderOfPayment(thing),
     ({ data }) => data !== undefined,

@@ -18,8 +18,8 @@ export interface RecheckedItems {
 }
 
 /**
- * Loads the cart and the products again before a payment. Another device may have changed the cart, and the mall its
- * prices, but the mall orders what is in the cart at that time.
+ * Loads the cart and the products again before a payment: another device may have changed the cart, and the mall its
+ * prices. The order only names the rows of the cart, so the user must pay for what they contain now.
  */
 export async function recheckCartItems(lines: TerminalCartItem[], merchantId: Id): Promise<ApiResult<RecheckedItems>> {
   const isFromCart = lines.some(({ cartItemId }) => cartItemId !== undefined);

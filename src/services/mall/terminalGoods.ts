@@ -117,7 +117,7 @@ export const countPieces = (lines: TerminalCartItem[]): number =>
 
 const MAX_PAGES = 30;
 
-/** Loads all products, or those of a category, because the user can search through all of them. */
+/** Loads all products, or all of a category: the search on the phone needs every product. */
 export async function loadMallGoods(category_id?: Id): Promise<ApiResult<MallGoods[]>> {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size }) => getMerchantMallGoods({ page, pageSize: page_size, category_id }),

@@ -65,8 +65,7 @@ const PAYMENT_METHODS: Record<string, string> = {
   bank: '银行卡支付',
 };
 
-/** Returns `unknown` if the payment method has no name here. */
-export const getPaymentMethodName = (method: string, unknown: string): string => PAYMENT_METHODS[method] ?? unknown;
+export const getPaymentMethodName = (method: string, fallback: string): string => PAYMENT_METHODS[method] ?? fallback;
 
 /** Whether an order wasn't paid. It may have a payment method all the same: the one that the user chose. */
 export const isUnpaid = ({ status, paymentTime }: Pick<MallOrder, 'status' | 'paymentTime'>): boolean =>

@@ -1,6 +1,6 @@
 import { PaymentProvider } from '../../../sandbox/mall/PaymentProvider';
 import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
-import { shopOwnedBy } from '../../../sandbox/shops/shopList';
+import { findShopByOwner } from '../../../sandbox/shops/shopList';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { emptyPage } from '../../api/mall/mallCall';
@@ -20,7 +20,7 @@ jest.mock('../../platform/alerts/alert', () => ({
 }));
 
 const sandbox = sandboxForEachTest();
-const MERCHANT = String(shopOwnedBy('person-chen')!.id);
+const MERCHANT = String(findShopByOwner('person-chen')!.id);
 const ORDER = '/product/merchant-mall/order';
 const QUERY = '/api/pay/lianlian/ipay-orderquery';
 
@@ -28,38 +28,38 @@ let mall: TerminalMall;
 let provider: PaymentProvider;
 let ordersBefore: number;
 beforeEach(async () => {
-  const chen = sandbox.platform.people.withPhone('13800000002')!;
-  await login(sandbox.platform.people.signIn(chen), { phone: '13800000002' });
-  mall = sandbox.platform.of(TerminalMall);
-  provider = sandbox.platform.of(PaymentProvider);
+  const chen = sandbox.server.users.findByPhone('13800000002')!;
+  await login(sandbox.server.users.createToken(chen), { phone: '13800000002' });
+  mall = sandbox.server.getState(TerminalMall);
+  provider = sandbox.server.getState(PaymentProvider);
   ordersBefore = mall.orders.length;
   jest.mocked(presentAlert).mockClear();
 });
 
-const told = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
+const getAlertTitles = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 /** Returns the alerts that would appear again after the success alert: those that belong to another action. */
-const comingBack = () => {
+const findAlertsOfOtherActions = () => {
   const { calls } = jest.mocked(presentAlert).mock;
   const paid = calls.find(([title]) => title === '支付成功')?.[3]?.originId;
   return calls.filter(([, , , options]) => options?.originId !== paid);
 };
-const ordered = () =>
+const getOrderedItems = () =>
   mall.orders
     .slice(0, mall.orders.length - ordersBefore)
-    .map(({ lines }) => lines.map(({ article, quantity }) => [article.id, quantity]));
+    .map(({ lines }) => lines.map(({ product, quantity }) => [product.id, quantity]));
 
-const standingOf = async (...look: Parameters<typeof mallPayments.checkAndReport>) =>
+const loadStatus = async (...look: Parameters<typeof mallPayments.checkAndReport>) =>
   (await mallPayments.checkAndReport(...look)).status;
 
-const aged = (payment: MallPayment) => ({ ...payment, begunAt: payment.begunAt - 30 * 86_400_000 });
+const makeMonthOld = (payment: MallPayment) => ({ ...payment, begunAt: payment.begunAt - 30 * 86_400_000 });
 
 /** Puts two payment code stands into the cart and returns the purchase. */
 function purchase(): TerminalPurchase {
-  mall.put(MERCHANT, { goodsId: 8001, quantity: 2 });
+  mall.addToCart(MERCHANT, { goodsId: 8001, quantity: 2 });
   const [row] = mall.cartOf(MERCHANT);
   return {
     merchantId: MERCHANT,
-    cartItems: [readCartRow({ id: row!.id, goods_id: 8001, name: row!.article.name, price: 39, quantity: 2 })],
+    cartItems: [readCartRow({ id: row!.id, goods_id: 8001, name: row!.product.name, price: 39, quantity: 2 })],
     receiver: { name: '陈建国', phone: '13800000002', address: '花果街36号' },
     receiverSource: 'shop',
   };
@@ -68,7 +68,7 @@ function purchase(): TerminalPurchase {
 /** Creates a payment as it is stored when Alipay opens. */
 async function beginPayment(orderNumber = 'ORD1') {
   const bought = purchase();
-  const created = provider.open({ txn_seqno: orderNumber, order_amount: 78 });
+  const created = provider.createPayment({ txn_seqno: orderNumber, order_amount: 78 });
   const payment = createUnconfirmed({
     way: 'alipay' as const,
     orderNumber,
@@ -80,72 +80,77 @@ async function beginPayment(orderNumber = 'ORD1') {
     created,
   });
   await unconfirmedPayments.save(payment);
-  return { payment, atProvider: provider.numbered(orderNumber)! };
+  return { payment, atProvider: provider.findOrder(orderNumber)! };
 }
 
 test('several looks write the order once, and tell it once', async () => {
   const { payment, atProvider } = await beginPayment();
-  expect(await standingOf(payment)).toBe('open');
+  expect(await loadStatus(payment)).toBe('open');
   provider.pay(atProvider);
-  await Promise.all([mallPayments.checkAndReportAll(), standingOf(payment, true), mallPayments.checkAndReportAll()]);
-  expect(ordered()).toEqual([[[8001, 2]]]);
-  expect(told()).toEqual(['支付成功']);
+  await Promise.all([mallPayments.checkAndReportAll(), loadStatus(payment, true), mallPayments.checkAndReportAll()]);
+  expect(getOrderedItems()).toEqual([[[8001, 2]]]);
+  expect(getAlertTitles()).toEqual(['支付成功']);
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 test('an order whose answer got lost stands', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
-  expect(await standingOf(payment, true)).toBe('paid');
-  expect(ordered()).toHaveLength(1);
-  expect(told()).toEqual(['支付成功']);
+  sandbox.server.fakeReplies.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
+  expect(await loadStatus(payment, true)).toBe('paid');
+  expect(getOrderedItems()).toHaveLength(1);
+  expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
 test('an order of which nobody can say whether it stands is looked for, and sent again only once it can’t come any more', async () => {
-  const { faked, requests } = sandbox.platform;
+  const { fakeReplies, requests } = sandbox.server;
   const sent = () => requests.filter(({ method, path }) => method === 'POST' && path === ORDER);
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  faked.add({
+  fakeReplies.add({
     method: 'POST',
     path: ORDER,
     status: 500,
     body: { success: false, message: '仓库系统维护中' },
     times: 1,
   });
-  faked.add({ path: `${ORDER}s`, status: 502 });
-  for (const look of ['first', 'second']) expect([look, await standingOf(payment, true)]).toEqual([look, 'owed']);
-  faked.clear();
-  expect(await standingOf(payment, true)).toBe('owed');
+  fakeReplies.add({ path: `${ORDER}s`, status: 502 });
+  for (const look of ['first', 'second']) expect([look, await loadStatus(payment, true)]).toEqual([look, 'owed']);
+  fakeReplies.clear();
+  expect(await loadStatus(payment, true)).toBe('owed');
   expect(sent()).toHaveLength(1);
-  expect(told()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
+  expect(getAlertTitles()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
   expect(jest.mocked(presentAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
 
   const [open] = await unconfirmedPayments.list();
   const longAgo = { ...open!.thing, orderSentAt: Date.now() - 180_000 } as MallPayment['thing'];
   await unconfirmedPayments.save({ ...open!, thing: longAgo });
-  expect(await standingOf(payment)).toBe('paid');
-  expect(ordered()).toHaveLength(1);
-  expect(told().at(-1)).toBe('支付成功');
-  expect(comingBack()).toEqual([]);
+  expect(await loadStatus(payment)).toBe('paid');
+  expect(getOrderedItems()).toHaveLength(1);
+  expect(getAlertTitles().at(-1)).toBe('支付成功');
+  expect(findAlertsOfOtherActions()).toEqual([]);
 });
 
 test('a refused order is written later, though the provider calls the payment closed by then', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
-  expect(await standingOf(payment, true)).toBe('owed');
-  expect(told()).toEqual(['下单失败']);
-  await sandbox.platform.requested('/api/pay/lianlian/ipay-close');
+  sandbox.server.fakeReplies.add({
+    method: 'POST',
+    path: ORDER,
+    body: { success: false, message: '维护中' },
+    times: 1,
+  });
+  expect(await loadStatus(payment, true)).toBe('owed');
+  expect(getAlertTitles()).toEqual(['下单失败']);
+  await sandbox.server.waitForRequest('/api/pay/lianlian/ipay-close');
   // The cart has changed since the payment. The order must contain what was paid.
   mall.cartOf(MERCHANT)[0]!.quantity = 9;
   // `payment` is older than the stored one and doesn't know that the money has arrived.
-  expect(await standingOf(payment)).toBe('paid');
+  expect(await loadStatus(payment)).toBe('paid');
   expect(atProvider.txn_status).toBe('CLOSED');
-  expect(ordered()).toEqual([[[8001, 2]]]);
-  expect(told()).toEqual(['下单失败', '支付成功']);
-  expect(comingBack()).toEqual([]);
+  expect(getOrderedItems()).toEqual([[[8001, 2]]]);
+  expect(getAlertTitles()).toEqual(['下单失败', '支付成功']);
+  expect(findAlertsOfOtherActions()).toEqual([]);
 });
 
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
@@ -153,17 +158,17 @@ test('whoever wanted to pay again while nothing was paid doesn’t once the mone
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
   expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
   expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(false);
-  expect(told()).toEqual(['上一笔支付尚未完成', '下单失败']);
+  expect(getAlertTitles()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
 test('what the platform has written and closed by itself counts as ordered', async () => {
   const { payment, atProvider } = await beginPayment();
-  mall.order(MERCHANT, payment.thing.order);
+  mall.placeOrder(MERCHANT, payment.thing.order);
   provider.close(atProvider);
-  expect(await standingOf(payment)).toBe('paid');
-  expect(ordered()).toHaveLength(1);
+  expect(await loadStatus(payment)).toBe('paid');
+  expect(getOrderedItems()).toHaveLength(1);
 });
 
 test.each([
@@ -172,11 +177,11 @@ test.each([
 ])('a payment %s', async (_what, fault, standing, kept) => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
-  if (fault) sandbox.platform.faked.add(fault);
-  expect(await standingOf(payment)).toBe(standing);
+  if (fault) sandbox.server.fakeReplies.add(fault);
+  expect(await loadStatus(payment)).toBe(standing);
   expect(await unconfirmedPayments.list()).toHaveLength(kept);
-  expect(ordered()).toEqual([]);
-  expect(told()).toEqual([]);
+  expect(getOrderedItems()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });
 
 test.each([
@@ -186,8 +191,8 @@ test.each([
   const { payment } = await beginPayment();
   await mallPayments.payInOtherApp(payment, async () => {}, createDialogOrigin());
   const data = { ret_code: '0000', ret_msg, txn_status: 'FAIL' };
-  sandbox.platform.faked.add({ path: QUERY, body: { success: true, data } });
-  expect(await standingOf(payment, true)).toBe('closed');
+  sandbox.server.fakeReplies.add({ path: QUERY, body: { success: true, data } });
+  expect(await loadStatus(payment, true)).toBe('closed');
   expect(jest.mocked(presentAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
@@ -201,55 +206,60 @@ test('a payment that stays open is told as late in Alipay, and in WeChat only wh
     jest.spyOn(apiService, 'queryLianlianIpayOrder').mockResolvedValue(waiting),
   ];
   for (const open of [inWechat, payment]) {
-    expect(told()).toEqual([]);
+    expect(getAlertTitles()).toEqual([]);
     await mallPayments.payInOtherApp(open, async () => {}, createDialogOrigin());
     await jest.advanceTimersByTimeAsync(120_000);
   }
-  expect(told()).toEqual(['支付确认超时']);
+  expect(getAlertTitles()).toEqual(['支付确认超时']);
   await mallPayments.payInOtherApp(inWechat, async () => {}, createDialogOrigin());
   await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
   await jest.advanceTimersByTimeAsync(120_000);
   jest.useRealTimers();
   for (const answer of answers) answer.mockRestore();
-  expect(told()).toEqual(['支付确认超时', '支付确认超时']);
+  expect(getAlertTitles()).toEqual(['支付确认超时', '支付确认超时']);
 });
 
 test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   mall.cartOf(MERCHANT)[0]!.quantity = 5;
-  sandbox.platform.faked.add({ path: '/product/merchant-mall/cart', status: 502 });
-  expect(await standingOf(payment)).toBe('paid');
-  expect(ordered()).toEqual([[[8001, 2]]]);
+  sandbox.server.fakeReplies.add({ path: '/product/merchant-mall/cart', status: 502 });
+  expect(await loadStatus(payment)).toBe('paid');
+  expect(getOrderedItems()).toEqual([[[8001, 2]]]);
 });
 
 test('a refused order is written after days only when people ask for it, and never once the money is back', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
-  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
-  await standingOf(payment);
+  sandbox.server.fakeReplies.add({
+    method: 'POST',
+    path: ORDER,
+    body: { success: false, message: '维护中' },
+    times: 1,
+  });
+  await loadStatus(payment);
   const [open] = await unconfirmedPayments.list();
-  await unconfirmedPayments.save(aged(open!));
-  expect(await standingOf(payment)).toBe('owed');
-  expect(ordered()).toEqual([]);
+  await unconfirmedPayments.save(makeMonthOld(open!));
+  expect(await loadStatus(payment)).toBe('owed');
+  expect(getOrderedItems()).toEqual([]);
   // After a refund, the user may buy the same again, but has to confirm it.
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
   expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
-  expect(told()).toEqual(['上一笔付款尚未提交订单']);
+  expect(getAlertTitles()).toEqual(['上一笔付款尚未提交订单']);
   jest.mocked(presentAlert).mockClear();
 
-  sandbox.platform.faked.add({
+  sandbox.server.fakeReplies.add({
     path: QUERY,
     body: { success: true, data: { ret_code: '0000', txn_status: 'REFUNDED' } },
     times: 2,
   });
   await retryOrderCreation(payment);
-  expect(ordered()).toEqual([]);
-  expect(told()).toEqual(['提示']);
+  expect(getOrderedItems()).toEqual([]);
+  expect(getAlertTitles()).toEqual(['提示']);
 
-  await unconfirmedPayments.save(aged(open!));
+  await unconfirmedPayments.save(makeMonthOld(open!));
   await retryOrderCreation(payment);
-  expect(ordered()).toEqual([[[8001, 2]]]);
+  expect(getOrderedItems()).toEqual([[[8001, 2]]]);
 });
 
 test.each([
@@ -261,22 +271,22 @@ test.each([
   'a payment of which the provider knows nothing, and says so by %s, stays open',
   async (_what, body, status = 200) => {
     const { payment, atProvider } = await beginPayment();
-    await unconfirmedPayments.save(aged(payment));
-    sandbox.platform.faked.add({ path: QUERY, body, status });
-    expect(await standingOf(payment)).toBe('open');
-    sandbox.platform.faked.clear();
+    await unconfirmedPayments.save(makeMonthOld(payment));
+    sandbox.server.fakeReplies.add({ path: QUERY, body, status });
+    expect(await loadStatus(payment)).toBe('open');
+    sandbox.server.fakeReplies.clear();
     provider.pay(atProvider);
-    expect(await standingOf(payment)).toBe('paid');
-    expect(ordered()).toHaveLength(1);
+    expect(await loadStatus(payment)).toBe('paid');
+    expect(getOrderedItems()).toHaveLength(1);
   },
 );
 
 test.each(['pending', 'cancelled'])('an order that stands there as %s is no proof of a payment', async (status) => {
   const { payment, atProvider } = await beginPayment();
-  const order = mall.order(MERCHANT, payment.thing.order);
+  const order = mall.placeOrder(MERCHANT, payment.thing.order);
   Object.assign(order, { status });
   provider.close(atProvider);
-  expect(await standingOf(payment)).toBe('closed');
+  expect(await loadStatus(payment)).toBe('closed');
 });
 
 test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
@@ -284,8 +294,13 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   const before = mall.orders.map(({ id }) => String(id));
   const payment = await findOrCreateWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
   await unconfirmedPayments.save(payment);
-  expect(await standingOf(payment)).toBe('open');
-  const made = mall.order(MERCHANT, { ...payment.thing.purchase.receiver, ...RECEIVER, ...ITEMS, order_no: 'WX1' });
+  expect(await loadStatus(payment)).toBe('open');
+  const made = mall.placeOrder(MERCHANT, {
+    ...payment.thing.purchase.receiver,
+    ...RECEIVER,
+    ...ITEMS,
+    order_no: 'WX1',
+  });
   if (typeof made === 'string') throw new Error(made);
   made.status = 'pending';
   // A second attempt must still find an order from the first one.
@@ -294,27 +309,27 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
     total: 78,
     ordersBefore: [String(made.id)],
   });
-  expect(await standingOf(again)).toBe('open');
+  expect(await loadStatus(again)).toBe('open');
   // An order that stays unpaid for days must not block other purchases.
-  await unconfirmedPayments.save(aged(again));
-  expect(await standingOf(again)).toBe('closed');
+  await unconfirmedPayments.save(makeMonthOld(again));
+  expect(await loadStatus(again)).toBe('closed');
   await unconfirmedPayments.save(again);
   made.status = 'cancelled';
-  expect(await standingOf(again)).toBe('closed');
+  expect(await loadStatus(again)).toBe('closed');
 
   await unconfirmedPayments.save(again);
   made.status = 'shipped';
-  expect(await standingOf(again)).toBe('paid');
-  expect(told()).toEqual(['支付成功']);
+  expect(await loadStatus(again)).toBe('paid');
+  expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
 test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
   const payment = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   await unconfirmedPayments.save(payment);
   mall.orders.length = 0;
-  mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
-  expect(await standingOf(payment)).toBe('open');
-  expect(told()).toEqual([]);
+  mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
+  expect(await loadStatus(payment)).toBe('open');
+  expect(getAlertTitles()).toEqual([]);
 });
 
 test.each([
@@ -326,7 +341,7 @@ test.each([
   );
   await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
   expect(await unconfirmedPayments.list()).toHaveLength(kept);
-  expect(told()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });
 
 test('whoever has never ordered is asked, and not stopped, where the mall refuses to tell of no orders', async () => {
@@ -335,18 +350,18 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD6', total: 78 });
   await unconfirmedPayments.save(inWechat);
   for (const message of ['暂无订单', '系统繁忙，请稍后再试']) {
-    sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: false, message } });
-    expect(await standingOf(payment)).toBe('open');
-    expect(await standingOf(inWechat)).toBe('open');
-    sandbox.platform.faked.clear();
+    sandbox.server.fakeReplies.add({ path: `${ORDER}s`, body: { success: false, message } });
+    expect(await loadStatus(payment)).toBe('open');
+    expect(await loadStatus(inWechat)).toBe('open');
+    sandbox.server.fakeReplies.clear();
   }
   // It is unknown which orders existed before the payment. A paid order may therefore be this one, even much later.
   mall.orders.length = 0;
   const late = { ...inWechat, sentAt: inWechat.sentAt - 180_000 };
   await unconfirmedPayments.save(late);
-  expect(await standingOf(late)).toBe('none');
-  mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
-  expect(await standingOf(late)).toBe('open');
+  expect(await loadStatus(late)).toBe('none');
+  mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
+  expect(await loadStatus(late)).toBe('open');
 });
 
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
@@ -354,10 +369,10 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );
   mall.orders.length = 0;
-  const made = mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
+  const made = mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
   if (typeof made === 'string') throw new Error(made);
   await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
-  expect(told()).toEqual(['支付成功']);
+  expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
 test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
@@ -365,9 +380,9 @@ test('the same holds where WeChat names the payment, and the mall has numbered t
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );
   const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };
-  sandbox.platform.faked.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
+  sandbox.server.fakeReplies.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
   await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
-  expect(told()).toEqual(['支付成功']);
+  expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
 const RECEIVER = { receiver_name: '陈建国', receiver_phone: '1', receiver_address: '花果街' };

@@ -49,10 +49,10 @@ export const mallPayments = createPaymentTracker<MallPayment['thing'], LianlianO
       : loadWechatStatus(payment.thing, mayStillBeProcessed(payment)),
   // Keep an Alipay payment as long as the provider sends no details of it: the merchant may have paid and must get the
   // goods, however late that is confirmed.
-  neverExpires: ({ thing }, facts) => thing.way === 'alipay' && !facts,
-  fulfil: async (payment, facts, isAwaited, origin) => {
+  neverExpires: ({ thing }, details) => thing.way === 'alipay' && !details,
+  fulfil: async (payment, details, isUserWaiting, origin) => {
     const { thing } = payment;
-    return thing.way === 'wechat' || createPaidOrder({ ...payment, thing }, facts, isAwaited, origin);
+    return thing.way === 'wechat' || createPaidOrder({ ...payment, thing }, details, isUserWaiting, origin);
   },
   showPaid: (origin, payment) => {
     const goToOrders = () => findCheckout(payment.thing)?.goToOrders();
@@ -66,10 +66,10 @@ export const mallPayments = createPaymentTracker<MallPayment['thing'], LianlianO
     ];
     return showAlertAndWait(origin, '支付成功', '订单已提交', buttons);
   },
-  showClosed: (origin, facts) =>
-    showAlert(origin, '支付未完成', readFailureReason(facts) || '订单已关闭或取消，请重新下单。'),
+  showClosed: (origin, details) =>
+    showAlert(origin, '支付未完成', readFailureReason(details) || '订单已关闭或取消，请重新下单。'),
   showTimeout: (origin, { thing }) => {
-    // Without a success message from WeChat, the user has probably just come back without paying.
+    // Unless WeChat has named a paid order, the user has probably come back without paying, and needs no message.
     if (thing.way === 'wechat' && !thing.paidOrder) return;
     const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
     showAlert(origin, '支付确认超时', text);
@@ -111,7 +111,7 @@ async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatus
   if (!success || !isLianlianIpayOrderQueryOk(details)) return { status: 'open' };
   if (isLianlianIpayOrderPaid(details)) return { status: 'paid', details };
   if (!isLianlianIpayTxnFailed(details)) return { status: 'open', details };
-  // The server may have created the order itself, and then closed the paid transaction.
+  // The server may have created the order itself, and then closed the transaction although it was paid.
   const existingOrder = await findOrderOfPayment(thing);
   if (!existingOrder.success) return isRefusal(existingOrder) ? { status: 'open' } : UNKNOWN;
   return existingOrder.data && provesPayment(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
@@ -175,7 +175,7 @@ export const mallPaymentState = {
   },
 };
 
-/** Runs a payment, unless another one is already running on any screen. */
+/** Runs a payment, unless another one is running or waiting for its result. This applies to all screens together. */
 export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<void>): Promise<void> {
   if (state.isSubmitting || mallPayments.getBlockingPayments().length > 0) return;
   setState({ isSubmitting: true });
@@ -193,7 +193,7 @@ export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<vo
 interface Checkout {
   orderNumber: string;
   lines: TerminalCartItem[];
-  /** Replaces the checkout by the list of orders. */
+  /** Opens the list of orders and removes the checkout from the history. */
   goToOrders: () => void;
 }
 
@@ -211,7 +211,10 @@ export function registerCheckout(checkout: Checkout): () => void {
 const findCheckout = ({ orderNumber, purchase }: MallPayment['thing']) =>
   [...checkouts].find((each) => each.orderNumber === orderNumber || areSameItems(each.lines, purchase.cartItems));
 
-/** Creates the order for a paid purchase, and shows an alert if that fails. Returns whether the order exists. */
+/**
+ * Creates the order for a paid purchase, and returns whether it exists. If that fails while the user is waiting, shows
+ * an alert.
+ */
 async function createPaidOrder(
   payment: MallPayment & { thing: MallAlipayPayment },
   details: LianlianOrder | undefined,
@@ -223,7 +226,8 @@ async function createPaidOrder(
   // Without payment details, the status "paid" comes from the order itself, which therefore exists.
   if (!paid) return true;
   if (!thing.paid) {
-    // Ask again before the next payment: the user agreed to pay again before this money had arrived.
+    // Reset `isAccepted`: the user agreed to pay again before this money had arrived, so ask again before the next
+    // payment.
     await unconfirmedPayments.save({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
@@ -231,8 +235,8 @@ async function createPaidOrder(
       platform_txno: trimmed(paid.platform_txno) || undefined,
     });
   }
-  // If creating the order failed more than a day ago, only try again when the user asks for it: the merchant may have
-  // got a refund.
+  // If the payment is more than a day old and its order couldn't be created so far, only try again when the user asks
+  // for it: the merchant may have got a refund.
   const needsUserRetry = wasPaidLongAgo(payment) && !retriedIds.has(requestId);
   const answer = await ensureOrderExists({ ...payment, thing: { ...thing, paid } }, needsUserRetry);
   const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;
@@ -289,7 +293,7 @@ export async function retryOrderCreation(payment: MallPayment, origin = createDi
     );
 }
 
-/** Keeps the details of a payment, but not the link that opens it in Alipay. */
+/** Returns the payment details to store, without the link that opens the payment in Alipay. */
 const pickStoredFields = ({
   ret_code,
   ret_msg,
@@ -308,7 +312,10 @@ const pickStoredFields = ({
   success_time,
 });
 
-/** Returns a payment for the WeChat mini-program, which creates the order itself. */
+/**
+ * Returns the payment for the WeChat mini-program, which creates the order itself. It may be an earlier attempt for the
+ * same products.
+ */
 export async function findOrCreateWechatPayment(
   purchase: TerminalPurchase,
   started: Omit<MallWechatPayment, 'way' | 'purchase'>,

@@ -61,7 +61,7 @@ export const haveCommonGoods = (one: TerminalPurchase, other: TerminalPurchase):
     other.cartItems.some(({ productId, skuId }) => productId === line.productId && skuId === line.skuId),
   );
 
-/** Converts cart items to the items of an order. Returns undefined if a product has no numeric id. */
+/** Converts cart items to the items of an order. Returns undefined if a product or its variant has no numeric id. */
 export function toOrderItems(cartItems: TerminalCartItem[]): MallOrderDraft['items'] {
   const items = cartItems.flatMap(({ productId, quantity, skuId }) => {
     const goods_id = parseWholeNumber(productId);

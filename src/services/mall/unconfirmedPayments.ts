@@ -21,11 +21,11 @@ export interface MallAlipayPayment extends PaymentBase {
   link: string;
   created: LianlianAnswer;
   /**
-   * Payment details from the provider, kept from the first time it reports the payment as paid. It may report it as
-   * closed later.
+   * Payment details from the provider, stored when it first reports the payment as paid. Later, it may report the same
+   * payment as closed.
    */
   paid?: LianlianOrder;
-  /** When the order was last sent to the mall. Undefined if the mall has rejected it. */
+  /** When the order was last sent to the mall. Undefined before that, and after the mall has rejected it. */
   orderSentAt?: number;
 }
 
@@ -33,8 +33,8 @@ export interface MallAlipayPayment extends PaymentBase {
 export interface MallWechatPayment extends PaymentBase {
   way: 'wechat';
   /**
-   * Ids of the orders that existed before the payment. Undefined if they couldn't be loaded: then only an order that
-   * WeChat names is recognised.
+   * Ids of the orders that existed before the payment. Undefined if the mall refused to list them, perhaps because
+   * there were none. Then only an order that WeChat names proves this payment.
    */
   ordersBefore?: string[];
   /** Number of the paid order, if WeChat has sent it. */

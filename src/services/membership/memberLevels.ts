@@ -69,7 +69,7 @@ const levelStore = createStore(() => memberLevels);
 export const effectiveMemberLevels = levelStore.getState;
 
 /**
- * Replaces the built-in levels by those of the server. If the server's levels are incomplete or invalid, restores the
+ * Replaces the built-in levels with those of the server. If the server's levels are incomplete or invalid, restores the
  * built-in ones.
  */
 export const applyMemberLevelServerConfig = (config: unknown): void =>

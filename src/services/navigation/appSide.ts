@@ -10,7 +10,7 @@ import type { RouteName } from './routes';
 export interface AppSide {
   /** The screen that "back" opens if no other screen lies below. */
   home: RouteName;
-  /** Routes that have another name on this side. The keys are the names that the app uses otherwise. */
+  /** Routes that have another name on this side. The keys are their names on the consumer side. */
   routeNames: Partial<Record<RouteName, RouteName>>;
 }
 

@@ -51,8 +51,8 @@ const dropOtherUsersPages = <Action extends NavigationAction>(action: Action): A
     : action;
 
 /**
- * Whether the browser's back button caused the action. Actions of a screen name their source or target, and close the
- * screen even if a bottom sheet is still closing above it.
+ * Whether the browser's back button caused the action. If a screen goes back by itself, the action has a `source` or
+ * `target`. It must then close the screen, even if a bottom sheet is still closing above it.
  */
 const isFromBrowser = ({ type, source, target }: NavigationAction) =>
   type === 'GO_BACK' && source === undefined && target === undefined;

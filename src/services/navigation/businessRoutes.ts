@@ -163,7 +163,7 @@ export interface BuzOnlyParamList {
   MyContract: undefined;
 }
 
-/** Opens the status of all applications, or of the one with the given id. */
+/** With either parameter, the screen opens with the status of the user's applications. The id selects one of them. */
 type ApplicationFormParams = { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
 
 /** Consumer screens that are also part of the business side, so that they open without leaving it. */

@@ -26,7 +26,7 @@ export interface PreviewShopSettings extends Partial<ShopSettings> {
   cashier_images?: string[];
 }
 
-/** A special offer of a shop: a group purchase, a sale for a limited time, or a clearance. Prices in yuan. */
+/** A special offer of a shop: a group buy, a sale for a limited time, or a clearance. Prices in yuan. */
 export interface ActivityInfo {
   id?: Id;
   title?: string;
@@ -35,7 +35,7 @@ export interface ActivityInfo {
   type?: 'group' | 'sale' | 'rush';
   originalPrice?: number;
   currentPrice?: number;
-  /** How many people a group purchase needs. `participants` is how many have joined. */
+  /** How many users the group buy needs. `participants` is the number of users who have joined. */
   groupCount?: number;
   participants?: number;
   sales?: number;

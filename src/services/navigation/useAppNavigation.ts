@@ -96,6 +96,9 @@ interface Navigator {
 
 const hasRoute = (navigation: Navigator, name: string) => navigation.getState()?.routeNames.includes(name) === true;
 
-/** Whether this screen's navigator or one of its parents has the route. Only the consumer side lacks some routes. */
+/**
+ * Whether this screen's navigator or one of its parents has the route. This is only false on the consumer side, for
+ * routes of the business side.
+ */
 const canNavigateTo = (navigation: Navigator | undefined, name: string): boolean =>
   navigation !== undefined && (hasRoute(navigation, name) || canNavigateTo(navigation.getParent(), name));

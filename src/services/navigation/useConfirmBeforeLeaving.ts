@@ -31,8 +31,8 @@ export function useConfirmBeforeLeaving(
 }
 
 /**
- * Whether the user went back by a button of the phone or browser, or by a swipe. If the app itself closes the screen,
- * it must not stop at the previous step.
+ * Whether the user went back by a button of the phone or browser, or by a swipe. `onStepBack` applies only then: if the
+ * app itself closes the screen, it must really close.
  */
 const isBackByUser = ({ type, source, payload }: NavigationAction) =>
   type === 'GO_BACK' ? source === undefined : type === 'POP' && (payload as { count?: number })?.count === 1;

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react';
 import { rootNavigationRef } from './rootNavigationRef';
 
 /**
- * Whether the browser's history has a step for the stack inside this screen. A screen that opens earlier gets no step
- * of its own, so "back" would skip a page or leave the app.
+ * Whether the browser's history has a step for the stack inside this screen. Wait for it before you open a screen in
+ * the stack. Otherwise that screen gets no step of its own, and "back" skips a page or leaves the app.
  */
 export function useIsStackInHistory(): boolean {
   const [isInHistory, setIsInHistory] = useState(false);

@@ -11,9 +11,9 @@ test.each([
   ['an agent with a shop', { isAgent: true, isMerchant: true }, 'BuzWithdrawAccount'],
   ['a merchant', { isAgent: false, isMerchant: true }, 'BuzWithdrawAccount'],
 ])('a checked transfer leads %s to their own account', async (_name, roles, screen) => {
-  const { people } = sandbox.platform;
-  const person = Object.assign(people.withPhone('13800000001')!, roles);
-  await secureStorage.setItem(TOKEN_KEY, people.signIn(person));
+  const { users } = sandbox.server;
+  const user = Object.assign(users.findByPhone('13800000001')!, roles);
+  await secureStorage.setItem(TOKEN_KEY, users.createToken(user));
   expect(await adaptTargetToRole(TYPE_ROUTE_MAP.buz.corporate_transfer_verify_approved!)).toMatchObject({
     route: 'Buz',
     params: { screen },

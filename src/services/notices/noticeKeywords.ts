@@ -1,5 +1,4 @@
 /** Words that occur in notices about an application to become a merchant. */
-
 const APPLICATION_WORDS = ['申请', '审核', '通过', '拒绝', '入驻'];
 
 export const includesAny = (text: string, words: readonly string[]): boolean =>

@@ -109,8 +109,8 @@ export function resolveKeywordNavTarget(account: string, card: Notification): Na
 const REJECTION_WORDS = ['拒绝', '未通过', '驳回'];
 
 /**
- * Returns the screen for an application: the one that the notice names, or all of its kind. A rejected application
- * opens in its form, where the user can correct it. So does every application to become an agent.
+ * Returns the screen for an application: the one that the notice names, or all of its kind. Rejected applications, and
+ * all applications to become an agent, open in their form, where the user can correct them.
  */
 function findApplicationTarget({
   title,

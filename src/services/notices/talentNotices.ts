@@ -13,8 +13,8 @@ export const parseTalentNotice = (message: IMessage): NoticeText =>
     : (noticeFromOrder(message) ?? { title: message.content || '[消息]', content: '', details: [] });
 
 /**
- * Returns the screen for a notice about a group purchase or a price cut, if possible that of the order itself.
- * Undefined for other notices.
+ * Returns the screen for a notice about a group buy or a bargain, if possible that of the order itself. Undefined for
+ * other notices.
  */
 export function findCampaignTarget(message: IMessage): NavTarget | undefined {
   const card = parseMessageToNotification(message);

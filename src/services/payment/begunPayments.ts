@@ -1,5 +1,5 @@
 import { readId, type Id } from '../../api/core/fields';
-import { INSTANCE_ID, isInstanceRunning, withCrossWindowLock } from '../../platform/device/appInstance';
+import { INSTANCE_ID, isInstanceRunning, withCrossTabLock } from '../../platform/device/appInstance';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import {
   createUnconfirmed,
@@ -75,7 +75,7 @@ interface Begun extends TrackedPayment {
   orderNo?: string;
   /**
    * The order numbers that existed before the payment was sent, so that a newer order can be recognised as its own.
-   * Missing if the list didn't load in time.
+   * Missing if the list didn't load in time, and for payments by Alipay alone, which don't need it.
    */
   ordersBefore?: string[];
   /** The app instance (such as a browser tab) that is sending the payment. */
@@ -113,8 +113,10 @@ export const couponAmountOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
 /**
- * Returns whether Alipay or WeChat was never opened for this payment, or the user gave it up. So probably nobody is
- * paying it, but WeChat's page stays open and may still take the money.
+ * Returns whether Alipay or WeChat was never opened for this payment, or the user gave it up. Always false for payments
+ * by coupons only.
+ *
+ * Probably nobody is paying such a payment, but WeChat's payment page stays open and may still take the money.
  */
 export const isUnopenedOrGivenUp = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   !usesOnlyCoupons(payment) && stage !== 'open' && stage !== 'said paid';
@@ -122,11 +124,13 @@ export const isUnopenedOrGivenUp = ({ thing: { payment, stage } }: BegunPayment)
 const runInOrder = createSerialQueue();
 
 /**
- * Runs one change to the payments at a time, across all browser tabs. So a payment that one tab has given up can't be
- * sent by another tab.
+ * Runs one change to the payments at a time, across all browser tabs. So each new payment sees those that were sent
+ * before, and a payment that was given up can't be sent any more.
+ *
+ * The queue is needed as well, because `withCrossTabLock` doesn't lock anything on phones.
  */
 export const withPaymentLock = <T>(work: () => Promise<T>): Promise<T> =>
-  runInOrder(() => withCrossWindowLock('payments at counters', work));
+  runInOrder(() => withCrossTabLock('payments at counters', work));
 
 /** Changes a stored payment. Does nothing if the payment was removed in the meantime. */
 export const updatePayment = (begun: BegunPayment, changes: Partial<Begun>): Promise<void> =>

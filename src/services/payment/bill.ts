@@ -7,7 +7,7 @@ import { couponAmountOf, isUnopenedOrGivenUp, type BegunPayment } from './begunP
  * - `noCoupons`: the user has no coupons, so WeChat or Alipay pays everything
  * - `coupons`: the coupons cover the whole amount
  * - `combined`: the coupons cover a part, and WeChat or Alipay pays the rest
- * - `empty`: no amount has been entered yet
+ * - `empty`: the user has coupons, but hasn't entered an amount yet
  */
 export type BillMode = 'channel' | 'noCoupons' | 'coupons' | 'combined' | 'empty';
 
@@ -20,6 +20,7 @@ export interface Bill {
   couponCap: number;
   /**
    * If coupons and another payment method share the amount, coupons pay `coupons`, and WeChat or Alipay pays `rest`.
+   * Together they are the amount, rounded to the cent.
    */
   coupons: number;
   rest: number;
@@ -69,7 +70,7 @@ export const availableCoupons = (balance: number, begunPayments: BegunPayment[])
       balance,
     );
 
-/** From this amount in yuan, payments with coupons also need an SMS code. */
+/** From this amount in yuan, payments that need the payment password also need an SMS code. */
 const MIN_SMS_AMOUNT = 1000;
 
 export const needsSmsCode = (amount: number) => amount >= MIN_SMS_AMOUNT;

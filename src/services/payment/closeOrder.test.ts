@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -28,17 +28,17 @@ import { requestPayment } from './requestPayment';
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
-const share = shareOf(counters.takesCoupons);
+const share = getShareCode(testShops.takesCoupons);
 const COUPONS = 268.5;
 const byAlipay: CounterPayment = { kind: 'combined', share, amount: 300, couponAmount: 200 };
 const byWechat: CounterPayment = { kind: 'wechat', share, amount: 300 };
 
-const lin = () => sandbox.platform.people.withPhone('13800000001')!;
-const orders = () => sandbox.platform.of(CounterOrders);
-const states = () => orders().all.map(({ state }) => state);
+const lin = () => sandbox.server.users.findByPhone('13800000001')!;
+const orders = () => sandbox.server.getState(CounterOrders);
+const states = () => orders().newOrders.map(({ state }) => state);
 
 beforeEach(async () => {
-  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+  await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
 const begin = async (payment: CounterPayment) =>
@@ -50,7 +50,7 @@ const begin = async (payment: CounterPayment) =>
 
 /** Creates an order on the server, but the app never gets the response. */
 async function loseAnswer(): Promise<BegunPayment> {
-  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
   const begun = await markAsSending(await begin(byAlipay));
   await requestPayment(begun);
   await unmarkAsSending(begun);
@@ -66,8 +66,8 @@ async function openWechat(payment: CounterPayment = byWechat): Promise<BegunPaym
 
 /** Creates an order as WeChat's payment page does when the user presses its pay button. The money is on its way. */
 const orderInWechat = (coupons = 0) =>
-  orders().open(
-    { person: lin(), shop: counters.takesCoupons, amount: 300, coupons, method: coupons ? 'combined' : 'wechat' },
+  orders().create(
+    { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons, method: coupons ? 'combined' : 'wechat' },
     'by WeChat',
   );
 
@@ -85,7 +85,7 @@ test('an order that nobody can pay is closed, though its answer was lost, and it
 });
 
 const refuseRepeats = () =>
-  sandbox.platform.faked.add({
+  sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/combined',
     body: { success: false, message: '请勿重复提交' },
   });
@@ -110,8 +110,8 @@ test.each([
 test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
   refuseRepeats();
   const begun = await markAsSending(await begin(byAlipay));
-  orders().open(
-    { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
+  orders().create(
+    { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
     begun.requestId,
   );
   expect(await requestPayment(begun)).toMatchObject({ isRefused: true });
@@ -123,7 +123,7 @@ test('what a browser has sent twice, and is refused the second time, gives its c
 
 test('where a repeat is refused, what may be paid in WeChat is not closed', async () => {
   await loseAnswer();
-  const [order] = orders().all;
+  const [order] = orders().newOrders;
   orders().close(order!);
   await openWechat({ ...byWechat, couponAmount: 200 });
   orderInWechat(200);
@@ -135,7 +135,7 @@ test('where a repeat is refused, what may be paid in WeChat is not closed', asyn
 test('whoever cancels reads first what the platform says, and that nobody knows', async () => {
   const begun = await loseAnswer();
   const body = { success: false, message: '订单正在支付，不能关闭' };
-  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
   await confirmAndCancelPayment(createDialogOrigin(), begun, '取消支付');
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
@@ -153,7 +153,7 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
 });
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
-  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
   const begun = await markAsSending(await begin(byAlipay));
   await requestPayment(begun);
   await unmarkAsSending(begun);
@@ -183,10 +183,10 @@ test('an order that Alipay is about to open with is left alone, here and in anot
 
 test('nobody waits for a payment that can not be closed, and it is closed as soon as it can be', async () => {
   const begun = await loseAnswer();
-  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
   expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'given up' } }]);
-  sandbox.platform.faked.clear();
+  sandbox.server.fakeReplies.clear();
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
@@ -199,11 +199,11 @@ test.each([
   await loseAnswer();
   const onOffer = async () => availableCoupons(COUPONS - 200, await begunPayments.list());
   const CLOSE = '/api/pay/offline/timeout-close';
-  sandbox.platform.faked.add({ path: CLOSE, status: 502, times: 1 });
+  sandbox.server.fakeReplies.add({ path: CLOSE, status: 502, times: 1 });
   await closeAbandonedOrders();
   expect(await onOffer()).toBe(COUPONS);
   // With `success`, the server has agreed to close the order, but the order is still open.
-  sandbox.platform.faked.add({ path: CLOSE, body: { success, message: '订单不能关闭' } });
+  sandbox.server.fakeReplies.add({ path: CLOSE, body: { success, message: '订单不能关闭' } });
   await closeAbandonedOrders();
   expect(await onOffer()).toBe(COUPONS - 200);
 });

@@ -24,7 +24,7 @@ import { counterPayments, describePayment } from './counterPayments';
 import { findUnpaidOrders, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
 import { sendPaymentRequest } from './requestPayment';
 
-/** How long to wait for the server's response when an order is closed. The user may be waiting for it, too. */
+/** How long to wait for the server's response when an order is closed. The user may be waiting for the result. */
 const CLOSE_TIMEOUT_MS = 5000;
 
 /** The server may show a moment late that an order is closed, so check again after these delays. */
@@ -38,8 +38,8 @@ interface CloseResult {
 }
 
 /**
- * The cancellations that are running now, by request id. Only callers that need the coupons wait for them, since one
- * may take long.
+ * The cancellations that are running now, by request id. A cancellation may take long, so only callers that need its
+ * coupons wait for it.
  */
 const runningClosings = new Map<string, Promise<CloseResult>>();
 
@@ -151,8 +151,8 @@ async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<C
     begun,
     isAnswered || (answer && isUserWaiting) ? CHECK_DELAYS_MS : [],
   );
-  // Whatever the server answered: coupons that are still reserved aren't available for another payment. The app doesn't
-  // try again to close an order that WeChat has created.
+  // An order that is still open keeps its coupons, so stop counting them as available. But if the request to close an
+  // Alipay order got no response, they still count, because the app will try again to close it.
   if (status !== 'unknown' && (isAnswered || !usesAlipay(begun.thing.payment)))
     await updatePayment(begun, { balance: undefined });
   const hasNoOrder = status !== 'unknown' && !details;
@@ -172,8 +172,9 @@ const pollUntilOver = (begun: BegunPayment, pauses: number[]) =>
  * Finds the order number of a payment whose response was lost. For WeChat, the list of orders tells it.
  *
  * For Alipay, the app sends the same request again, and the server returns the same number. If the server refuses the
- * repeated request, the number is only known if a single unpaid order fits. If no unpaid order fits at all, nothing is
- * sent.
+ * repeated request, the number is only known if a single unpaid order fits.
+ *
+ * If no unpaid order fits at all, nothing is sent. After two minutes, the payment is then no longer tracked.
  */
 async function recoverOrderNumber(begun: BegunPayment): Promise<string | undefined> {
   if (usesWechat(begun.thing.payment)) {

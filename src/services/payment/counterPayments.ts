@@ -89,8 +89,9 @@ async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[
   if (wasRefunded(order)) return ['上一笔付款已退款', `${describePayment(begun)}，商家已退款，款项原路退回。`];
   const { payment } = begun.thing;
   const isAtCashier = getVisibleRoute()?.name === 'PayWithCoupon';
-  // Returns whether the user made this payment later, as a separate purchase. While the cashier is visible, only a
-  // payment that is being sent counts: any other may be the same bill that the user is about to pay again.
+  // Returns whether the user made this payment later, as a separate purchase. Before it was sent, the app asked about
+  // earlier payments that could still succeed. ¶ While the cashier is visible, only a payment that is being sent
+  // counts. Any other may be the same bill that the user is about to pay again.
   const isLaterPayment = (next: BegunPayment) =>
     next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isSendingHere(next));
   const hasLaterPayment = [...(await findBegunPaymentsAt(payment)), ...(await loadShownPaymentsAt(payment))].some(
@@ -117,7 +118,7 @@ const isResultPageVisible = ({ requestId }: BegunPayment): boolean => {
 export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
   const { payment, shop, orderNo } = begun.thing;
   openRoute('OfflineCashierPayResult', {
-    // WeChat may create another order, so the page must not look for this order number only.
+    // WeChat may still create another order, so this may not be the number of the order that the user pays.
     orderNo: usesWechat(payment) ? undefined : orderNo,
     merchantName: shop === DEFAULT_SHOP_NAME ? undefined : shop,
     payMode: usesOnlyCoupons(payment) ? 'coupon_only' : 'channel',
@@ -127,7 +128,7 @@ export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashier
   });
 };
 
-/** Called when the user has read how the payment ended. Stops tracking it, so that no dialog reports it again. */
+/** Called when the user has read how the payment ended, so that no dialog reports it again. */
 export async function handleResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
   if (orderNo && !isClosed) await recordResultShown(orderNo, begun);
   const refreshed = couponAmountOf(begun) > 0 && refreshConsumerAccount();

@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openAlipay } from '../../platform/otherApps/alipay';
@@ -16,7 +16,7 @@ jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const sandbox = sandboxForEachTest();
-const share = shareOf(counters.takesCoupons);
+const share = getShareCode(testShops.takesCoupons);
 const isCashierVisible = jest.fn(() => true);
 const told = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
@@ -24,18 +24,18 @@ const pay = async (kind: 'coupon' | 'aggregate') => {
   const begun = await markAsSending(createPaymentRecord(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
   return executePayment(begun, { origin: createDialogOrigin(), isCashierVisible, amountText: '20' });
 };
-const orders = () => sandbox.platform.of(CounterOrders).all;
+const orders = () => sandbox.server.getState(CounterOrders).newOrders;
 
 beforeEach(async () => {
   jest.clearAllMocks();
   isCashierVisible.mockReturnValue(true);
-  const { people } = sandbox.platform;
-  await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
+  const { users } = sandbox.server;
+  await login(users.createToken(users.findByPhone('13800000001')!), { phone: '13800000001' });
 });
 
 /** Expects that the app asks the server to close the order. */
 const closedOrder = async () => {
-  const { body } = await sandbox.platform.requested('/api/pay/offline/timeout-close');
+  const { body } = await sandbox.server.waitForRequest('/api/pay/offline/timeout-close');
   expect(body).toEqual({ order_no: orders()[0]!.orderNo, reason: 'user_leave_cashier', force: true });
 };
 
@@ -44,7 +44,7 @@ test.each([
   ['refused', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
   ['broken off', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
 ])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
-  sandbox.platform.faked.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
   expect(await pay('aggregate')).toBe(false);
   expect(told()).toEqual(['支付失败', words]);
   expect(openRoute).not.toHaveBeenCalled();
@@ -72,7 +72,7 @@ test('once Alipay is open, the payment has its own page, and its order is left a
     'OfflineCashierPayResult',
     expect.objectContaining({ orderNo, payMode: 'channel', merchantName: '慢时光咖啡', amount: 20 }),
   );
-  expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
+  expect(sandbox.server.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
 });
 
 test.each([
@@ -80,7 +80,7 @@ test.each([
   ['is lost', { lost: true }, { orderNo: undefined }],
   ['breaks off', { status: 500, body: { message: '验证码已过期' } }, { orderNo: undefined, said: '验证码已过期' }],
 ])('when the answer to a payment by coupons %s, its page opens', async (_how, answer, params) => {
-  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   expect(await pay('coupon')).toBe(true);
   const page = { payMode: 'coupon_only', ...params };
   expect(openRoute).toHaveBeenCalledWith('OfflineCashierPayResult', expect.objectContaining(page));
@@ -89,7 +89,7 @@ test.each([
 
 test.each([[{}], [{ lost: true }]])('whoever has left meanwhile hears that it is paid, %j', async (answer) => {
   isCashierVisible.mockReturnValue(false);
-  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   await pay('coupon');
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), { timeout: 4000 });
   expect(openRoute).not.toHaveBeenCalled();

@@ -85,6 +85,9 @@ export const isLianlianIpayOrderPaid = (answer?: LianlianOrder | null): boolean 
 export const isLianlianIpayOrderRefunded = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && normalizeStatus(String(answer?.txn_status ?? '')).includes('REFUND');
 
-/** The status isn't trimmed, unlike for paid orders. With a space before it, the payment stays open. */
+/**
+ * A status with a space before it, such as " CLOSED", isn't recognised as failed, so the payment stays open. Only the
+ * statuses of paid orders are trimmed.
+ */
 export const isLianlianIpayTxnFailed = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && FAILED_STATUSES.includes(normalizeStatus(String(answer?.txn_status ?? '')));

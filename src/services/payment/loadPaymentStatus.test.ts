@@ -1,6 +1,6 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { MAX_PROCESSING_MS } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
 import { begunPayments, createPaymentRecord, type CounterPayment } from './begunPayments';
@@ -8,8 +8,8 @@ import { loadOrderNumbersWithRetries, loadOrderStatus, loadPaymentStatus } from 
 import { recordResultShown } from './shownResults';
 
 const sandbox = sandboxForEachTest();
-const shop = counters.takesCoupons;
-const payment: CounterPayment = { kind: 'wechat', share: shareOf(shop), amount: 20 };
+const shop = testShops.takesCoupons;
+const payment: CounterPayment = { kind: 'wechat', share: getShareCode(shop), amount: 20 };
 
 interface Made {
   state?: CounterOrder['state'];
@@ -19,11 +19,11 @@ interface Made {
 }
 
 const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }: Made = {}) => {
-  const { people } = sandbox.platform;
-  const counterOrders = sandbox.platform.of(CounterOrders);
-  const person = people.withPhone('13800000001')!;
-  const requestId = `request-${counterOrders.all.length}`;
-  const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method }, requestId);
+  const { users } = sandbox.server;
+  const counterOrders = sandbox.server.getState(CounterOrders);
+  const customer = users.findByPhone('13800000001')!;
+  const requestId = `request-${counterOrders.newOrders.length}`;
+  const order = counterOrders.create({ customer, shop: at, amount, coupons: 0, method }, requestId);
   return Object.assign(order, { state });
 };
 
@@ -34,8 +34,8 @@ const leave = async (orderNo?: string, what: CounterPayment = payment) => {
 };
 
 beforeEach(async () => {
-  const { people } = sandbox.platform;
-  await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
+  const { users } = sandbox.server;
+  await login(users.createToken(users.findByPhone('13800000001')!), { phone: '13800000001' });
 });
 
 test.each([-10, 0, 10])(
@@ -56,7 +56,7 @@ test.each([-10, 0, 10])(
 test('takes a pending order once the platform calls it paid', async () => {
   const open = await leave();
   const order = addOrder({ state: 'pending' });
-  sandbox.platform.faked.add({
+  sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/status',
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
@@ -80,7 +80,7 @@ test('what any other word means, only the status of the order tells', async () =
 });
 
 test.each([
-  ['at another shop', 'none', () => addOrder({ at: counters.takesNoCoupons })],
+  ['at another shop', 'none', () => addOrder({ at: testShops.takesNoCoupons })],
   ['of another amount', 'none', () => addOrder({ amount: 9 })],
   ['whose result was shown already', 'none', () => recordResultShown(addOrder().orderNo)],
   [
@@ -205,7 +205,7 @@ test.each([
 ])('without an answer from %s, %j, nobody knows', async (path, answer) => {
   const open = await leave();
   addOrder({ state: 'pending' });
-  sandbox.platform.faked.add({ path, ...answer });
+  sandbox.server.fakeReplies.add({ path, ...answer });
   expect(await loadPaymentStatus(open)).toEqual({ status: 'unknown' });
 });
 

@@ -105,8 +105,8 @@ const hasSameAmountAndMethod = ({ thing: { payment, orderNo } }: BegunPayment, o
 };
 
 /**
- * Returns whether the order can belong to this payment. Payments that older versions of the app have stored lack the
- * shop's name.
+ * Returns whether the order can belong to this payment. If the payment has no shop name, only the amount and the
+ * payment method are compared: older versions of the app didn't store the name.
  */
 const matchesPayment = (begun: BegunPayment, order: OfflineOrder): boolean =>
   hasSameAmountAndMethod(begun, order) &&
@@ -114,7 +114,9 @@ const matchesPayment = (begun: BegunPayment, order: OfflineOrder): boolean =>
 
 /**
  * Returns whether the order was created after the payment was started. If the earlier orders aren't known, only the
- * times can tell, which fails if the phone's clock is wrong. The server's times are whole seconds.
+ * times can tell, which fails if the phone's clock is wrong.
+ *
+ * The server's times are whole seconds, so `toleranceMs` must be at least 1000.
  */
 function isNewSince(
   { thing: { ordersBefore }, begunAt }: BegunPayment,
@@ -131,7 +133,10 @@ interface UnclaimedOrders {
   otherPayments: BegunPayment[];
 }
 
-/** Loads the orders that aren't known to belong to another payment, and lists the other payments. */
+/**
+ * Loads the orders that aren't known to belong to another payment, and lists the other payments. Returns undefined if
+ * the orders can't be loaded.
+ */
 async function loadUnclaimedOrders(
   begun: BegunPayment,
   limitMs = REQUEST_TIMEOUT_MS,
@@ -175,7 +180,10 @@ interface UnpaidOrders {
   ownOrderNumber?: string;
 }
 
-/** Finds unpaid orders that this payment may have created, although the response with the order number was lost. */
+/**
+ * Finds the unpaid orders that this payment may have created, for a payment whose response with the order number was
+ * lost. Returns undefined if the orders can't be loaded.
+ */
 export async function findUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrders | undefined> {
   const unclaimed = await loadUnclaimedOrders(begun);
   if (!unclaimed) return undefined;
@@ -185,7 +193,7 @@ export async function findUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrder
   const unpaid = orders.filter((_, index) => ['open', 'unknown'].includes(answers[index]!.status));
   const [first] = unpaid;
   const isOpen = answers.some(({ status, details }) => status === 'open' && details === first);
-  // Another payment may have created this order, and the user may be paying it.
+  // Whether another payment may have created this order, so that the user may be paying it.
   const mayBePaid = (each: BegunPayment) =>
     (usesWechat(each.thing.payment) || each.thing.stage !== 'given up') &&
     matchesPayment(each, first!) &&
@@ -195,8 +203,8 @@ export async function findUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrder
 }
 
 /**
- * Loads the status of a payment. Only this function decides which order belongs to which payment: by the order number
- * if it is known, otherwise by which orders are new since the payment was sent.
+ * Loads the status of a payment. Only this file decides which order belongs to which payment: by the order number if it
+ * is known, otherwise by which orders are new since the payment was sent.
  *
  * `limitMs` is the timeout for each request.
  */
@@ -226,7 +234,7 @@ export async function loadPaymentStatus(
  * Finds a paid order other than the known one. WeChat's payment page stays open, so the user may have paid a second
  * order there.
  *
- * An order doesn't count if another payment may have created it: one without a known order number, or a later one.
+ * An order doesn't count if it may belong to another payment that was made later, or whose order number is unknown.
  */
 async function findOtherPaidOrder(
   begun: BegunPayment,
@@ -270,7 +278,7 @@ const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
  * send a request again by themselves, and the server may refuse the second one.
  *
  * Only the list of orders shows what happened. If the refusal may mean a repeated request, the app looks for longer,
- * and the status is `open` as long as the list can't be loaded.
+ * and returns `open` if the list can't be loaded.
  */
 export async function loadStatusAfterRefusal(
   begun: BegunPayment,

@@ -25,7 +25,7 @@ jest.mocked(getWechatBridge).mockReturnValue({
   },
 } as Partial<WeChatBridge> as WeChatBridge);
 
-const bridgeAnswers = (body: object) => sandbox.platform.faked.add({ path: '/user/mini-pay-bridge/create', body });
+const bridgeAnswers = (body: object) => sandbox.server.fakeReplies.add({ path: '/user/mini-pay-bridge/create', body });
 
 test('hands the counter payment over with the token that lets WeChat act for the user', async () => {
   bridgeAnswers({ success: true, data: { bridge_token: 'bridge 1' } });

@@ -90,14 +90,16 @@ export async function launchWechatMiniProgramPay({
 export function buildMiniProgramPath(page: string, query: MiniProgramQuery, isCompact = false): string {
   const present = [...query].filter(([, value]) => value !== undefined && value !== null);
   const text = new URLSearchParams(present.map(([name, value]) => [name, String(value)])).toString();
-  // These pages show names and addresses, and may not turn a "+" back into a space.
+  // Pages with a compact query show names and addresses, and may not turn a "+" back into a space.
   const encoded = isCompact ? text.replaceAll('+', '%20').replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
   return page.replace(/^\//, '') + (encoded && `?${encoded}`);
 }
 
 /**
- * Calls back whenever the user returns from the mini-program. This works as long as the screen is mounted, even if
- * other screens cover it.
+ * Calls back when the user returns by the mini-program's own button, which reports the payment. Users can also switch
+ * back to the app without it: then nothing is called.
+ *
+ * This works as long as the screen is mounted, even if other screens cover it.
  */
 export function useWeChatMiniProgramReturnWhileFocused(callback: (record: WeChatMiniProgramExtraData) => void): void {
   const onReturn = useEffectEvent(callback);

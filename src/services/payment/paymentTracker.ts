@@ -133,7 +133,12 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     return storedPayments.remove(payment);
   };
 
-  /** Loads the payment's status. If the payment has ended, tells the user if necessary, and stops tracking it. */
+  /**
+   * Loads the payment's status. If the payment succeeded, tells the user, and stops tracking it when they have read
+   * that.
+   *
+   * Also stops tracking a payment that is closed, or still unpaid after a day unless `neverExpires` keeps it.
+   */
   const checkAndReport = async (known: Payment, isUserWaiting = false): Promise<Outcome> => {
     // The stored payment may have newer data than the caller's copy.
     const payment = (await findStored(known)) ?? known;
@@ -165,8 +170,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     runInOrder(async (): Promise<Outcome> => {
       const open = await findStored(payment);
       if (!open || unreadReports.has(open.requestId)) return firstResult;
-      // Check a closed payment again. The user may have paid during the first request, and paid orders are closed
-      // afterwards.
+      // Check a closed payment again, with the latest stored data: another check may have found in the meantime that it
+      // was paid. After a payment in the mall, the app itself closes the order.
       const answer = firstResult.status === 'closed' ? await options.loadStatus(open) : firstResult;
       const { status, details } = answer;
       if (status !== 'paid' && status !== 'closed') return answer;
@@ -307,7 +312,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
      */
     payInOtherApp: async (payment: Payment, open: () => Promise<void>, origin?: DialogOrigin): Promise<void> => {
       const before = await findStored(payment);
-      // From now on the user may pay this payment again, so ask them again before they make another one.
+      // The user can now pay this payment again. So forget that they accepted another payment beside it, and ask again
+      // before the next one.
       const thing = { ...payment.thing, isAccepted: undefined };
       const now = Date.now();
       await storedPayments.save({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
@@ -325,8 +331,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     /** Called when the other app returns and says whether the user has paid. */
     handleReturn: async (payment: Payment, saysPaid: boolean): Promise<void> => {
       const { status } = await checkAndReport(payment);
-      // The other app and the server agree that nothing was paid. But the other app only knows the last attempt, so a
-      // payment that was sent more than once is kept: an earlier attempt may still succeed.
+      // Whether the other app and the server agree that nothing was paid. But the other app only knows the last
+      // attempt. So a payment that was sent more than once is kept: an earlier attempt may still succeed.
       const isOver = !saysPaid && (status === 'open' || status === 'none');
       const open = await findStored(payment);
       if (isOver && open && !wasResent(open)) await stopTracking(open);

@@ -13,7 +13,7 @@ interface PollOptions {
 
 interface PollResult {
   outcome: PayOutcome;
-  /** As in the server's last response. */
+  /** The server's own values, from its last response. */
   lastPaymentStatus?: string;
   lastStatus?: number;
 }
@@ -51,7 +51,7 @@ export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
 export function finalOutcomeOf(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
   if (isOfflinePaidFromStatusApi(data)) return 'success';
   const word = statusTextOf(data);
-  // Check only the word "refunded". Nobody has documented that status 2 means a refund, and a user who reads of a
+  // Only the word "refunded" means a refund. What status 2 means isn't documented, and a user who wrongly reads of a
   // refund pays again.
   if (word === 'refunded') return 'refunded';
   return Number(data.status) === 3 || ['closed', 'failed'].includes(word) ? 'closed' : undefined;

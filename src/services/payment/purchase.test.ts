@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -37,15 +37,15 @@ const purchases: Purchase[] = [];
 // Wait for requests that a purchase has started: they may outlast the test, but the test's server doesn't.
 afterEach(() => Promise.all(purchases.splice(0).map(({ orderNumbersAtPress }) => orderNumbersAtPress)));
 // The server shows changes at once. Real users need a moment before they press again, but these tests don't wait.
-const sandbox = sandboxForEachTest({ habits: { changesShow: 'at once' } });
-const shop = counters.takesCoupons;
-const share = shareOf(shop);
+const sandbox = sandboxForEachTest({ behaviour: { changesVisible: 'at once' } });
+const shop = testShops.takesCoupons;
+const share = getShareCode(shop);
 const byCoupons: CounterPayment = { kind: 'coupon', share, amount: 25 };
 const byWechat: CounterPayment = { kind: 'wechat', share, amount: 25 };
 const byAlipay: CounterPayment = { kind: 'aggregate', share, amount: 25 };
 const withAlipay: CounterPayment = { kind: 'combined', share, amount: 300, couponAmount: 268.5 };
-const lin = () => sandbox.platform.people.withPhone('13800000001')!;
-const orders = () => sandbox.platform.of(CounterOrders);
+const lin = () => sandbox.server.users.findByPhone('13800000001')!;
+const orders = () => sandbox.server.getState(CounterOrders);
 
 function purchaseOf(payment: CounterPayment): Purchase {
   const purchase = beginPurchase(payment, {
@@ -73,14 +73,14 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const begun = (await preparePayment(purchase))!;
-  sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await requestPayment(begun);
   await unmarkAsSending(begun);
   return begun;
 }
 
 const orderInWechat = () =>
-  orders().open({ person: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
+  orders().create({ customer: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
 
 /** Starts a payment for which Alipay or WeChat was opened. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
@@ -95,7 +95,7 @@ beforeEach(async () => {
   jest.mocked(openRoute).mockClear();
   isHere.mockReset().mockReturnValue(true);
   jest.mocked(isInstanceRunning).mockResolvedValue(false);
-  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+  await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
 test.each([
@@ -107,7 +107,7 @@ test.each([
   async (_by, first, next) => {
     const begin = first.kind === 'coupon' ? lose : open;
     const former = await begin(first);
-    sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+    sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
     answerWith('另一笔新消费');
     const purchase = purchaseOf(next);
     expect(await confirmNoDuplicate(purchase)).toBe(true);
@@ -211,7 +211,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
 
 test('what people have read is not told again, though nobody tells their balance', async () => {
   const begun = await open(withAlipay);
-  sandbox.platform.faked.add({ path: '/user/consumer-account', delayMs: 60_000 });
+  sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 60_000 });
   await handleResultRead(begun, 'LM1');
   expect(await begunPayments.list()).toEqual([]);
 });
@@ -236,7 +236,7 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   const next = (await preparePayment(another))!;
   expect(next.requestId).not.toBe(lost.requestId);
   expect(lin().account.coupon_balance).toBe(268.5);
-  expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
+  expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
   expect(asked()).toEqual([]);
 });
 
@@ -245,16 +245,16 @@ test('an order of which the platform tells nothing any more gives way to another
   const again = (await preparePayment(purchaseOf(withAlipay)))!;
   expect(again.requestId).toBe(first.requestId);
   const body = { success: false, message: '请勿重复提交' };
-  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', body });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', body });
   expect(await requestPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
   await unmarkAsSending(again);
   expect((await preparePayment(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
-  expect(orders().all.map(({ state }) => state)).toEqual(['closed']);
+  expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
 });
 
 test('what another phone is paying in Alipay stays open when this one is refused the same', async () => {
-  const other = orders().open(
-    { person: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
+  const other = orders().create(
+    { customer: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
   );
   const begun = (await preparePayment(purchaseOf(withAlipay)))!;
@@ -274,7 +274,7 @@ test('what has yet to open WeChat is called off by itself, and never taken up by
 
 test('what is being closed never leaves any more', async () => {
   const lost = await lose(withAlipay);
-  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   const again = purchaseOf(withAlipay);
   await confirmNoDuplicate(again);
   await closeAbandonedOrders();
@@ -326,7 +326,7 @@ test('whoever reads that an earlier one is paid, and to press again, has called 
 
 test('whoever reads meanwhile that an earlier one is paid is not asked about it any more', async () => {
   await open(byWechat);
-  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 504 });
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
   isHere.mockReturnValue(false);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   expect(asked()).toEqual([]);
@@ -359,13 +359,13 @@ test('no payment waits for a slow list: it leaves with what its press has learnt
   const purchase = purchaseOf(byCoupons);
   const atPress = await purchase.orderNumbersAtPress;
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
-  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000 });
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000 });
   reloadOrderNumbers(purchase);
   expect((await preparePayment(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
 test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
-  sandbox.platform.faked.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
   expect((await preparePayment(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });
 
@@ -394,7 +394,7 @@ test('of two payments that people have called separate, the first is told as tha
   await confirmNoDuplicate(second);
   await preparePayment(second);
   orders().pay(orderInWechat());
-  await updatePayment(first, { orderNo: orders().all[0]!.orderNo });
+  await updatePayment(first, { orderNo: orders().newOrders[0]!.orderNo });
   await counterPayments.checkAndReport(first);
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
 });

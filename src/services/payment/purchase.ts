@@ -101,8 +101,8 @@ async function findPossibleDuplicates({ payment, pressedAt, unrelatedIds }: Purc
 }
 
 /**
- * Returns whether the user may go on with this purchase: all earlier payments at this shop have ended, or the user says
- * that this is another purchase.
+ * Returns whether the user may go on with this purchase. If an earlier payment at this shop has succeeded, tells the
+ * user and returns false. If one may still succeed, asks whether this is another purchase.
  */
 export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   const duplicates = await findPossibleDuplicates(purchase);

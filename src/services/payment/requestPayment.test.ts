@@ -1,6 +1,6 @@
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
-import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
@@ -15,12 +15,12 @@ import {
 import { requestPayment } from './requestPayment';
 
 const sandbox = sandboxForEachTest();
-const coffee: CounterPayment = { kind: 'coupon', share: shareOf(counters.takesCoupons), amount: 38.5 };
+const coffee: CounterPayment = { kind: 'coupon', share: getShareCode(testShops.takesCoupons), amount: 38.5 };
 
 const signIn = async (phone = '13800000001') => {
-  const person = sandbox.platform.people.withPhone(phone)!;
-  await login(sandbox.platform.people.signIn(person), { phone });
-  return person;
+  const user = sandbox.server.users.findByPhone(phone)!;
+  await login(sandbox.server.users.createToken(user), { phone });
+  return user;
 };
 
 const send = async (begun: BegunPayment) => requestPayment(await markAsSending(begun));
@@ -31,7 +31,7 @@ const unanswered = async (payment: CounterPayment) =>
   (await findBegunPaymentsAt(payment)).filter(({ thing }) => !thing.orderNo);
 
 /** The server takes the next payment, but its response gets lost. */
-const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
+const loseNextAnswer = () => sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
 
 test('a payment whose answer was lost is taken once, however often it is sent', async () => {
   const lin = await signIn();
@@ -41,18 +41,18 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   loseNextAnswer();
   await send(begun);
 
-  const { all } = sandbox.platform.of(CounterOrders);
-  expect(await send(begun)).toMatchObject({ success: true, orderNo: all[0]!.orderNo });
-  expect(all).toHaveLength(1);
+  const { newOrders } = sandbox.server.getState(CounterOrders);
+  expect(await send(begun)).toMatchObject({ success: true, orderNo: newOrders[0]!.orderNo });
+  expect(newOrders).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
 });
 
 test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
   const stopWatching = verifyUserBeforeRequests();
   await signIn();
-  sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
   const paying = pay(coffee);
-  await sandbox.platform.requested('/api/pay/offline/coupon');
+  await sandbox.server.waitForRequest('/api/pay/offline/coupon');
   await signIn('13800000002');
   const told = await paying;
   expect(told).toMatchObject({ message: SESSION_ENDED_MESSAGE, requiresLogin: true, isRefused: false });
@@ -81,7 +81,7 @@ test('a second coffee is a payment of its own, also after a lost answer', async 
   loseNextAnswer();
   await pay(coffee);
   await pay(coffee);
-  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
+  expect(sandbox.server.getState(CounterOrders).newOrders).toHaveLength(2);
 });
 
 const ORDERS = '/user/offline-orders';
@@ -95,11 +95,17 @@ const REPEAT = '支付处理中，请勿重复提交';
 async function payTwice(message: string, order?: { afterMs: number }) {
   const lin = await signIn();
   const begun = await markAsSending(createPaymentRecord(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
-  sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
-  const counterOrders = sandbox.platform.of(CounterOrders);
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
+  const counterOrders = sandbox.server.getState(CounterOrders);
   const take = () => {
-    const bill = { person: lin, shop: counters.takesCoupons, amount: 38.5, coupons: 38.5, method: 'coupon' } as const;
-    counterOrders.pay(counterOrders.open(bill, begun.requestId));
+    const bill = {
+      customer: lin,
+      shop: testShops.takesCoupons,
+      amount: 38.5,
+      coupons: 38.5,
+      method: 'coupon',
+    } as const;
+    counterOrders.pay(counterOrders.create(bill, begun.requestId));
   };
   if (order?.afterMs) setTimeout(take, order.afterMs);
   else if (order) take();
@@ -111,7 +117,7 @@ test.each([
   ['a moment later', REPEAT, 500],
 ])('whoever is refused has paid all the same where the orders show it %s', async (_when, words, afterMs) => {
   const answer = await payTwice(words, { afterMs });
-  const [order] = sandbox.platform.of(CounterOrders).all;
+  const [order] = sandbox.server.getState(CounterOrders).newOrders;
   expect(answer).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
 });
 
@@ -121,7 +127,7 @@ test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', asy
 });
 
 test('where nobody tells the orders, a refused repeat may have been paid', async () => {
-  sandbox.platform.faked.add({ path: ORDERS, status: 504 });
+  sandbox.server.fakeReplies.add({ path: ORDERS, status: 504 });
   expect(await payTwice(REPEAT)).toMatchObject({ serverText: REPEAT, isRefused: false });
   expect(await unanswered(coffee)).toHaveLength(1);
 });
@@ -129,9 +135,9 @@ test('where nobody tells the orders, a refused repeat may have been paid', async
 test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
   const begun = createPaymentRecord(coffee);
-  sandbox.platform.faked.add({ path: '/api/pay/offline', status: 504, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', status: 504, times: 1 });
   await send(begun);
-  sandbox.platform.faked.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
   expect(await send(begun)).toMatchObject({ message: BROKE, isRefused: false });
   expect(await unanswered(coffee)).toHaveLength(1);
 });
@@ -140,9 +146,9 @@ test('a refusal that comes after it was sent again says nothing of that', async 
   await signIn();
   const begun = createPaymentRecord({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };
-  sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
   const first = send(begun);
-  await sandbox.platform.requested('/api/pay/offline/aggregate');
+  await sandbox.server.waitForRequest('/api/pay/offline/aggregate');
   const { orderNo } = await send(begun);
   expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
   expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { orderNo } }]);
@@ -154,7 +160,7 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   loseNextAnswer();
   await send(begun);
   loseNextAnswer();
-  const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
+  const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getShareCode(testShops.takesNoCoupons) };
   await pay(elsewhere);
   expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
 

@@ -43,8 +43,8 @@ export async function requestPayment(
   if (found?.status === 'paid') return { success: true, orderNo, isRefused: false };
 
   const { thing, ...times } = (await findStoredPayment(begun)) ?? begun;
-  // The payment was sent more than once, maybe while this request was running. A refusal may only mean that the first
-  // request is still being processed.
+  // If the payment was sent more than once, maybe while this request was running, a refusal may only mean that another
+  // attempt is still being processed.
   const isRepeat = wasResent({ thing, ...times });
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
   const isUnopened = hasFailed && !requiresLogin && usesAlipay(payment) && thing.stage === 'sent';
@@ -60,8 +60,8 @@ export async function requestPayment(
 }
 
 /**
- * Called when the server says that there aren't enough coupons, because unpaid orders still reserve some. These coupons
- * count as available again once the account's balance includes them.
+ * Stops counting the coupons of unpaid orders as available until the account's balance includes them again. Called when
+ * the server says that there aren't enough coupons, because these orders still reserve them.
  */
 async function clearStoredBalances(): Promise<void> {
   for (const open of await begunPayments.list()) await updatePayment(open, { balance: undefined });

@@ -49,8 +49,8 @@ export function toFriend({ userID, userId, friendRemark, userProfile = {} }: Sdk
 }
 
 /**
- * Without this limit, SDK calls wait for the connection longer than users do. The login and the call itself each get
- * this time.
+ * Without this limit, calls of the chat SDK would wait too long for a connection. The login and the call itself each
+ * get this time.
  */
 const CHAT_TIMEOUT_MS = 6000;
 const CHAT_UNAVAILABLE = { success: false, message: '暂时连接不上消息服务' };

@@ -6,7 +6,7 @@ import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { getLoginStatus } from '../chat/startUp';
 import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../exactlyOnce/showIfNotDone';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { loadFriends } from './chatContacts';
 
@@ -73,7 +73,7 @@ const CHAT_TIMEOUT_MS = 2000;
 export interface FriendRequestResult {
   /** "pending" if the other user has to accept the request. */
   outcome: 'added' | 'pending';
-  /** Whether the server returned another status. Then only `message` explains the result. */
+  /** Whether the server returned neither "added" nor "pending". Then only `message` explains the result. */
   hasOtherStatus?: boolean;
   message?: string;
 }
@@ -95,7 +95,7 @@ export const sendFriendRequest = (
       kind: 'ask to be friends',
       of: targetUserId,
       called: requestOrigin.actionName ?? '好友申请',
-      // A new greeting doesn't make it a new request: the other user sees only one.
+      // The greeting is no part of `content`: with another greeting, it is still the same request to the other user.
       unsavedData: greeting,
       whereToCheck: WHERE_TO_CHECK,
       followUp: 'version',
@@ -105,7 +105,7 @@ export const sendFriendRequest = (
       failureMessage,
     },
     async (result, origin) => {
-      if (showUnlessDone(result, origin, title)) return undefined;
+      if (showIfNotDone(result, origin, title)) return undefined;
       const { data, message } = result;
       const isAdded = data ? data.status === 'added' : await loadIsFriend(targetUserId);
       const hasOtherStatus = data && !['added', 'pending'].includes(data.status);

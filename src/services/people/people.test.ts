@@ -21,10 +21,10 @@ const sandbox = sandboxForEachTest();
 const LIN = 'person-lin';
 
 async function signIn() {
-  const { people } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  const lin = people.withUuid(LIN)!;
-  await login(people.signIn(lin), { phone: lin.profile.phone, uuid: LIN });
+  const { users } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const lin = users.findByUuid(LIN)!;
+  await login(users.createToken(lin), { phone: lin.profile.phone, uuid: LIN });
   await initIM({ userID: LIN, userSig: chat.clients.issueSignature(LIN) });
 }
 
@@ -47,31 +47,35 @@ test('the phone book tells who is here, asks for each number once, and says when
     ['小顾', '顾南星'],
     ['未知', undefined],
   ]);
-  expect(sandbox.platform.requests.at(-1)?.body).toEqual({ phones: ['13808512290', '13700000000'] });
+  expect(sandbox.server.requests.at(-1)?.body).toEqual({ phones: ['13808512290', '13700000000'] });
 
   for (const [message, failure] of [
     ['太频繁', '太频繁'],
     ['暂无已注册的联系人', undefined],
   ]) {
-    sandbox.platform.faked.add({ path: '/user/friend/contacts-check', body: { success: false, message }, times: 1 });
+    sandbox.server.fakeReplies.add({
+      path: '/user/friend/contacts-check',
+      body: { success: false, message },
+      times: 1,
+    });
     expect(await loadPhoneBookMatches()).toMatchObject({ failure, items: [{}, {}, {}] });
   }
 });
 
 test('a chat service without an answer is not taken for a user without friends', async () => {
-  sandbox.platform.faked.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
+  sandbox.server.fakeReplies.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
   await signIn();
   expect(await loadFriends()).toMatchObject({ success: false, data: undefined });
   expect(await loadContactProfile('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
 test('a line so slow that chat takes seconds to let people in still tells their friends', async () => {
-  const { people, faked } = sandbox.platform;
+  const { users, fakeReplies } = sandbox.server;
   // The real chat SDK sends an additional request for the friends' names, so each request may take less time.
-  faked.add({ method: 'CHAT', delayMs: CHAT_SDK_APP_ID ? 2400 : 3200 });
-  const signature = sandbox.platform.of(Chat).clients.issueSignature(LIN);
-  const { phone } = people.withUuid(LIN)!.profile;
-  await login(people.signIn(people.withUuid(LIN)!), { phone, uuid: LIN }, { im_uid: LIN, im_token: signature });
+  fakeReplies.add({ method: 'CHAT', delayMs: CHAT_SDK_APP_ID ? 2400 : 3200 });
+  const signature = sandbox.server.getState(Chat).clients.issueSignature(LIN);
+  const { phone } = users.findByUuid(LIN)!.profile;
+  await login(users.createToken(users.findByUuid(LIN)!), { phone, uuid: LIN }, { im_uid: LIN, im_token: signature });
   expect(await loadFriends()).toMatchObject({ success: true });
 });
 
@@ -80,7 +84,7 @@ test.each([
   ['person-xu', '用户'],
 ])('a friend who has no name, and is "%s" on the way to their page, is called %s', async (given, name) => {
   await signIn();
-  sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '';
+  sandbox.server.users.findByUuid('person-xu')!.profile.nickname = '';
   expect(await loadContactProfile('person-xu', { name: given })).toMatchObject({
     data: { name, nickname: name, isFriend: true },
   });
@@ -90,8 +94,8 @@ test.each([
 
 test('a friend whom people call by a name of their own keeps it, also where they call themselves 用户', async () => {
   await signIn();
-  sandbox.platform.people.withUuid('person-xu')!.profile.nickname = '用户';
-  sandbox.platform.of(Chat).contacts.of(LIN).friends.set('person-xu', '小许');
+  sandbox.server.users.findByUuid('person-xu')!.profile.nickname = '用户';
+  sandbox.server.getState(Chat).contacts.relationsOf(LIN).friends.set('person-xu', '小许');
   expect(await loadContactProfile('person-xu', { name: '' })).toMatchObject({
     data: { name: '小许', nickname: '用户' },
   });
@@ -99,50 +103,50 @@ test('a friend whom people call by a name of their own keeps it, also where they
 
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
   await signIn();
-  const { faked } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
   const request = (await loadFriendRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
-  faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
+  fakeReplies.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
   expect(await answerFriendRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
     outcome: 'done',
   });
-  expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
+  expect(chat.contacts.relationsOf(LIN).friends.has('person-shen')).toBe(true);
 
-  faked.add({ path: '/user/friend/delete', lost: true, times: 1 });
+  fakeReplies.add({ path: '/user/friend/delete', lost: true, times: 1 });
   expect(await endFriendship('person-shen')).toMatchObject({ success: true });
 });
 
 test('whoever lets everybody in is a friend at once; others are asked, and only a refusal is told as one', async () => {
   await signIn();
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
-  const { faked } = sandbox.platform;
+  const { fakeReplies } = sandbox.server;
   const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
-  const chat = sandbox.platform.of(Chat);
-  chat.contacts.of('person-chen').addOption = 0;
+  const chat = sandbox.server.getState(Chat);
+  chat.contacts.relationsOf('person-chen').addOption = 0;
   expect(await sendFriendRequest(createDialogOrigin(), 'person-chen', '', refusal)).toMatchObject({ outcome: 'added' });
-  faked.add({ path: '/user/friend/add', lost: true, times: 1 });
+  fakeReplies.add({ path: '/user/friend/add', lost: true, times: 1 });
   expect(await sendFriendRequest(createDialogOrigin(), 'person-shen', '你好', refusal)).toMatchObject({
     outcome: 'pending',
   });
   const known = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
-  faked.add({ path: '/user/friend/add', body: known, times: 1 });
+  fakeReplies.add({ path: '/user/friend/add', body: known, times: 1 });
   const asked = await sendFriendRequest(createDialogOrigin(), 'person-chen', '', refusal);
   expect(asked).toMatchObject({ hasOtherStatus: true, message: known.message });
-  chat.contacts.of('person-zhao').addOption = 2;
+  chat.contacts.relationsOf('person-zhao').addOption = 2;
   expect(await sendFriendRequest(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['添加失败', '对方拒绝添加好友']);
-  faked.add({ path: '/user/friend/add', status: 504, times: 1 });
+  fakeReplies.add({ path: '/user/friend/add', status: 504, times: 1 });
   expect(await sendFriendRequest(createDialogOrigin(), 'person-zhao', '', refusal)).toBeUndefined();
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 
 test('a request to somebody else is not taken for theirs', async () => {
   await signIn();
-  const { requests } = sandbox.platform.of(Chat).contacts;
+  const { requests } = sandbox.server.getState(Chat).contacts;
   const toChen = requests.add(LIN, 'person-chen', '你好');
   requests.add(LIN, 'person-zhao', '你好');
   expect(await loadPendingRequestTo('person-chen')).toMatchObject({ success: true, data: toChen.id });
-  requests.settle(LIN, 'person-chen', 3);
+  requests.setStatus(LIN, 'person-chen', 3);
   expect(await loadPendingRequestTo('person-chen')).toMatchObject({ success: true, data: undefined });
 });
 

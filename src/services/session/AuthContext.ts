@@ -2,7 +2,6 @@ import { createContext, useContext } from 'react';
 
 import type { checkAuth, login, logout, SessionState, syncAuthStateFromStorage } from './session';
 
-/** The session state, and the functions that change it, for screens. */
 export interface AuthContextValue extends SessionState {
   login: typeof login;
   logout: typeof logout;

@@ -10,7 +10,10 @@ import {
   verifyUserBeforeRequests,
 } from './watchSession';
 
-/** Provides the session to the screens inside. All providers share the same session. */
+/**
+ * Provides the session to the screens inside, and reacts to events that end or change it. All providers share the same
+ * session.
+ */
 export function AuthProvider({ children }: { children: React.ReactNode }) {
   const session = useSyncExternalStore(subscribeToSession, sessionState);
 

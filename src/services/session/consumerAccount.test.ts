@@ -8,8 +8,8 @@ const known = () => store.getState().user.consumerAccount;
 
 beforeEach(async () => {
   await logout();
-  const lin = sandbox.platform.people.withPhone('13800000001')!;
-  await login(sandbox.platform.people.signIn(lin), { phone: lin.profile.phone });
+  const lin = sandbox.server.users.findByPhone('13800000001')!;
+  await login(sandbox.server.users.createToken(lin), { phone: lin.profile.phone });
 });
 
 test.each([
@@ -20,17 +20,17 @@ test.each([
   ['puts everybody off', { body: { success: false, message: '系统繁忙，请稍后再试' } }, null],
   ['turns everybody away', { status: 429, body: { message: 'Too Many Requests' } }, null],
 ])('what is known of an account of which the platform %s', async (_what, answer, expected) => {
-  const { faked } = sandbox.platform;
-  faked.add({ path: '/user/consumer-account', ...answer });
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({ path: '/user/consumer-account', ...answer });
   await refreshConsumerAccount();
   if (expected) expect(known()).toMatchObject(expected);
   else expect(known()).toBeNull();
 
-  faked.clear();
+  fakeReplies.clear();
   await refreshConsumerAccount();
   const real = known();
   expect(real?.coupon_balance).toBeGreaterThan(0);
-  faked.add({ path: '/user/consumer-account', ...answer });
+  fakeReplies.add({ path: '/user/consumer-account', ...answer });
   await refreshConsumerAccount();
   expect(known()).toBe(real);
 });

@@ -56,6 +56,6 @@ function parseList<T>(stored: string | null): T[] {
   }
 }
 
-/** Whether the data belongs to another user than the one who signed in last. */
+/** Whether another user has signed in since the data's `owner`. False if nobody owns the data. */
 export const belongsToPreviousUser = (owner: string | null): owner is string =>
   owner !== null && owner !== sessionState().lastUserKey;

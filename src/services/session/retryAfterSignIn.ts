@@ -4,7 +4,7 @@ import { sessionState, subscribeToSession } from './session';
 
 /**
  * Sends a request. If the session has ended, waits until the user signs in again, and repeats the request. Returns the
- * failure if somebody else signs in.
+ * failure if somebody else signs in, or if nobody was signed in before.
  */
 export async function retryAfterSignIn<Answer extends ApiResult>(send: () => Promise<Answer>): Promise<Answer> {
   const { userKey } = sessionState();

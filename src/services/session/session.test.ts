@@ -4,7 +4,7 @@ import * as SecureStore from 'expo-secure-store';
 import { Alert } from 'react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
-import { Earnings } from '../../../sandbox/talents/Earnings';
+import { TalentEarnings } from '../../../sandbox/talents/TalentEarnings';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
@@ -35,14 +35,14 @@ const openApp = async () => {
 };
 
 const signIn = async () => {
-  const { people } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  const person = people.withPhone('13800000001')!;
-  const { uuid, phone } = person.profile;
+  const { users } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const user = users.findByPhone('13800000001')!;
+  const { uuid, phone } = user.profile;
   const credentials = { im_uid: uuid, im_token: chat.clients.issueSignature(uuid) };
-  await act(() => screens.current.login(people.signIn(person), { phone }, credentials));
-  store.dispatch(setUserProfile(person.profile));
-  store.dispatch(setConsumerAccount({ ...person.account, ...sandbox.platform.of(Earnings).figuresOf(person) }));
+  await act(() => screens.current.login(users.createToken(user), { phone }, credentials));
+  store.dispatch(setUserProfile(user.profile));
+  store.dispatch(setConsumerAccount({ ...user.account, ...sandbox.server.getState(TalentEarnings).getTotals(user) }));
 };
 
 const storedKeys = async () =>
@@ -109,7 +109,7 @@ test('whoever signs in through another app over the session of somebody else fin
   await openApp();
   await signIn();
   const { userSwitchCount } = screens.current;
-  const { uuid } = sandbox.platform.people.withPhone('13800000002')!.profile;
+  const { uuid } = sandbox.server.users.findByPhone('13800000002')!.profile;
   await act(() => screens.current.login('other-token', undefined, { im_uid: uuid }));
   expect(screens.current).toMatchObject({ userKey: uuid, userInfo: null, userSwitchCount: userSwitchCount + 1 });
   expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
@@ -134,10 +134,10 @@ test('a stored user record that cannot be read counts as signed out, and stays f
 test('a session that the server rejects ends everywhere and leads to the sign-in', async () => {
   await openApp();
   await signIn();
-  // Some parts of the app mount a provider of their own, and unmount it again.
+  // A second provider must not remove the first one's handler when it unmounts.
   renderHook(useAuth, { wrapper: AuthProvider }).unmount();
 
-  sandbox.platform.people.endSessions(sandbox.platform.people.withPhone('13800000001')!);
+  sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   await expectNothingLeft();
@@ -148,10 +148,10 @@ test('a session that the server rejects ends everywhere and leads to the sign-in
  * the new token.
  */
 const loseRenewal = async () => {
-  const { people } = sandbox.platform;
+  const { users } = sandbox.server;
   const former = (await secureStorage.getItem(TOKEN_KEY))!;
-  people.endSession(former);
-  const fresh = people.signIn(people.withPhone('13800000001')!);
+  users.revokeToken(former);
+  const fresh = users.createToken(users.findByPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   return () => act(async () => saveRenewedToken(fresh, former));
@@ -177,9 +177,9 @@ test.each([
   await openApp();
   await signIn();
   const renew = await loseRenewal();
-  const { people } = sandbox.platform;
-  const other = people.withPhone('13800000002')!;
-  const token = people.signIn(other);
+  const { users } = sandbox.server;
+  const other = users.findByPhone('13800000002')!;
+  const token = users.createToken(other);
   const { uuid, phone } = other.profile;
   await act(() => screens.current.login(token, { phone }, { im_uid: uuid }));
   if (isOut) await act(() => screens.current.logout());
@@ -212,7 +212,7 @@ test('the sign-in opens as soon as there is a navigation to open it', async () =
   await openApp();
   await signIn();
   isReady.mockReturnValueOnce(false);
-  sandbox.platform.faked.add({ status: 401 });
+  sandbox.server.fakeReplies.add({ status: 401 });
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledTimes(1));
 });
@@ -234,11 +234,11 @@ test('whoever another tab has signed in takes the place of the former user, in c
   await signIn();
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
 
-  const { people } = sandbox.platform;
-  const chat = sandbox.platform.of(Chat);
-  const other = people.withPhone('13800000002')!;
+  const { users } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const other = users.findByPhone('13800000002')!;
   const { uuid, phone } = other.profile;
-  await secureStorage.setItem(TOKEN_KEY, people.signIn(other));
+  await secureStorage.setItem(TOKEN_KEY, users.createToken(other));
   await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone }));
   await storage.setItem(IM_UID_KEY, uuid);
   await secureStorage.setItem(IM_TOKEN_KEY, chat.clients.issueSignature(uuid));
@@ -275,11 +275,11 @@ test('chat waits for the agreement, and ends with the session', async () => {
 
 test('whoever signs in through another app stays the same person when their profile comes, and at the next start', async () => {
   await openApp();
-  const person = sandbox.platform.people.withPhone('13800000001')!;
-  const { uuid } = person.profile;
+  const user = sandbox.server.users.findByPhone('13800000001')!;
+  const { uuid } = user.profile;
   const { userSwitchCount } = screens.current;
-  const credentials = { im_uid: uuid, im_token: sandbox.platform.of(Chat).clients.issueSignature(uuid) };
-  await act(() => completeSignIn(sandbox.platform.people.signIn(person), { success: true, ...credentials }));
+  const credentials = { im_uid: uuid, im_token: sandbox.server.getState(Chat).clients.issueSignature(uuid) };
+  await act(() => completeSignIn(sandbox.server.users.createToken(user), { success: true, ...credentials }));
   expect(screens.current).toMatchObject({ userKey: uuid, userInfo: { uuid, phone: '13800000001' }, userSwitchCount });
   expect((await storedKeys()).slice(2)).toEqual([uuid, credentials.im_token]);
   expect(store.getState().user.profile?.uuid).toBe(uuid);
@@ -292,9 +292,9 @@ test('what one person has pressed is never sent in the name of another, who sign
   const alert = jest.spyOn(Alert, 'alert');
   await openApp();
   await signIn();
-  const { people, requests } = sandbox.platform;
-  const other = people.withPhone('13800000002')!;
-  await secureStorage.setItem(TOKEN_KEY, people.signIn(other));
+  const { users, requests } = sandbox.server;
+  const other = users.findByPhone('13800000002')!;
+  await secureStorage.setItem(TOKEN_KEY, users.createToken(other));
   await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone: '13800000002' }));
   await storage.setItem(IM_UID_KEY, other.profile.uuid);
 
@@ -309,11 +309,11 @@ test('what one person has pressed is never sent in the name of another, who sign
 test('what was refused because its person has gone is not sent again for the next one', async () => {
   await openApp();
   await signIn();
-  const { people, faked, requests } = sandbox.platform;
-  const other = people.withPhone('13800000002')!;
+  const { users, fakeReplies: faked, requests } = sandbox.server;
+  const other = users.findByPhone('13800000002')!;
   const signInOther = async () => {
-    await sandbox.platform.requested('/user/profile');
-    await screens.current.login(people.signIn(other), { phone: '13800000002' }, { im_uid: other.profile.uuid });
+    await sandbox.server.waitForRequest('/user/profile');
+    await screens.current.login(users.createToken(other), { phone: '13800000002' }, { im_uid: other.profile.uuid });
   };
   const taken = act(signInOther);
   faked.add({ method: 'PUT', status: 401, after: taken, times: 1 });

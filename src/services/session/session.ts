@@ -228,7 +228,7 @@ export const syncAuthStateFromStorage = () =>
     await restoreSession().catch((error: unknown) => log.warn('同步登录状态失败:', error));
     if (before.userSwitchCount !== state.userSwitchCount) isUserChangeUnreported = true;
     if (before.isLoggedIn && before.userKey !== state.userKey) await logOutOfChat();
-    // If the chat user is the same, this does nothing.
+    // If the same user is already logged into chat, this does nothing.
     if (state.isLoggedIn && before.token !== state.token) await logIntoChat();
   });
 

@@ -11,14 +11,14 @@ test.each([
   ['profile', '/user/profile', refreshUserProfile],
   ['consumerAccount', '/user/consumer-account', refreshConsumerAccount],
 ] as const)('the first answer with a %s is shown, though a newer question has failed', async (name, path, refresh) => {
-  const { people, faked } = sandbox.platform;
-  const person = people.withPhone('13800000001')!;
-  await login(people.signIn(person), { phone: '13800000001', uuid: person.profile.uuid });
+  const { users, fakeReplies } = sandbox.server;
+  const user = users.findByPhone('13800000001')!;
+  await login(users.createToken(user), { phone: '13800000001', uuid: user.profile.uuid });
   let answer = () => {};
-  faked.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
+  fakeReplies.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
   const first = refresh();
-  await sandbox.platform.requested(path);
-  faked.add({ path, status: 502, times: 1 });
+  await sandbox.server.waitForRequest(path);
+  fakeReplies.add({ path, status: 502, times: 1 });
   expect((await refresh()).success).toBe(false);
   expect(store.getState().user[name]).toBeNull();
   answer();

@@ -26,8 +26,8 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 }
 
 /**
- * Compares both values: the token changes when it is renewed, and the `userKey` may be unknown until the profile is
- * loaded.
+ * Compares the tokens and the user keys: the token changes when it is renewed, and the `userKey` may be unknown until
+ * the profile is loaded.
  */
 export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.userKey !== null && one.userKey === other.userKey);

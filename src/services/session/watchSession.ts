@@ -52,7 +52,10 @@ function openLogin(): boolean {
   return true;
 }
 
-/** For messages that belong to no action of the user. They need no name, because they can't be confused with others. */
+/**
+ * The origin of messages about the session, which no press has caused. They need no name, because the user can't
+ * confuse them with other messages.
+ */
 const SESSION_ORIGIN = nameDialogOrigin('', 'session');
 
 /**
@@ -61,7 +64,7 @@ const SESSION_ORIGIN = nameDialogOrigin('', 'session');
  */
 export function endSessionOnChatKick(): () => void {
   const endKickedSession = async () => {
-    // Every `AuthProvider` listens, but only the first one ends the session.
+    // The session may have ended already, for example because the server has rejected it.
     if (!sessionState().isLoggedIn) return;
     await logout();
     showAlert(SESSION_ORIGIN, '登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
@@ -95,7 +98,10 @@ export function syncSessionAcrossTabs(): () => void {
   return () => stops.forEach((stop) => stop());
 }
 
-/** Makes sure that a change isn't sent in the wrong name after another browser tab has signed in another user. */
+/**
+ * Lets requests check that the signed-in user is still the one whose data the screens show. Another browser tab may
+ * have signed in somebody else.
+ */
 export const verifyUserBeforeRequests = () =>
   setUserVerifier({
     verifyShownUser,
@@ -110,7 +116,10 @@ export const verifyUserBeforeRequests = () =>
 
 const AGREEMENT_POLL_MS = 500;
 
-/** Logs into chat as soon as the user accepts the agreement. A stored session may exist before that. */
+/**
+ * Logs into chat as soon as the user accepts the agreement. Without this, a user who was already signed in would have
+ * no chat until the next start of the app.
+ */
 export function startChatAfterAgreement(): () => void {
   const poll = setInterval(async () => {
     if (!(await hasAcceptedAgreement())) return;

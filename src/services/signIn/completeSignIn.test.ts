@@ -9,9 +9,9 @@ import { completeSignIn } from './completeSignIn';
 const sandbox = sandboxForEachTest();
 
 test('a profile that comes after the user has signed out brings nobody back', async () => {
-  const { people, faked, requests } = sandbox.platform;
-  faked.add({ delayMs: 300 });
-  const signIn = completeSignIn(people.signIn(people.withPhone('13800000001')!), { success: true });
+  const { users, fakeReplies, requests } = sandbox.server;
+  fakeReplies.add({ delayMs: 300 });
+  const signIn = completeSignIn(users.createToken(users.findByPhone('13800000001')!), { success: true });
   while (requests.length === 0) await new Promise(setImmediate);
   await logout();
   await signIn;
@@ -20,14 +20,14 @@ test('a profile that comes after the user has signed out brings nobody back', as
 });
 
 test('a session that the platform renews at once stays renewed when its user becomes known', async () => {
-  const { people, faked } = sandbox.platform;
-  const person = people.withPhone('13800000001')!;
-  const former = people.signIn(person);
-  const fresh = people.signIn(person);
-  faked.add({ path: '/user/profile', body: { success: true, data: person.profile, token: fresh }, times: 1 });
+  const { users, fakeReplies } = sandbox.server;
+  const user = users.findByPhone('13800000001')!;
+  const former = users.createToken(user);
+  const fresh = users.createToken(user);
+  fakeReplies.add({ path: '/user/profile', body: { success: true, data: user.profile, token: fresh }, times: 1 });
   await completeSignIn(former, { success: true });
-  people.endSession(former);
-  expect(sessionState().userInfo).toEqual({ uuid: person.profile.uuid, phone: '13800000001' });
+  users.revokeToken(former);
+  expect(sessionState().userInfo).toEqual({ uuid: user.profile.uuid, phone: '13800000001' });
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe(fresh);
   expect((await apiService.getUserProfile()).success).toBe(true);
 });

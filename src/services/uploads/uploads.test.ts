@@ -18,7 +18,7 @@ const sandbox = sandboxForEachTest();
 beforeEach(async () => {
   await secureStorage.setItem(
     TOKEN_KEY,
-    sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!),
+    sandbox.server.users.createToken(sandbox.server.users.findByPhone('13800000001')!),
   );
 });
 
@@ -32,7 +32,7 @@ function createFile(size: number, name = `${size}.jpg`) {
 const fakePickedPhotos = (...photos: { path: string }[]) => jest.mocked(pickMedia).mockResolvedValueOnce(photos);
 const loadStoredBytes = async (address: string) => new Uint8Array(await (await fetch(address)).arrayBuffer());
 const getStorageRequests = (method: string) =>
-  sandbox.platform.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
+  sandbox.server.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
 
 test('picked photos are stored one after another and lie at their addresses', async () => {
   const photos = [createFile(1200), createFile(3400)];
@@ -51,17 +51,17 @@ test('more photos than the platform gives places for at once keep their order', 
 test('changing one’s mind stores nothing and is no failure', async () => {
   fakePickedPhotos();
   expect(await pickPhotos({ from: 'camera' })).toEqual([]);
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 });
 
 test('a photo that is one byte too large stops the upload before anything is sent', async () => {
   const options = { scope: 'shop-avatar', maxCount: 1, maxSizeBytes: 2 * MIB, maxSizeLabel: '店铺头像' };
   fakePickedPhotos(createFile(2 * MIB));
   expect(await pickAndUploadMultipleImages(options)).toHaveLength(1);
-  sandbox.platform.requests.length = 0;
+  sandbox.server.requests.length = 0;
   fakePickedPhotos(createFile(2 * MIB + 1));
   await expect(pickAndUploadMultipleImages(options)).rejects.toThrow('店铺头像大小不能超过 2.0MB，当前约 2.00MB');
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(sandbox.server.requests).toEqual([]);
 });
 
 test.each([
@@ -73,7 +73,7 @@ test.each([
     'COS 上传参数缺失（bucket / region / key）',
   ],
 ])('credentials %j fail with “%s”', async (body, message) => {
-  sandbox.platform.faked.add({ path: '/user/cos/', body });
+  sandbox.server.fakeReplies.add({ path: '/user/cos/', body });
   fakePickedPhotos(createFile(10));
   await expect(pickAndUploadMultipleImages({ scope: 'report', maxCount: 1 })).rejects.toThrow(message);
 });
@@ -81,8 +81,8 @@ test.each([
 test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
   const { path, bytes } = createFile(5 * MIB + 1, 'large.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
   expect(getStorageRequests('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3', '4', '5', '6']);
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
@@ -110,7 +110,7 @@ test.each([
   const file = new File(Paths.cache, 'noted.mp4');
   file.writeSync(film(box('udta', Buffer.from('+26.6505+106.6262/'.repeat(3)))));
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', lost: true, times: 1 });
   await uploadAvatarToCos({ uri: file.uri }, data!);
   const expected = film(box('free', Buffer.alloc(18 * 3)));
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), expected)).toBe(0);
@@ -135,8 +135,8 @@ test('a cancelled upload stops at once, and under the same credentials goes on l
 test('an upload is good even when nobody heard that it was complete', async () => {
   const { path, bytes } = createFile(5 * MIB, 'unheard.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
-  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', lost: true, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
@@ -144,9 +144,9 @@ test('an upload is good even when nobody heard that it was complete', async () =
 test('a large file whose parts could not be joined is not called stored: they are joined anew', async () => {
   const { path, bytes } = createFile(5 * MIB, 'joined.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
   const body = '<?xml version="1.0"?><Error><Code>InternalError</Code><Message>Try again.</Message></Error>';
-  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', body, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', body, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
@@ -155,7 +155,7 @@ test.each([
   ['behind', 24 * 3600_000],
   ['ahead', -3600_000],
 ])('a phone whose clock is %s signs by the clock of the storage', async (_how, aheadMs) => {
-  sandbox.platform.of(ObjectStorage).aheadMs = aheadMs;
+  sandbox.server.getState(ObjectStorage).clockAheadMs = aheadMs;
   const { data } = await apiService.getAvatarUploadCredentials();
   // Some servers don't tell how long their keys are valid.
   const place = { ...data!, startTime: undefined, expiredTime: undefined };
@@ -168,11 +168,11 @@ test.each([
 test('an upload that nobody answers is tried again', async () => {
   const { path, bytes } = createFile(10, 'unanswered.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', silent: true, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', silent: true, times: 1 });
   const limit = new AbortController();
   jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal);
   const upload = uploadAvatarToCos({ uri: path }, data!);
-  await sandbox.platform.requested('/object-storage');
+  await sandbox.server.waitForRequest('/object-storage');
   limit.abort();
   await upload;
   expect(await loadStoredBytes(data!.fileUrl)).toEqual(bytes);
@@ -183,7 +183,7 @@ test.each([
   ['a lost answer', { lost: true }, '网络不稳定，上传未完成，请稍后重试'],
 ])('four times %s ends an upload in the user’s language', async (_what, fault, words) => {
   const { data } = await apiService.getAvatarUploadCredentials();
-  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', ...fault });
+  sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', ...fault });
   await expect(uploadAvatarToCos({ uri: createFile(10).path }, data!)).rejects.toThrow(words);
   expect(getStorageRequests('PUT')).toHaveLength(4);
 });

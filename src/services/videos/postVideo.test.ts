@@ -1,6 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 
-import { Films } from '../../../sandbox/videos/Films';
+import { PostedVideos } from '../../../sandbox/videos/PostedVideos';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { showYesNoDialog } from '../../platform/alerts/dialogs';
@@ -22,17 +22,18 @@ function createFile(name: string): string {
 }
 
 beforeEach(async () => {
-  const lin = sandbox.platform.people.withPhone('13800000001')!;
-  await login(sandbox.platform.people.signIn(lin), { phone: '13800000001' });
+  const lin = sandbox.server.users.findByPhone('13800000001')!;
+  await login(sandbox.server.users.createToken(lin), { phone: '13800000001' });
   jest.mocked(createThumbnail).mockRejectedValue(new Error('no picture'));
 });
 
-const findPostedVideos = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
+const findPostedVideos = (title: string) =>
+  sandbox.server.getState(PostedVideos).all.filter((video) => video.title === title);
 const post = (content: VideoContent) => postVideo(content, (failure) => failure);
-const countUploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
+const countUploads = () => sandbox.server.requests.filter(({ method }) => method === 'PUT').length;
 
 test('a post whose answer got lost stands, and stands once', async () => {
-  sandbox.platform.faked.add({ path: SUBMIT, lost: true, times: 1 });
+  sandbox.server.fakeReplies.add({ path: SUBMIT, lost: true, times: 1 });
   const content = { text: ' 一碗粉 ', videoPath: createFile('lost.mp4'), durationSeconds: 4 };
   expect(await post(content)).toBeUndefined();
   expect(findPostedVideos('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
@@ -51,7 +52,7 @@ test('whoever posts a draft again hears that it went out, also once staff have r
 });
 
 test('after a refusal only the words are sent again', async () => {
-  sandbox.platform.faked.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
+  sandbox.server.fakeReplies.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
   const content = {
     text: '二碗粉',
     videoPath: createFile('a.mp4'),
@@ -77,8 +78,8 @@ test.each([
   };
   jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
   const credentials = '/api/public/videos/upload-credentials';
-  sandbox.platform.faked.add({ path: credentials, delayMs: 1, times: 1 });
-  sandbox.platform.faked.add({ path: credentials, body: { success: false, message: '没有权限' } });
+  sandbox.server.fakeReplies.add({ path: credentials, delayMs: 1, times: 1 });
+  sandbox.server.fakeReplies.add({ path: credentials, body: { success: false, message: '没有权限' } });
   expect(await post(content)).toEqual(outcome);
   expect(findPostedVideos('三碗粉')).toHaveLength(count);
 });

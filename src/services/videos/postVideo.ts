@@ -145,8 +145,8 @@ export async function postVideo<Told>(
 
 const REJECTED = 2;
 /**
- * Waiting for review, published and rejected. A video moves through the lists in this order, so a review during the
- * search can't hide it.
+ * 0: waiting for review, 1: published, 2: rejected. The lists are searched in this order, so that a video is found even
+ * if it is reviewed during the search.
  */
 const REVIEW_STATUSES = [0, 1, REJECTED];
 

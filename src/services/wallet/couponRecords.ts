@@ -37,6 +37,5 @@ export function filterRecordsByDays(records: CouponLedgerRecord[], { first, last
   });
 }
 
-/** Adds up the amounts of all records of one type. */
 export const sumRecordAmounts = (records: CouponLedgerRecord[], type: 'income' | 'expense'): number =>
   sumYuan(records.filter((record) => record.type === type).map(({ amount }) => readNumber(amount)));

@@ -9,7 +9,10 @@ export const installmentTheoreticalYuan = ({ period_amount }: DividendRightInsta
 
 export const isPaidOut = ({ status }: DividendRightInstallment): boolean => Number(status) === 1;
 
-/** Returns the amount that was paid out. The server only sends it if it differs from the planned amount. */
+/**
+ * Returns the amount that was paid out. The server only sends it if it differs from the planned amount, which is
+ * returned otherwise.
+ */
 export const installmentActualYuan = (row: DividendRightInstallment): number =>
   (isPaidOut(row) ? readNumber(row.actual_paid_amount) : null) ?? installmentTheoreticalYuan(row);
 

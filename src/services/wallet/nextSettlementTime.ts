@@ -1,4 +1,6 @@
-/** On working days, the regional dividend pools are paid out at these hours, in the phone's time zone. */
+/**
+ * The regional dividend pools are paid out at these hours from Monday to Friday. The app uses the phone's time zone.
+ */
 const SETTLEMENT_HOURS = [12, 18];
 
 const isWeekend = (day: Date) => day.getDay() % 6 === 0;

@@ -3,8 +3,8 @@ import { formatTwoDecimals } from '../formats/money';
 import type { RootStackParamList } from '../navigation/routes';
 
 /**
- * Calculates the dividend right of a payment at the counter: the customer gets back a percentage of the amount, times
- * five, in 33 instalments.
+ * The functions in this file calculate the dividend right of a payment at the counter: the total that the customer gets
+ * back. It is a percentage of the amount, times five, and is paid in 33 instalments.
  */
 
 /** A payment at the counter, from the customer's or the merchant's list of orders. */

@@ -4,16 +4,16 @@ import type { Checks } from './check';
 
 export const alerts: Checks = {
   'what is told while people are in another app stands there when they are back': {
-    on: 'android',
-    async run({ phone, open }) {
-      await open('FriendDetail');
+    kind: 'android',
+    async run({ phone, openPage }) {
+      await openPage('FriendDetail');
       await phone.press('加入黑名单');
-      await phone.until(() => phone.alerts.press('加入'));
-      phone.leave();
-      await phone.pass(5000);
-      phone.comeBack();
-      await phone.pass(1000);
-      assert.equal(phone.alerts.words, '提示 已加入黑名单');
+      await phone.waitUntil(() => phone.alerts.press('加入'));
+      phone.leaveApp();
+      await phone.passTime(5000);
+      phone.returnToApp();
+      await phone.passTime(1000);
+      assert.equal(phone.alerts.text, '提示 已加入黑名单');
     },
   },
 };

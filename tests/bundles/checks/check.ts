@@ -3,21 +3,21 @@ import type { PageName } from '../pages';
 import type { Phone } from '../Phone';
 import type { PhoneKind } from '../reactNativeModules';
 
-export interface Surroundings {
-  /** It hasn't started yet: what it has stored or decided can still be changed. */
+export interface CheckParts {
+  /** The app hasn't started yet, so a check can still change the phone's storage and permissions. */
   phone: Phone;
   sandbox: Sandbox;
-  /** Starts the app, and goes to a page on the way that `pages.ts` names. */
-  open: (page: PageName) => Promise<void>;
+  /** Starts the app and opens a page in the way that `pages.ts` describes. */
+  openPage: (page: PageName) => Promise<void>;
 }
 
 interface Check {
-  on: PhoneKind;
-  /** In the bundle that chats by the chat service's own SDK, for which there is no network. */
-  inCloud?: true;
-  /** Throws when it doesn't hold. */
-  run: (surroundings: Surroundings) => Promise<void>;
+  kind: PhoneKind;
+  /** Use the bundle with the vendor's chat SDK. The SDK's servers can't be reached here. */
+  usesCloudChat?: true;
+  /** Throws an error if the check fails. */
+  run: (parts: CheckParts) => Promise<void>;
 }
 
-/** By what holds, in words. */
+/** Each key describes what the check expects. */
 export type Checks = Record<string, Check>;

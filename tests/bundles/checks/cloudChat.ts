@@ -2,14 +2,14 @@ import type { Checks } from './check';
 
 export const cloudChat: Checks = {
   "a chat service that can't be reached is told as such, also after another try": {
-    on: 'android',
-    inCloud: true,
-    async run({ phone, open }) {
-      await open('MainTabs/Home');
+    kind: 'android',
+    usesCloudChat: true,
+    async run({ phone, openPage }) {
+      await openPage('MainTabs/Home');
       await phone.press('消息');
       for (const press of ['重试', '重试']) {
-        await phone.pass(30_000);
-        await phone.read('消息服务暂时连接不上');
+        await phone.passTime(30_000);
+        await phone.waitForText('消息服务暂时连接不上');
         await phone.press(press);
       }
     },

@@ -1,24 +1,24 @@
 import { alerts } from './alerts';
 import type { Checks } from './check';
 import { cloudChat } from './cloudChat';
-import { codes } from './codes';
 import { layers } from './layers';
+import { location } from './location';
 import { media } from './media';
-import { place } from './place';
-import { questions } from './questions';
+import { permissionPurpose } from './permissionPurpose';
+import { photoCodes } from './photoCodes';
 import { signIn } from './signIn';
 import { touches } from './touches';
 import { update } from './update';
 
-/** What must hold on phones beside their pages. Each area has a file of its own. */
+/** What phones must do besides opening their pages. Each area has its own file. */
 export const checks: Checks = {
   ...layers,
   ...touches,
-  ...place,
+  ...location,
   ...alerts,
-  ...codes,
+  ...photoCodes,
   ...media,
-  ...questions,
+  ...permissionPurpose,
   ...signIn,
   ...update,
   ...cloudChat,

@@ -4,25 +4,25 @@ import type { Checks } from './check';
 
 export const media: Checks = {
   'a film goes on through a new message, and after another app': {
-    on: 'android',
-    async run({ phone, sandbox, open }) {
-      await open('MainTabs/Video');
-      assert(await phone.until(({ films }) => films.arePlaying));
-      sandbox.platform.happen('许佳宁给林晓雨发一条消息');
-      await phone.pass(3000);
-      assert(phone.films.arePlaying, 'the message has stopped it');
-      phone.leave();
-      await phone.pass(5000);
-      phone.comeBack();
-      await phone.pass(3000);
-      assert(phone.films.arePlaying, 'the other app has stopped it');
+    kind: 'android',
+    async run({ phone, sandbox, openPage }) {
+      await openPage('MainTabs/Video');
+      assert(await phone.waitUntil(({ videoPlayers }) => videoPlayers.isAnyPlaying));
+      sandbox.server.triggerEvent('许佳宁给林晓雨发一条消息');
+      await phone.passTime(3000);
+      assert(phone.videoPlayers.isAnyPlaying, 'the message has stopped it');
+      phone.leaveApp();
+      await phone.passTime(5000);
+      phone.returnToApp();
+      await phone.passTime(3000);
+      assert(phone.videoPlayers.isAnyPlaying, 'the other app has stopped it');
     },
   },
   'whoever allowed the camera only the last time is asked again': {
-    on: 'android',
-    async run({ phone, open }) {
-      phone.camera.isOver = true;
-      await open('ScanCode');
+    kind: 'android',
+    async run({ phone, openPage }) {
+      phone.camera.hasExpired = true;
+      await openPage('ScanCode');
     },
   },
 };

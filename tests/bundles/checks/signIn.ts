@@ -4,11 +4,11 @@ import type { Checks } from './check';
 
 export const signIn: Checks = {
   'an iPhone without WeChat sends nobody to install it': {
-    on: 'ios',
-    async run({ phone, open }) {
+    kind: 'ios',
+    async run({ phone, openPage }) {
       phone.wechat.isInstalled = false;
-      await assert.rejects(open('Login'), /"微信登录" never stands there/);
-      await phone.read('苹果登录');
+      await assert.rejects(openPage('Login'), /"微信登录" never stands there/);
+      await phone.waitForText('苹果登录');
     },
   },
 };

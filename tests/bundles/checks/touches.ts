@@ -2,11 +2,11 @@ import type { Checks } from './check';
 
 export const touches: Checks = {
   'a button answers while a thumb rests beside it': {
-    on: 'ios',
-    async run({ phone, open }) {
-      await open('Orders');
-      phone.screen.tapBesideThumb(/^筛选/);
-      await phone.read('开始日期');
+    kind: 'ios',
+    async run({ phone, openPage }) {
+      await openPage('Orders');
+      phone.screen.tapWithSecondFinger(/^筛选/);
+      await phone.waitForText('开始日期');
     },
   },
 };

@@ -5,13 +5,13 @@ import type { Checks } from './check';
 
 export const update: Checks = {
   'the app goes on while an update comes': {
-    on: 'android',
-    async run({ phone, sandbox, open }) {
-      sandbox.platform.of(Releases).newest = { versionCode: 2, apkUrl: 'https://lumora.example/lumora.apk' };
-      await open('ConsumptionTrajectory');
-      assert(await phone.until(({ alerts }) => alerts.press('立即更新')));
+    kind: 'android',
+    async run({ phone, sandbox, openPage }) {
+      sandbox.server.getState(Releases).newest = { versionCode: 2, apkUrl: 'https://lumora.example/lumora.apk' };
+      await openPage('ConsumptionTrajectory');
+      assert(await phone.waitUntil(({ alerts }) => alerts.press('立即更新')));
       await phone.press('查看本期我的分红订单');
-      await phone.read('冻结原因：');
+      await phone.waitForText('冻结原因：');
     },
   },
 };

@@ -61,8 +61,8 @@ export const documentChecks = (form: AgentApplyForm): Check[] => [
 ];
 
 /**
- * Whether the money goes to a person's bank card. A company account is verified by a small transfer instead, without a
- * name or ID number.
+ * Whether the income is paid to the legal representative's bank card. The server checks this card against the name and
+ * ID number. A company account is verified by a small transfer instead.
  */
 export const isPersonalCard = ({ settlementAccountType }: AgentApplyForm) => settlementAccountType === 'legal_person';
 
@@ -70,7 +70,7 @@ export const getCardHolderName = ({ legalPersonName, businessLicenseLegalReprese
   normalizeLegalName(legalPersonName || businessLicenseLegalRepresentative);
 
 /**
- * Returns why the application needs a letter of authorization, or undefined if it needs none. The reason is that
+ * Returns the message that asks for a letter of authorization, or undefined if none is needed. The letter is needed if
  * someone else is the company's legal representative.
  */
 export function authorizationLetterRequired(
@@ -99,7 +99,7 @@ export const branchChecks = (form: AgentApplyForm, applicant: Applicant | undefi
   ...submissionChecks(form, applicant),
 ];
 
-/** Repeats the checks of earlier steps: a draft may open directly at the last step. */
+/** Repeats some checks of earlier steps, because a draft may open directly at the last step. */
 export const submissionChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   ...applicantChecks(applicant),
   letterCheck(form, applicant),

@@ -26,7 +26,7 @@ export function useAgentApply(form: AgentForm, onLeave: () => void) {
   });
 
   const { regionCity, regionDistrict, regionCityId, regionDistrictId } = form.values;
-  // A draft may contain only the region's names, because the list of regions hadn't loaded when it was saved.
+  // An old draft may contain only the names of the region: find its ids by the names.
   const regionIdsByName = findRegionIds(regions.data, regionCity, regionDistrict);
   const region = {
     cityId: regionCityId ?? regionIdsByName.cityId,
@@ -66,7 +66,7 @@ export function useAgentApply(form: AgentForm, onLeave: () => void) {
 export type AgentApply = ReturnType<typeof useAgentApply>;
 
 /**
- * Fields that the server checks before the next step. If the user changes one during a check, its result is ignored.
+ * Fields that the server checks before the next step. If the user changes one during a check, the check doesn't count.
  */
 const SERVER_CHECKED_FIELDS = [
   'contactEmail',

@@ -18,7 +18,10 @@ interface Props {
   labels: readonly string[];
   /** Whether the step consists of cards instead of form fields. Cards need a grey background. */
   hasCards?: boolean;
-  /** Called by the back button. Leave it out on the first step, so that the button closes the screen. */
+  /**
+   * Called by the back button. Leave it out if nothing comes before the current step: the button then closes the
+   * screen.
+   */
   stepBack?: () => void;
   children: React.ReactNode;
 }

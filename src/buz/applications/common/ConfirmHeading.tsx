@@ -5,7 +5,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStepHeadingRef } from './ApplicationFrame';
 
-/** The heading of the last step, where the user checks all data and submits it. */
+/** The heading of the last step, when all fields are filled in. */
 export const ConfirmHeading = ({ text }: { text: string }) => (
   <View style={styles.head}>
     <View style={styles.sign}>

@@ -14,7 +14,7 @@ interface Names {
 
 interface Props extends Names, Partial<FieldErrorProps> {
   label: string;
-  /** Shown behind the label. */
+  /** Shown next to the label. */
   note: string;
   regions: ScreenData<ServiceRegions>;
   onSelect: (region: Names & RegionIds) => void;

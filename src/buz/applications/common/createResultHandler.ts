@@ -1,7 +1,7 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /**
@@ -21,7 +21,7 @@ export const createResultHandler =
     onSent: OnSent,
   ): ShowResult<SubmittedApplication> =>
   async (result, origin) => {
-    if (showUnlessDone(result, origin, '提交失败')) return;
+    if (showIfNotDone(result, origin, '提交失败')) return;
     // Call `onSent` before emptying the form: it opens another page, so that the user never sees the empty form.
     const messageClosed = onSent(origin, form.isUnchangedSince(values), result.data);
     await form.clearFormAndDraft(values);

@@ -4,7 +4,7 @@ import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 import { normalizeDateToYYYYMMDD, normalizeExpiryDay } from './documents/days';
 import { parsePhotoUrls } from './documents/parsePhotoUrls';
 
-/** How the field looks when the user reads the application. */
+/** How the summary of an application shows the field. */
 type DisplayKind = 'words' | 'day' | 'lastDay' | 'document' | 'photos';
 
 /**

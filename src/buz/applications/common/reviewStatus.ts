@@ -7,7 +7,7 @@ const REVIEW_STATUSES = {
   rejected: { label: '已拒绝', tone: 'danger', icon: 'xguanbi' },
 } as const;
 
-/** Returns the label, colour and icon for the status of an application. */
+/** Returns the label, colour and icon for the status of an application. An unknown status is shown as rejected. */
 export const getReviewStatus = (status: unknown) =>
   REVIEW_STATUSES[status as keyof typeof REVIEW_STATUSES] ?? REVIEW_STATUSES.rejected;
 

@@ -12,13 +12,13 @@ import type { RecognitionResult } from './documents/recognizeBusinessLicense';
 export interface ApplicationValues {
   /** Whether the user has accepted the terms on the introduction page. */
   agreed: boolean;
-  /** 0 is the introduction before the first step. */
+  /** The current step. 0 is the introduction before the first step. */
   step: number;
   /** Name of the legal representative, as recognized on the photo of the licence. */
   ocrLegalPersonName: string;
 }
 
-/** The open dialog about the draft. The app opens `found` by itself, the user opens the others. */
+/** The open dialog about the draft. The app opens `found` by itself if there is a draft, the user opens the others. */
 export type DraftDialog = 'found' | 'box' | 'clearConfirm';
 
 interface Options<Values> {
@@ -142,8 +142,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   /** Replaces all values of the form. They are saved as a draft only after the next change. */
   const replaceValues = (next: Values) => {
-    // Later, save only what has changed since these values. Another browser tab may have loaded the same draft and
-    // saved its own changes.
+    // Later, save only what has changed since these values. Another browser tab may have started with the same values
+    // and saved its own changes.
     if (storedValues.current === empty) storedValues.current = next;
     lastSaved.current = next;
     latestValues.current = next;
@@ -231,23 +231,24 @@ export function useApplicationForm<Values extends ApplicationValues>({
      * Adds a photo to the form, recognizes its text, and fills in other fields. Fields that the user has changed since
      * choosing the photo stay as they are.
      *
-     * Returns the recognized data or the reason for a failure, or undefined if the photo was removed in the meantime.
+     * Returns the recognized data or the reason for a failure, or undefined if the photo was removed or replaced in the
+     * meantime.
      */
     fillFromPhoto: async (
       fieldName: keyof Values,
-      address: string,
+      photoUrl: string,
       recognize: () => Promise<RecognitionResult<Partial<Values>>>,
       valuesBefore = latestValues.current,
     ): Promise<RecognitionResult<Partial<Values>> | undefined> => {
-      const photoChange = { [fieldName]: address } as Partial<Values>;
+      const photoChange = { [fieldName]: photoUrl } as Partial<Values>;
       form.change(photoChange);
       // The text may be recognized before the next render updates this ref.
       latestValues.current = { ...latestValues.current, ...photoChange };
       const result = await recognize();
-      if (latestValues.current[fieldName] !== address) return undefined;
+      if (latestValues.current[fieldName] !== photoUrl) return undefined;
       const fields = Object.entries(result.fields ?? {}) as [keyof Values, Values[keyof Values]][];
       form.change((currentValues) => {
-        if (currentValues[fieldName] !== address) return {};
+        if (currentValues[fieldName] !== photoUrl) return {};
         const isUnchanged = ([name, value]: (typeof fields)[number]) =>
           value !== '' && [valuesBefore[name], latestPhotoValues.current[name]].includes(currentValues[name]);
         return Object.fromEntries(fields.filter(isUnchanged)) as Partial<Values>;

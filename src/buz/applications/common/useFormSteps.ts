@@ -29,9 +29,14 @@ export interface StepChecks<Values> {
 interface Options<Values extends ApplicationValues> {
   form: ApplicationForm<Values>;
   getStepChecks: (values: Values) => StepChecks<Values>;
-  /** The fields that server checks depend on. If the user changes one of them during a check, its result is ignored. */
+  /**
+   * The fields that server checks depend on. If the user changes one of them during a check, the check doesn't count.
+   */
   serverCheckedFields: readonly (keyof Values)[];
-  /** Returns an error that prevents every step, such as data that hasn't loaded, or undefined. */
+  /**
+   * Returns an error that takes priority over all other checks, for example if data hasn't loaded. Returns undefined if
+   * there is none.
+   */
   findBlockingProblem: (values: Values) => Promise<Check<Values> | undefined>;
   /** Called when the user goes back from the page before the first step. */
   onLeave: () => void;
@@ -48,7 +53,10 @@ export function useFormSteps<Values extends ApplicationValues>({
   beforeStepBack,
 }: Options<Values>) {
   const { uploads } = form;
-  /** Goes back by one step. This also works during a server check, so that the user never has to wait for it. */
+  /**
+   * Goes back by one step, or leaves the form from the introduction. This also works during a server check, so that the
+   * user never has to wait for it.
+   */
   const handleBack = async () => {
     const { step } = form.values;
     if (step > 0) {
@@ -92,7 +100,8 @@ export function useFormSteps<Values extends ApplicationValues>({
   /** Calls `onValid` with the values if all checks of the current step have passed. Otherwise shows the first error. */
   const proceed = (onValid: (values: Values, origin: DialogOrigin) => Promise<void> | void) =>
     form.runIfValid(async (values, origin) => {
-      // The missing photo would otherwise fail the checks, or be left out of the application.
+      // A photo that is still uploading would be missing: the checks would fail, or the application would be sent
+      // without it.
       if (uploads.busy) return presentAlert('提示', '图片正在上传，请稍候');
       const blockingProblem = await findBlockingProblem(values);
       const { checks, serverChecks = [], laterChecks = [] } = getStepChecks(values);

@@ -50,7 +50,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const handleSubmit = () =>
     apply.proceed(async (values, origin) => {
       const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = loaded;
-      // Never true here, because the checks have already passed. TypeScript needs this line.
+      // The checks have made sure that all this data is loaded. Only TypeScript needs this line.
       if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
       const completeForm = await apply.shopLocation.addMissingPoint(values);
       const body = buildApplicationBody(completeForm, {
@@ -64,8 +64,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       return sendApplication(
         merchantApplicationConfig,
         { called: `「${body.shop_name}」的开店申请`, body },
-        // In the meantime, the form may have found the same coordinates by itself. This doesn't count as a change by
-        // the user.
+        // During the submission, the automatic search may have added the same coordinates to the form. This doesn't
+        // count as a change by the user.
         (sent, origin) =>
           createResultHandler(form, form.isUnchangedSince(completeForm) ? completeForm : values, onSent)(sent, origin),
         origin,

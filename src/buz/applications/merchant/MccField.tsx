@@ -29,10 +29,10 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
     return uploads.upload(
       PROOF_FIELD,
       { ...createMccPhotoRequest(requirement, remainingCount), count: remainingCount },
-      (address) =>
+      (photoUrl) =>
         form.change((currentValues) =>
           currentValues.mcc?.special_qualification === requirement
-            ? { [PROOF_FIELD]: [...currentValues[PROOF_FIELD], address] }
+            ? { [PROOF_FIELD]: [...currentValues[PROOF_FIELD], photoUrl] }
             : {},
         ),
     );

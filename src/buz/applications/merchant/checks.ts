@@ -197,7 +197,7 @@ export const accountChecks = (form: MerchantApplyFormData): Check[] =>
 export const isIndividualBusiness = ({ subjectType }: MerchantApplyFormData) =>
   subjectType === 'SUBJECT_TYPE_INDIVIDUAL';
 
-/** The capital is optional for individual businesses (个体户), because their licences don't state any. */
+/** The capital is optional for individual businesses (个体户), because their licences often state none. */
 export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
   const capital = parseCapital(form.registeredCapital);
   return isIndividualBusiness(form)
@@ -218,7 +218,7 @@ export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
       ];
 };
 
-/** Repeats the checks of earlier steps: a draft may open directly at the last step. */
+/** Repeats some checks of earlier steps, because a draft may open directly at the last step. */
 export const submissionChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
   const capital = parseCapital(form.registeredCapital);
   const isCorporate = form.settlementMethod === 'corporate';

@@ -101,7 +101,7 @@ export const FIELDS = {
   staticPlateType: { ...text('static_plate_type', '码牌类型：'), parse: parsePlateType },
   agentInviteCode: localText(),
   boundAgentUuid: text('bound_agent_uuid', '绑定代理商：'),
-  /** Tells the user how the agent was found, such as 识别码有效 (code is valid). */
+  /** Tells the user where the bound agent comes from, such as 已从草稿恢复代理商绑定 (restored from the draft). */
   agentCodeNote: localText(),
   certifiedPromoterDeclarationUrl: documentPhoto('certified_promoter_declaration_url', '认证达人申明：'),
 

@@ -11,7 +11,7 @@ type DocumentFieldProps = Omit<
   name: keyof typeof PHOTO_REQUESTS;
 };
 
-/** A document field of the merchant form. It knows the right photo dialog for each field. */
+/** A field for the photo of one document. Looks up its photo dialog and upload folder by `name`. */
 export const MerchantDocumentField = (props: DocumentFieldProps) => (
   <DocumentPhotoField isPrivate photoRequest={PHOTO_REQUESTS[props.name]} {...props} />
 );
@@ -26,8 +26,8 @@ const MAX_PHOTOS = 3;
 /** A field for up to three photos of the shop. */
 export function ShopPhotosField({ apply: { form, uploads }, name, ...fieldProps }: PhotosProps) {
   const upload = () =>
-    uploads.upload(name, PHOTO_LIST_REQUESTS[name], (address) =>
-      form.change((currentValues) => ({ [name]: [...currentValues[name], address] })),
+    uploads.upload(name, PHOTO_LIST_REQUESTS[name], (photoUrl) =>
+      form.change((currentValues) => ({ [name]: [...currentValues[name], photoUrl] })),
     );
   return (
     <PhotosField

@@ -129,7 +129,10 @@ export function getFormSections(form: MerchantApplyFormData, loaded: MerchantApp
   ];
 }
 
-/** Lists the ids of the shop's categories. Their names may have changed since the application was submitted. */
+/**
+ * Lists the ids of the shop's categories, not their names: the names may have changed since the application was
+ * submitted.
+ */
 export function formatShopTypeSummary(shopType: unknown): string {
   const { primaryId, ids } = (parseIfJson(shopType) ?? {}) as { primaryId?: unknown; ids?: unknown };
   const selectedIds = (Array.isArray(ids) ? ids : []).map(readText).filter(Boolean);

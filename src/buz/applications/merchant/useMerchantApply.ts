@@ -77,7 +77,7 @@ export function useMerchantApply(form: MerchantForm, onLeave: () => void) {
 export type MerchantApply = ReturnType<typeof useMerchantApply>;
 
 /**
- * Fields that the server checks before the next step. If the user changes one during a check, its result is ignored.
+ * Fields that the server checks before the next step. If the user changes one during a check, the check doesn't count.
  */
 const SERVER_CHECKED_FIELDS = [
   'adminPhone',

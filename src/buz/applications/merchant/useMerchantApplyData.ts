@@ -44,8 +44,8 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
     },
     { whenEmpty: 'failed' },
   );
-  const hasAgentText = regionAgent.data === undefined ? undefined : regionAgent.data ? 'yes' : 'no';
-  const status: RegionAgentStatus = isComplete ? (hasAgentText ?? (regionAgent.failure ? 'error' : 'loading')) : 'idle';
+  const loadedStatus = regionAgent.data === undefined ? undefined : regionAgent.data ? 'yes' : 'no';
+  const status: RegionAgentStatus = isComplete ? (loadedStatus ?? (regionAgent.failure ? 'error' : 'loading')) : 'idle';
   return { ...regionAgent, status };
 }
 
@@ -76,7 +76,7 @@ export function useMerchantApplyData(form: MerchantApplyFormData) {
   const { ids } = form.shopCategories;
   const holder = useAccountHolder();
   const regions = useServiceRegions();
-  // A draft may contain only the region's names, because the list of regions hadn't loaded when it was saved.
+  // An old draft may contain only the names of the region: find its ids by the names.
   const regionIdsByName = findRegionIds(regions.data, form.shopCity, form.shopDistrict);
   const cityId = form.shopCityId ?? regionIdsByName.cityId;
   const districtId = form.shopDistrictId ?? regionIdsByName.districtId;
@@ -107,7 +107,7 @@ export function useMerchantApplyData(form: MerchantApplyFormData) {
   };
   return {
     ...loadedData,
-    centre: promoterCenter,
+    promoterCenter,
     queries: { regions, regionAgent, referrer, categories, qualifications, holder },
   };
 }

@@ -35,7 +35,7 @@ export function useSettlementAccount(
 ) {
   const names = ACCOUNT_FIELD_NAMES[holder];
   const account: BankAccount = {
-    // Applications from the server contain the number without spaces.
+    // Add spaces to the card number: applications from the server contain it without spaces.
     cardNumber: groupCardDigits(values[names.cardNumber]),
     bankName: values[names.bankName],
     bankCode: values[names.bankCode],

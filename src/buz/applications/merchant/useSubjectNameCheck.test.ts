@@ -6,8 +6,8 @@ const sandbox = sandboxForEachTest();
 
 test('a company may apply again after a refusal, and nobody else in its name', async () => {
   const signIn = async (phone: string) => {
-    const { people } = sandbox.platform;
-    await login(people.signIn(people.withPhone(phone)!), { phone });
+    const { users } = sandbox.server;
+    await login(users.createToken(users.findByPhone(phone)!), { phone });
   };
   const refused = '贵阳青岩山居住宿服务有限公司';
   await signIn('13800000004');

@@ -38,7 +38,10 @@ export function useSubjectNameCheck({ subjectName }: MerchantApplyFormData) {
 
   const isAnswered = answer?.name === name;
   return {
-    /** Returns whether the name is taken. Uses the known result, or waits for the running check. */
+    /**
+     * Returns whether the name is taken, or false if the server can't tell. Asks the server, unless the result for this
+     * name is known or a check is running.
+     */
     check,
     isRunning: isAnswered && answer.isTaken === undefined,
     isTaken: isAnswered && answer.isTaken === true,

@@ -32,7 +32,7 @@ export const RecordSheet = ({ opened, onClose }: Props) => (
   </Sheet>
 );
 
-/** Some responses name the two dates as the lists do: `applyDate` and `reviewDate`. */
+/** Some responses call the two dates `applyDate` and `reviewDate`, as the lists do. Copies them to the usual fields. */
 const addDates = (id: Id, record: StoredApplication): StoredApplication => {
   const { applyDate, reviewDate } = record as { applyDate?: string; reviewDate?: string };
   return {

@@ -37,11 +37,11 @@ function useApplicationsOfKind<Row extends object>(
   toItem: (row: Row) => ApplicationRecordItem,
 ) {
   return useScreenData(
-    { isWanted: isShown, status, load, itemOf: toItem },
+    { isShown, status, load, toItem },
     async (kind): Promise<ApiResult<ApplicationRecordItem[]>> => {
-      if (!kind.isWanted) return { success: true, data: [] };
+      if (!kind.isShown) return { success: true, data: [] };
       const { data, ...answer } = await kind.load({ status: kind.status, ...FIRST_PAGE });
-      return { ...answer, data: data && readRows(data.list).map(kind.itemOf) };
+      return { ...answer, data: data && readRows(data.list).map(kind.toItem) };
     },
     { whenEmpty: 'failed', whenRefused: [] },
   );

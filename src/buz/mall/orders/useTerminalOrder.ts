@@ -5,7 +5,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { readTerminalOrder, type MallOrder } from '../../../services/mall/terminalOrder';
 import { useMerchant } from '../../common/useMerchantAccount';
 
@@ -42,7 +42,7 @@ export function useTerminalOrder(orderId: string) {
         },
         async (result, origin) => {
           void order.reload();
-          if (!showUnlessDone(result, origin, '失败')) await showAlertAndWait(origin, '成功', '已确认收货');
+          if (!showIfNotDone(result, origin, '失败')) await showAlertAndWait(origin, '成功', '已确认收货');
         },
         origin,
       );

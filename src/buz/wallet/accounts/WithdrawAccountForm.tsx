@@ -13,7 +13,7 @@ import { FormTip } from '../../../domains/money/FormTip';
 import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import type { AccountOwner } from './accountOwners';
@@ -92,7 +92,7 @@ export function WithdrawAccountForm({
         accountOwner,
         account,
         async (added, origin) => {
-          if (showUnlessDone(added, origin)) return false;
+          if (showIfNotDone(added, origin)) return false;
           await showAlertAndWait(origin, '添加成功', successMessage, [{ text: '确定' }]);
           goBack();
           return true;

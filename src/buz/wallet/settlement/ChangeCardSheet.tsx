@@ -22,7 +22,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { FormScrollView } from '../../../platform/view/FormScrollView';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { DocumentFields } from './DocumentFields';
 import {
   changeSettlementCard,
@@ -88,7 +88,7 @@ export function ChangeCardSheet({ info, visible, countdown, onChanged, onClose }
       return changeSettlementCard(
         filled,
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) {
+          if (showIfNotDone(result, origin)) {
             // Reload even so: the server may have stored the card although the payment provider has rejected it.
             await onChanged();
             return false;

@@ -11,7 +11,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
 import { sendAccountChange } from './sendAccountChange';
 import { CODE_SEND_FAILURE, useAccountVerificationCode } from './useAccountVerificationCode';
@@ -112,7 +112,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
           failureMessage: '绑定失败，请稍后重试',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) return false;
+          if (showIfNotDone(result, origin)) return false;
           skipVerificationIfStillOpen();
           status.update({ hasEmail: true, email });
           await showAlertAndWait(origin, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);

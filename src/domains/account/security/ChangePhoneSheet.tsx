@@ -9,7 +9,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { login, sessionState, updateSessionUser } from '../../../services/session/session';
 import { sendAccountChange } from './sendAccountChange';
@@ -94,7 +94,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
           if (result.outcome !== 'done' && !sessionState().isLoggedIn) {
             return showAlert(origin, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
           }
-          if (showUnlessDone(result, origin)) return undefined;
+          if (showIfNotDone(result, origin)) return undefined;
           skipVerificationIfStillOpen();
           status.update({ phone });
           if (result.data?.token) await login(result.data.token);

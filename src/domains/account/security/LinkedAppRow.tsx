@@ -10,7 +10,7 @@ import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { log } from '../../../platform/log';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { requestAppleCredential } from '../../../services/signIn/requestAppleCredential';
 import { cancelWechatAuth, requestWechatAuthCode } from '../../../services/wechat/requestWechatAuthCode';
 import { ActionLabel } from './ActionLabel';
@@ -53,7 +53,7 @@ export function LinkedAppRow({ app, status, onUnlink }: Props) {
             failureMessage: '绑定失败',
           },
           async (result, origin) => {
-            if (showUnlessDone(result, origin)) return;
+            if (showIfNotDone(result, origin)) return;
             status.update({ [profileField]: true });
             await showAlertAndWait(origin, '提示', result.message || '绑定成功');
           },

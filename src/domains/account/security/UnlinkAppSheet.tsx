@@ -6,7 +6,7 @@ import { VerificationCodeSheet } from '../../../components/layers/VerificationCo
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { LINKED_APPS, type LinkedApp } from './linkedApps';
 import { sendAccountChange } from './sendAccountChange';
 import { useAccountVerificationCode } from './useAccountVerificationCode';
@@ -49,7 +49,7 @@ export function UnlinkAppSheet({ visible, app, status, onClose }: Props) {
           failureMessage: '解绑失败',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) return;
+          if (showIfNotDone(result, origin)) return;
           status.update({ [profileField]: false });
           await showAlertAndWait(origin, '提示', result.message || '已解绑', [{ text: '确定' }]);
           closeIfStillOpen();

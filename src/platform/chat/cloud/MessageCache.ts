@@ -32,9 +32,9 @@ export class MessageCache {
   }
 
   /**
-   * Finds the last message of a conversation, because the SDK's conversation list contains that message without its id.
+   * Returns the last message of a conversation with its id, which the SDK's conversation list doesn't contain.
    *
-   * After a deletion, the list may show an older message or none. Then the newest message that is known here counts.
+   * After a deletion, that list may show an older message or none. Then returns the newest message in this cache.
    */
   findLastMessage({ conversationID, lastMessage }: Conversation): Message | undefined {
     const { lastTime, lastSequence, fromAccount } = lastMessage;

@@ -156,7 +156,7 @@ export class Session {
     });
 
   /**
-   * Calls the SDK with a timeout. Without it a call might never return: the SDK drops pending calls at a logout, and
+   * Calls the SDK with a timeout. Otherwise, a call might never return: the SDK drops pending calls at a logout, and
    * repeats them after each reconnect.
    */
   call<T>(call: SdkCall<T>, limitMs = RESPONSE_TIMEOUT_MS): Promise<SdkResult<T>> {
@@ -224,7 +224,7 @@ export class Session {
   }
 
   /** Returns whether the chat server responds. Uses a request that the SDK can't answer from its own cache. */
-  async isServiceReachable(): Promise<boolean> {
+  async isServerReachable(): Promise<boolean> {
     const { code } = await this.call((chat, { SNS_CHECK_TYPE_SINGLE: type }) =>
       chat.checkFriend({ userIDList: [this.userID], type }),
     );

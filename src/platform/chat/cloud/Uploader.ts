@@ -25,8 +25,8 @@ export class Uploader {
    */
   static readonly filesWithoutResponse = new Set<string>();
   /**
-   * Callbacks by file path. They return `false` if the user has deleted the message during the upload. The SDK sends
-   * the message right after the upload, so this is the last moment to stop it.
+   * Callbacks by file path. They return `false` if the message must no longer be sent, for example because the user has
+   * deleted it. The SDK sends the message right after the upload, so this is the last moment to stop it.
    */
   static readonly wantedChecks = new Map<string, () => boolean>();
 

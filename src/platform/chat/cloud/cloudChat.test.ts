@@ -49,7 +49,7 @@ class FakeSdk {
 const sdk = () => FakeSdk.made.at(-1)!;
 
 let lastRandom = 0;
-const says = (text: string, more = {}) => ({
+const createMessage = (text: string, more = {}) => ({
   ID: `7-1000-${(lastRandom += 1)}`,
   conversationID: 'C2Cfriend',
   type: 'TIMTextElem',
@@ -62,11 +62,17 @@ const says = (text: string, more = {}) => ({
   status: 'success',
   ...more,
 });
-type Said = ReturnType<typeof says>;
+type TestMessage = ReturnType<typeof createMessage>;
 const own = { from: 'me', flow: 'out' };
 
 /** A conversation as the SDK lists it, with a last message that has no id. */
-const talk = ({ time: lastTime, sequence: lastSequence, from: fromAccount, type, payload }: Said) => ({
+const createConversation = ({
+  time: lastTime,
+  sequence: lastSequence,
+  from: fromAccount,
+  type,
+  payload,
+}: TestMessage) => ({
   conversationID: 'C2Cfriend',
   unreadCount: 0,
   userProfile: { nick: '小唐' },
@@ -79,9 +85,9 @@ beforeEach(() => {
   FakeSdk.answers = {
     createTextMessage: (options: object) => {
       const { clientTime = 1000, random = (lastRandom += 1) } = options as Record<string, number>;
-      return says('', { ...own, ...options, ID: `7-${clientTime}-${random}`, status: 'unSend' });
+      return createMessage('', { ...own, ...options, ID: `7-${clientTime}-${random}`, status: 'unSend' });
     },
-    sendMessage: async (message: Said) => ({ data: { message: Object.assign(message, { status: 'success' }) } }),
+    sendMessage: async (message: TestMessage) => ({ data: { message: Object.assign(message, { status: 'success' }) } }),
     getMessageListHopping: async () => ({ data: { messageList: [], isCompleted: true } }),
   };
   const names = {
@@ -99,7 +105,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-async function enter(listener: ChatEvents = {}): Promise<ChatManager & MessageManager> {
+async function openChat(listener: ChatEvents = {}): Promise<ChatManager & MessageManager> {
   const chat = createCloudChat() as ChatManager & MessageManager;
   await chat.initSDK(1, 1, listener);
   const entered = chat.login('me', 'signature');
@@ -110,7 +116,7 @@ async function enter(listener: ChatEvents = {}): Promise<ChatManager & MessageMa
 }
 
 const page =
-  (...messageList: Said[]) =>
+  (...messageList: TestMessage[]) =>
   async () => ({ data: { messageList, isCompleted: true } });
 
 test('a login lasts until the SDK takes calls; after one that nobody answers, the next has an SDK of its own', async () => {
@@ -137,7 +143,7 @@ test('a login lasts until the SDK takes calls; after one that nobody answers, th
 });
 
 test('a login ends in its time, also where the former user never gets away', async () => {
-  const chat = await enter();
+  const chat = await openChat();
   FakeSdk.answers.destroy = () => new Promise(() => {});
   await chat.logout();
   const entered = chat.login('other', 'signature');
@@ -147,7 +153,7 @@ test('a login ends in its time, also where the former user never gets away', asy
 });
 
 test('no call outlasts its time, or its user', async () => {
-  const chat = await enter();
+  const chat = await openChat();
   FakeSdk.answers.getConversationList = () => new Promise(() => {});
   const asked = () => chat.getConversationManager().getConversationList(100, '0');
   const late = asked();
@@ -167,32 +173,32 @@ describe('a message of which nobody knows whether it arrived', () => {
   };
 
   test.each([true, false])('goes out again as the same one, unless it did: %s', async (hasArrived) => {
-    const chat = await enter();
+    const chat = await openChat();
     FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
     FakeSdk.answers.resendMessage = async (message) => ({ data: { message } });
     const { to, answer } = await send(chat);
     expect(answer).toMatchObject({ code: CODE.NO_ANSWER });
-    const [[message]] = sdk().callsOf('sendMessage') as [[Said]];
-    if (hasArrived) FakeSdk.answers.getMessageListHopping = page(says('嗯'), message, says('?'));
+    const [[message]] = sdk().callsOf('sendMessage') as [[TestMessage]];
+    if (hasArrived) FakeSdk.answers.getMessageListHopping = page(createMessage('嗯'), message, createMessage('?'));
     expect(await chat.sendMessage(to)).toMatchObject({ code: CODE.OK, data: { msgID: to.id } });
     expect(sdk().callsOf('resendMessage')).toEqual(hasArrived ? [] : [[message]]);
   });
 
   test('is deleted where it did', async () => {
-    const chat = await enter();
-    FakeSdk.answers.sendMessage = (message: Said) => {
+    const chat = await openChat();
+    FakeSdk.answers.sendMessage = (message: TestMessage) => {
       message.status = 'fail';
       return Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
     };
     const { to } = await send(chat);
-    const arrived = says('在吗', { ...own, ID: to.id });
+    const arrived = createMessage('在吗', { ...own, ID: to.id });
     FakeSdk.answers.getMessageListHopping = page(arrived);
     expect(await chat.deleteMessageFromLocalStorage({ id: to.id })).toMatchObject({ code: CODE.OK });
     expect(sdk().callsOf('deleteMessage')).toEqual([[[arrived]]]);
   });
 
   test('bears its former id in the next run, too', async () => {
-    const chat = await enter();
+    const chat = await openChat();
     const { answer } = await send(chat, '7-900-12345');
     expect(answer.data).toMatchObject({ msgID: '7-900-12345' });
     expect(sdk().callsOf('getMessageListHopping')).toHaveLength(1);
@@ -202,7 +208,7 @@ describe('a message of which nobody knows whether it arrived', () => {
 test.each([true, false])(
   'the SDK gets nothing while the line is away, and then only what is wanted: %s',
   async (isWanted) => {
-    const chat = await enter();
+    const chat = await openChat();
     const { data } = await chat.createTextMessage('在吗');
     sdk().tell('line', { state: 'disconnected' });
     const sent = chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted: () => isWanted });
@@ -215,12 +221,12 @@ test.each([true, false])(
 );
 
 test('a voice that has waited for its user to come back goes out, though the SDK of the former login has gone', async () => {
-  const chat = await enter();
+  const chat = await openChat();
   const files: unknown[] = [];
   FakeSdk.answers.createAudioMessage = (options: { payload: { file: object } }) => {
     files.push(options.payload.file);
     options.payload.file = { url: 'its own' };
-    return says('', { ...own, ...options });
+    return createMessage('', { ...own, ...options });
   };
   const answers = { sendMessage: FakeSdk.answers.sendMessage };
   FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
@@ -242,12 +248,12 @@ test('a voice that has waited for its user to come back goes out, though the SDK
 
 describe('a file', () => {
   /** Sends a voice message. The fake SDK uploads its file with the app's plugin, and `answer` replaces `fetch`. */
-  async function speak(answer: typeof fetch, isWanted?: () => boolean) {
-    const chat = await enter();
+  async function sendVoice(answer: typeof fetch, isWanted?: () => boolean) {
+    const chat = await openChat();
     const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
     FakeSdk.answers.createAudioMessage = ({ payload }: { payload: object }) =>
-      says('', { ...own, payload: payload as never });
-    FakeSdk.answers.sendMessage = (message: Said & { payload: { file?: { uri: string } } }) => {
+      createMessage('', { ...own, payload: payload as never });
+    FakeSdk.answers.sendMessage = (message: TestMessage & { payload: { file?: { uri: string } } }) => {
       const upload = {
         url: 'https://files.test',
         resources: message.payload.file!.uri,
@@ -272,7 +278,7 @@ describe('a file', () => {
     ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
     ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
   ])('that %s is told from the other kind', async (_, answer, code) => {
-    expect(await speak(answer)).toMatchObject({ code });
+    expect(await sendVoice(answer)).toMatchObject({ code });
   });
 
   test('of which somebody thinks better while it is stored goes to nobody', async () => {
@@ -281,17 +287,19 @@ describe('a file', () => {
       isWanted = false;
       return stored();
     };
-    expect(await speak(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
+    expect(await sendVoice(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
   });
 
   test('that goes out now or not at all does so now', async () => {
-    expect(await speak(stored, () => false)).toMatchObject({ code: CODE.OK });
+    expect(await sendVoice(stored, () => false)).toMatchObject({ code: CODE.OK });
   });
 });
 
 test('older pages follow on the one before, though several messages share its second', async () => {
-  const chat = await enter();
-  const all = Array.from({ length: 40 }, (_, index) => says(`${index}`, { time: 1000 + Math.floor(index / 20) }));
+  const chat = await openChat();
+  const all = Array.from({ length: 40 }, (_, index) =>
+    createMessage(`${index}`, { time: 1000 + Math.floor(index / 20) }),
+  );
   // The server continues exactly where the last page ended only if no other time was requested in between.
   let next = { time: 0, end: 0 };
   FakeSdk.answers.getMessageListHopping = async ({ time }: { time?: number }) => {
@@ -312,7 +320,7 @@ test('older pages follow on the one before, though several messages share its se
 });
 
 test('a conversation whose first message may still arrive is not told as deleted', async () => {
-  const chat = await enter();
+  const chat = await openChat();
   const none = { conversationList: [], isSyncCompleted: true };
   Object.assign(FakeSdk.answers, {
     getConversationList: async () => ({ data: none }),
@@ -327,7 +335,7 @@ test.each([
   ['getFriendList', 1],
   ['getBlackList', 0],
 ] as const)('a list that has not come costs the line only where another one helps: %s', async (name, times) => {
-  const chat = await enter();
+  const chat = await openChat();
   const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'chat-network-monitor': NetworkMonitor }]];
   const reconnect = jest.fn();
   plugins['chat-network-monitor'].addEventListener(reconnect);
@@ -338,7 +346,7 @@ test.each([
 });
 
 test('no friend is told as deleted before the SDK knows them', async () => {
-  const chat = await enter();
+  const chat = await openChat();
   FakeSdk.answers.deleteFriend = async () => ({ data: { failureUserIDList: [] } });
   const deleted = chat.getFriendshipManager().deleteFriend({ userIDList: ['friend'], deleteFriendType: 2 });
   await jest.advanceTimersByTimeAsync(1000);
@@ -349,17 +357,17 @@ test('no friend is told as deleted before the SDK knows them', async () => {
 });
 
 describe('what the SDK tells of a conversation', () => {
-  const tellList = async (last: Said) => {
-    sdk().tell('list', [talk(last)], { isSyncCompleted: true });
+  const tellList = async (last: TestMessage) => {
+    sdk().tell('list', [createConversation(last)], { isSyncCompleted: true });
     await jest.advanceTimersByTimeAsync(0);
   };
   const words = (calls: unknown[][]) => calls.map(([message]) => (message as SdkMessage).textElem);
 
   test('names what the user has written elsewhere only once its id is known', async () => {
     const onConversationChanged = jest.fn();
-    await enter({ onConversationChanged });
-    await tellList(says('在吗'));
-    const elsewhere = says('在', own);
+    await openChat({ onConversationChanged });
+    await tellList(createMessage('在吗'));
+    const elsewhere = createMessage('在', own);
     await tellList(elsewhere);
     expect(onConversationChanged).not.toHaveBeenCalled();
     sdk().tell('said', [elsewhere]);
@@ -369,8 +377,12 @@ describe('what the SDK tells of a conversation', () => {
 
   test('is made up for where people read, after the line was away: all that was said, once and in order', async () => {
     const onRecvNewMessage = jest.fn();
-    const chat = await enter({ onRecvNewMessage });
-    const [before, one, two] = [says('在吗'), says('来了', { time: 1001 }), says('开门', { time: 1002 })];
+    const chat = await openChat({ onRecvNewMessage });
+    const [before, one, two] = [
+      createMessage('在吗'),
+      createMessage('来了', { time: 1001 }),
+      createMessage('开门', { time: 1002 }),
+    ];
     await tellList(before);
     FakeSdk.answers.getMessageListHopping = page(before);
     await chat.getC2CHistoryMessageList('friend', 20);
@@ -384,14 +396,14 @@ describe('what the SDK tells of a conversation', () => {
 
   test('is never older than what it has told before, however long it looks for what was missed', async () => {
     const onConversationChanged = jest.fn();
-    const chat = await enter({ onConversationChanged });
-    const others = says('在吗', { conversationID: 'C2Cother', from: 'other' });
-    const tellBoth = async (last: Said, unreadCount: number) => {
-      const other = { ...talk(others), conversationID: 'C2Cother', unreadCount };
-      sdk().tell('list', [talk(last), other], { isSyncCompleted: true });
+    const chat = await openChat({ onConversationChanged });
+    const others = createMessage('在吗', { conversationID: 'C2Cother', from: 'other' });
+    const tellBoth = async (last: TestMessage, unreadCount: number) => {
+      const other = { ...createConversation(others), conversationID: 'C2Cother', unreadCount };
+      sdk().tell('list', [createConversation(last), other], { isSyncCompleted: true });
       await jest.advanceTimersByTimeAsync(0);
     };
-    const [before, missed] = [says('在吗'), says('来了', { time: 1001 })];
+    const [before, missed] = [createMessage('在吗'), createMessage('来了', { time: 1001 })];
     FakeSdk.answers.getMessageListHopping = page(before);
     await chat.getC2CHistoryMessageList('friend', 20);
     await tellBoth(before, 0);
@@ -406,10 +418,10 @@ describe('what the SDK tells of a conversation', () => {
   });
 
   test('is whole also where the last part has come before the answer to somebody’s question was read', async () => {
-    const chat = await enter();
+    const chat = await openChat();
     let isSyncCompleted = false;
     FakeSdk.answers.getConversationList = async () => {
-      const data = { conversationList: [talk(says('在吗'))], isSyncCompleted };
+      const data = { conversationList: [createConversation(createMessage('在吗'))], isSyncCompleted };
       isSyncCompleted = true;
       sdk().tell('list', data.conversationList, { isSyncCompleted });
       return { data };
@@ -419,8 +431,8 @@ describe('what the SDK tells of a conversation', () => {
   });
 
   test('does not end with a deleted message that was read once more meanwhile', async () => {
-    const chat = await enter();
-    const last = says('新的');
+    const chat = await openChat();
+    const last = createMessage('新的');
     const read = () => {
       FakeSdk.answers.getMessageListHopping = page({ ...last });
       return chat.getC2CHistoryMessageList('friend', 20);
@@ -430,21 +442,22 @@ describe('what the SDK tells of a conversation', () => {
     await chat.deleteMessageFromLocalStorage({ id: last.ID });
     await read();
     const forgotten = { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null };
-    const conversationList = [{ ...talk(last), lastMessage: forgotten }];
+    const conversationList = [{ ...createConversation(last), lastMessage: forgotten }];
     FakeSdk.answers.getConversationList = async () => ({ data: { conversationList, isSyncCompleted: true } });
     const { data } = await chat.getConversationManager().getConversationList(100, '0');
     expect(data!.conversationList).toMatchObject([{ lastMessage: null }]);
   });
 
   test('keeps its last message when another one is deleted, though the SDK has forgotten it', async () => {
-    const chat = await enter();
-    const [old, last] = [says('旧的'), says('新的', { time: 1001 })];
+    const chat = await openChat();
+    const [old, last] = [createMessage('旧的'), createMessage('新的', { time: 1001 })];
     FakeSdk.answers.getMessageListHopping = page(old, last);
     await chat.getC2CHistoryMessageList('friend', 20);
-    FakeSdk.answers.deleteMessage = async ([message]: Said[]) => void Object.assign(message!, { isDeleted: true });
+    FakeSdk.answers.deleteMessage = async ([message]: TestMessage[]) =>
+      void Object.assign(message!, { isDeleted: true });
     await chat.deleteMessageFromLocalStorage({ id: old.ID });
     const forgotten = {
-      ...talk(last),
+      ...createConversation(last),
       lastMessage: { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null },
     };
     FakeSdk.answers.getConversationList = async () => ({

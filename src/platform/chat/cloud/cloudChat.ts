@@ -12,8 +12,8 @@ import type { EmitChatEvent } from './Session';
 type AllOperations = ChatManager & MessageManager & ConversationManager & FriendshipManager & GroupManager;
 
 /**
- * Creates the chat SDK for the vendor's cloud. Only `localOperations` are available at once. All others load the
- * vendor's large SDK when they are first called.
+ * Creates the chat SDK for the vendor's cloud. Only `localOperations` are available at once. All others are loaded when
+ * one of them is first called, normally at the login.
  */
 export function createCloudChat(): ChatManager {
   let appID = 0;

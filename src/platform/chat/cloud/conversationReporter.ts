@@ -97,7 +97,10 @@ export function createConversationReporter(
   });
 
   return {
-    /** Call after a history page was loaded: the page may contain the id of a conversation's last message. */
+    /**
+     * Call after a history page was loaded. The page may contain the last message of a conversation that couldn't be
+     * reported before, because the id of that message was unknown.
+     */
     reportChangesIfReady: () => void (reportedStates && reportChanges()),
     reset(): void {
       list = [];

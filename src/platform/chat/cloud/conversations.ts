@@ -61,8 +61,8 @@ export function createConversationOperations(session: Session, messageCache: Mes
     );
 
   /**
-   * Marks a conversation as read or deletes it. Fails without a connection: if the call were sent after a reconnect, it
-   * would also affect messages that arrive until then.
+   * Marks a conversation as read, clears it or deletes it. Fails without a connection: if the call were sent after a
+   * reconnect, it would also affect messages that arrive until then.
    *
    * If the SDK doesn't know the conversation, there is nothing to change, and the result is a success.
    */
@@ -77,7 +77,7 @@ export function createConversationOperations(session: Session, messageCache: Mes
   async function clearMessages(conversationID: string, call: (chat: ChatSDK) => Promise<object>): Promise<SdkResult> {
     // Wait for a response from the server first: the SDK doesn't know a new conversation while its first message is on
     // the way.
-    if (!(await session.isServiceReachable())) return NO_NETWORK;
+    if (!(await session.isServerReachable())) return NO_NETWORK;
     const result = await changeIfKnown(conversationID, call);
     if (result.code === CODE.OK) messageCache.removeConversation(conversationID);
     return result;

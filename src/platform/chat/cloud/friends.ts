@@ -134,7 +134,7 @@ export function createFriendOperations(session: Session) {
      * profile from its cache.
      */
     async getSelfInfo(): Promise<SdkResult<SdkUserInfo>> {
-      if (!(await session.isServiceReachable())) return NO_ANSWER;
+      if (!(await session.isServerReachable())) return NO_ANSWER;
       const { data, ...result } = await session.call<Profile>((chat) => chat.getMyProfile());
       return { ...result, data: data && toUserInfo(data) };
     },

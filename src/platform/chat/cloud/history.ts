@@ -71,7 +71,10 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
     return result;
   }
 
-  /** Checks whether the server has a message that was sent but got no response. If not, `data` is undefined. */
+  /**
+   * Looks on the server for a message that was sent but got no response. `data` is undefined if the server doesn't have
+   * the message, or if the search fails. Only `code` tells which.
+   */
   async function findOnServer(conversationID: string, id: string, madeAt: number): Promise<SdkResult<Message>> {
     const isWanted = ({ ID }: Message) => ID === id;
     const isOlder = ({ time }: Message) => time < madeAt - MAX_CLOCK_DIFFERENCE_S;
@@ -79,7 +82,9 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
     return { ...result, data: data?.find(isWanted) };
   }
 
-  /** Loads messages until `selectMessages` returns at least `count` of them, and returns these. */
+  /**
+   * Returns up to `count` of the messages that `selectMessages` selects. Loads older messages until there are enough.
+   */
   async function loadPage(
     conversationID: string,
     count: number,

@@ -12,7 +12,8 @@ import { Uploader } from './Uploader';
 type Kind = 'Text' | 'Custom' | 'Image' | 'Audio' | 'Video';
 
 /**
- * A message that was created but not sent. The SDK can create its own message object only when the receiver is known.
+ * A message that was created, but may not have been sent yet. The SDK can create its own message object only when the
+ * receiver is known.
  */
 interface Draft {
   kind: Kind;
@@ -89,7 +90,8 @@ export function createSendingOperations(
       if (result.code !== CODE.OK) return result;
       if (data) return completeSend(id, data);
     }
-    // If `isWanted` returns `false` from the start, it only forbids a later send. The message is still sent now.
+    // `isWanted` may return `false` from the start, which only forbids a delayed send. This send isn't delayed, so
+    // ignore that answer after the upload.
     if (draft.path) Uploader.wantedChecks.set(draft.path, isWanted() ? isWanted : () => true);
     const { data, ...result } = await session.call<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
       // The server recognises a repeated message only if it is identical. So send the same object again.
@@ -113,10 +115,10 @@ export function createSendingOperations(
     return { code: CODE.OK, desc: '', data: toSdkMessage(message) };
   }
 
-  /** Returns why sending a file has failed. The SDK uses the same code for a refused file and a lost connection. */
+  /** Returns the app's code for a failed send. The SDK uses the same code for a refused file and a lost connection. */
   async function getFailureCode(code: number, { path = '' }: Draft): Promise<number> {
     if (code === UPLOAD_FAILED) return Uploader.filesWithoutResponse.has(path) ? CODE.NO_NETWORK : CODE.FILE_FAILED;
-    if (code === NO_UPLOAD_ADDRESS) return (await session.isServiceReachable()) ? CODE.FILE_FAILED : CODE.NO_NETWORK;
+    if (code === NO_UPLOAD_ADDRESS) return (await session.isServerReachable()) ? CODE.FILE_FAILED : CODE.NO_NETWORK;
     return code;
   }
 

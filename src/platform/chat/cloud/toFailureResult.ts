@@ -17,9 +17,7 @@ const APP_CODES: Record<number, number | undefined> = {
   20011: NOT_FRIENDS,
 };
 
-/**
- * Converts an error of the vendor's SDK to a result. If an argument is invalid, the SDK throws an error without a code.
- */
+/** Converts an error of the vendor's SDK to a result. An error without a code means that an argument was invalid. */
 export function toFailureResult(error: unknown): SdkResult<never> {
   // The SDK rejects with `undefined` if its socket is closed.
   const { code = CODE.INVALID, message = '' } = (error ?? { code: CODE.NO_NETWORK }) as Partial<Error & SdkResult>;

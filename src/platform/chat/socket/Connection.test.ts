@@ -6,10 +6,10 @@ import type { CallFrame, Login } from './protocol';
 class FakeSocket extends EventTarget {
   static readonly opened: FakeSocket[] = [];
   /** If `true`, new sockets still open, but receive nothing. */
-  static isLineDead = false;
+  static isNetworkDead = false;
   /** If `true`, the server accepts the login and then closes the connection at once. */
-  static dropsPeople = false;
-  isDead = FakeSocket.isLineDead;
+  static closesAfterLogin = false;
+  isDead = FakeSocket.isNetworkDead;
 
   constructor() {
     super();
@@ -21,7 +21,7 @@ class FakeSocket extends EventTarget {
     const { id, call } = JSON.parse(text) as CallFrame;
     const data = JSON.stringify({ answers: id, result: { code: CODE.OK, desc: call } });
     if (!this.isDead) this.dispatchEvent(Object.assign(new Event('message'), { data }));
-    if (FakeSocket.dropsPeople) setTimeout(() => this.drop(), 50);
+    if (FakeSocket.closesAfterLogin) setTimeout(() => this.drop(), 50);
   }
 
   drop(): void {
@@ -34,11 +34,11 @@ class FakeSocket extends EventTarget {
 const login: Login = { userID: 'me', userSig: 'sig', device: 'phone' };
 
 /** Returns a logged-in connection whose network has just failed silently. */
-async function deadConnection() {
+async function createDeadConnection() {
   jest.useFakeTimers();
   FakeSocket.opened.length = 0;
-  FakeSocket.isLineDead = false;
-  FakeSocket.dropsPeople = false;
+  FakeSocket.isNetworkDead = false;
+  FakeSocket.closesAfterLogin = false;
   jest.spyOn(globalThis, 'WebSocket').mockImplementation(() => new FakeSocket() as unknown as WebSocket);
   const connection = new Connection(
     '',
@@ -61,7 +61,7 @@ test.each([
 ])(
   '%s that leaves on a dead connection arrives on the next one, long before anybody calls it failed',
   async (_, call) => {
-    const connection = await deadConnection();
+    const connection = await createDeadConnection();
     const sent = connection.call(call, []);
     await jest.advanceTimersByTimeAsync(6_000);
     expect(await sent).toMatchObject({ code: CODE.OK, desc: call });
@@ -70,7 +70,7 @@ test.each([
 );
 
 test('whoever comes back to the app finds out within seconds that the connection is dead', async () => {
-  const connection = await deadConnection();
+  const connection = await createDeadConnection();
   connection.checkConnection();
   await jest.advanceTimersByTimeAsync(6_000);
   expect(FakeSocket.opened).toHaveLength(2);
@@ -78,7 +78,7 @@ test('whoever comes back to the app finds out within seconds that the connection
 });
 
 test('a connection on which nothing comes any more is replaced, without waiting for its end', async () => {
-  const connection = await deadConnection();
+  const connection = await createDeadConnection();
   const unheard = connection.call('early', []);
   await jest.advanceTimersByTimeAsync(19_000);
   const late = connection.call('late', []);
@@ -90,11 +90,11 @@ test('a connection on which nothing comes any more is replaced, without waiting 
 });
 
 test('a line that is checked while a login hangs on it keeps one heartbeat, and nothing goes on once chat has ended', async () => {
-  const connection = await deadConnection();
-  FakeSocket.isLineDead = true;
+  const connection = await createDeadConnection();
+  FakeSocket.isNetworkDead = true;
   connection.checkConnection();
   await jest.advanceTimersByTimeAsync(6_000);
-  FakeSocket.isLineDead = false;
+  FakeSocket.isNetworkDead = false;
   connection.checkConnection();
   await jest.advanceTimersByTimeAsync(1_000);
   expect(FakeSocket.opened).toHaveLength(3);
@@ -105,15 +105,15 @@ test('a line that is checked while a login hangs on it keeps one heartbeat, and 
 });
 
 test('a service that drops whom it lets in is asked ever less often, and people are back at once when it holds', async () => {
-  const connection = await deadConnection();
+  const connection = await createDeadConnection();
   const { opened } = FakeSocket;
   jest.spyOn(Math, 'random').mockReturnValue(0);
-  FakeSocket.dropsPeople = true;
+  FakeSocket.closesAfterLogin = true;
   opened[0]!.drop();
   await jest.advanceTimersByTimeAsync(60_000);
   expect(opened.length).toBeLessThan(20);
 
-  FakeSocket.dropsPeople = false;
+  FakeSocket.closesAfterLogin = false;
   await jest.advanceTimersByTimeAsync(40_000);
   const before = opened.length;
   opened.at(-1)!.drop();
@@ -124,7 +124,7 @@ test('a service that drops whom it lets in is asked ever less often, and people 
 });
 
 test('people are back at once each time, also on a line that ends every 20 seconds', async () => {
-  const connection = await deadConnection();
+  const connection = await createDeadConnection();
   const { opened } = FakeSocket;
   for (let ends = 1; ends <= 6; ends += 1) {
     await jest.advanceTimersByTimeAsync(20_000);
@@ -136,11 +136,11 @@ test('people are back at once each time, also on a line that ends every 20 secon
 });
 
 test('a login that somebody else takes over ends at once, and leaves theirs alone', async () => {
-  const connection = await deadConnection();
-  FakeSocket.isLineDead = true;
+  const connection = await createDeadConnection();
+  FakeSocket.isNetworkDead = true;
   const first = connection.open(login);
   await jest.advanceTimersByTimeAsync(100);
-  FakeSocket.isLineDead = false;
+  FakeSocket.isNetworkDead = false;
   const second = connection.open({ ...login, userID: 'another' });
   expect(await first).toMatchObject({ code: CODE.NO_NETWORK });
   expect(await second).toMatchObject({ code: CODE.OK });

@@ -20,8 +20,8 @@ interface PendingCall {
   frame: CallFrame;
   finish: (result: SdkResult) => void;
   /**
-   * Called before the request is sent again after a reconnect. Returns `false` if the user has cancelled it in the
-   * meantime.
+   * Called before a waiting request is sent after a reconnect. Returns `false` if it must no longer be sent, for
+   * example because the user has deleted the message.
    */
   isWanted: () => boolean;
 }
@@ -44,8 +44,8 @@ export class Connection {
   /** Number of received messages. If it doesn't grow, the network may have failed silently. */
   private receivedFrames = 0;
   /**
-   * Pause before the next reconnect. It grows with each lost connection, until a connection has lasted longer than the
-   * longest pause.
+   * Pause before the next reconnect. It is doubled after each lost connection, and starts again after a connection that
+   * has lasted longer than `MAX_RETRY_PAUSE_MS`.
    */
   private retryPauseMs = 0;
   private retryTimer?: ReturnType<typeof setTimeout>;
@@ -85,8 +85,8 @@ export class Connection {
   }
 
   /**
-   * Checks whether the connection still works, for example when the network is back. If it is lost, reconnects without
-   * a pause.
+   * Call when the network is back or the app returns to the foreground. Sends a ping to find out whether the connection
+   * still works. If it is known to be lost, reconnects without a pause.
    */
   checkConnection(): void {
     if (this.isReady) void this.call('ping', []);
@@ -127,7 +127,10 @@ export class Connection {
     this.socket = socket;
     let loginCallID = 0;
     return new Promise((resolve) => {
-      /** Doesn't wait for the socket's `close` event, which takes up to a minute without a network. */
+      /**
+       * Ends this connection, and its login if that is still running. Doesn't wait for the socket's `close` event,
+       * which takes up to a minute without a network.
+       */
       const end = (result: SdkResult) => {
         clearTimeout(limit);
         this.pendingCalls.get(loginCallID)?.finish(result);

@@ -21,7 +21,7 @@ export interface AnswerFrame {
  * An event from the chat server. Events are numbered for each user, so that a client receives missed events once and in
  * order.
  *
- * The first event on a connection is `onConnectSuccess`. Its number shows where counting continues.
+ * The first event on a connection is `onConnectSuccess`. It has no number of its own, but that of the event before it.
  */
 export interface EventFrame {
   event: number;

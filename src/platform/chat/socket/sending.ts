@@ -120,8 +120,8 @@ export function createSendingOperations(call: Call) {
   return {
     messages,
     /**
-     * Returns whether this client has sent the message itself, once for each message. The server reports a message to
-     * all clients of a user, including the sender.
+     * Returns whether this client has sent the message itself. The server reports each message to all clients of its
+     * sender, too. Returns `true` only once for each message.
      */
     isEcho: ({ msgID = '' }: SdkMessage) => sentIDs.delete(msgID),
     sendC2CTextMessage: (content: string, userID: string) => sendToUser(createTextContent(content), userID),

@@ -22,7 +22,9 @@ interface Options {
   getDeviceID: () => Promise<string>;
 }
 
-/** Creates the chat SDK that uses the server's WebSocket. */
+/**
+ * Creates the chat SDK that uses the server's WebSocket: for browsers, and for phones without the vendor's cloud chat.
+ */
 export function createSocketChat({ address, getDeviceID }: Options): ChatManager {
   let sdkListener: SdkListener = {};
   const messageListeners: SdkMessageListener[] = [];

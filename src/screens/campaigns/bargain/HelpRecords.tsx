@@ -30,7 +30,7 @@ export const HelpRecords = ({ count, helpRecords }: Props) => (
     </View>
     {helpRecords?.length === 0 && <AppText color="textSoft">暂无助力记录，快去分享吧</AppText>}
     {helpRecords?.map((help, index) => (
-      // oxlint-disable-next-line react/no-array-index-key -- masked names repeat
+      // oxlint-disable-next-line react/no-array-index-key -- several friends can have the same masked name
       <HelpRecord key={`${help.createdAt} ${index}`} {...help} />
     ))}
   </View>

@@ -23,7 +23,7 @@ export const SpecList = ({ variant, specs, selectedIndex, disabled, onChoose }: 
       const isChosen = index === selectedIndex && !soldOut;
       return (
         <Touchable
-          // oxlint-disable-next-line react/no-array-index-key -- orders name a spec by its place
+          // oxlint-disable-next-line react/no-array-index-key -- variants have no id, orders refer to them by index
           key={index}
           accessibilityLabel={`${spec.name}，${formatSpecPrice(variant, spec)}`}
           aria-selected={isChosen}

@@ -19,7 +19,6 @@ interface Props {
   order: GroupBuyOrder;
   /** Whether any action on the order is running. */
   busy: boolean;
-  /** Whether the payment is running. */
   isPaying: boolean;
   isSharing: boolean;
   onPay: () => void;

@@ -2,13 +2,12 @@ import { apiService } from '../../../api/ApiService';
 import type { GroupBuyParticipantRecord } from '../../../api/base/talentGroupBuy';
 import { isInconclusive, type ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
-import { isPaymentActive } from '../../../services/campaigns/groupBuyOrder';
+import { hasPlaceInGroup } from '../../../services/campaigns/groupBuyOrder';
 
 /**
- * Loads the user's participation in a group buy. If the server refuses, the user doesn't participate, and `data` is
- * undefined.
+ * Loads the user's participation in a group buy. If the server says that there is none, `data` is undefined.
  *
- * If the server only asks to try again later, returns a failure, because the user may have paid.
+ * If the answer doesn't tell, for example after a timeout, returns a failure, because the user may have paid.
  */
 export async function loadParticipation(orderId: Id): Promise<ApiResult<GroupBuyParticipantRecord | undefined>> {
   const answer = await apiService.getTalentGroupBuyMyParticipant(orderId);
@@ -17,4 +16,4 @@ export async function loadParticipation(orderId: Id): Promise<ApiResult<GroupBuy
 }
 
 export const isParticipating = (participation?: GroupBuyParticipantRecord): boolean =>
-  participation !== undefined && isPaymentActive(participation.paymentStatus);
+  participation !== undefined && hasPlaceInGroup(participation.paymentStatus);

@@ -7,7 +7,7 @@ import { toOrderReceiver } from '../../../services/addresses/addresses';
 import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { createSerialQueue } from '../../../services/exactlyOnce/createSerialQueue';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { sessionState } from '../../../services/session/session';
 import { loadParticipation } from './participation';
 import type { GroupBuy } from './useGroupBuy';
@@ -59,8 +59,7 @@ export function useGroupBuyReceiver(
         failureMessage: '请稍后重试',
       },
       (joined, origin) => {
-        if (!showUnlessDone(joined, origin, '参团失败'))
-          showAlert(origin, '提示', joined.message || '请完成支付以参团');
+        if (!showIfNotDone(joined, origin, '参团失败')) showAlert(origin, '提示', joined.message || '请完成支付以参团');
         return joined.outcome !== 'refused';
       },
     ),

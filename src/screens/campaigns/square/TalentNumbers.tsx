@@ -17,7 +17,9 @@ export function TalentNumbers({ stats: { data, isLoading } }: { stats: ScreenDat
   const { isNarrow } = useScreenSize();
   const size = isNarrow ? 'm' : 'l';
   const countSize = isNarrow ? 's' : 'm';
-  /** Looks like the unit of `Amount`, which can't show this sum: the server sends it as a text. */
+  /**
+   * Same font size as the unit of `Amount`. `Amount` itself can't show this sum, because the server sends it as text.
+   */
   const unit = { ...KEEP_LINE_HEIGHT, fontSize: 0.6 * numberTypography[size].fontSize };
   /** If the response has no value, it is 0. Without a response, the value is unknown. */
   const formatValue = (figure: unknown) => readText(figure) || (data && '0');

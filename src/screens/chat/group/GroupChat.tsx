@@ -88,7 +88,7 @@ function ChatContent({ groupId }: { groupId: string }) {
               onOpenMedia,
               onShowQuoted,
               onResend: resend,
-              // Only a message that couldn't be sent has a menu, because only such a message can be deleted.
+              // In groups, only a message that couldn't be sent has a menu: the user can copy or delete it.
               onOpenMenu:
                 entry.sending === 'failed'
                   ? ({ key }, position) =>

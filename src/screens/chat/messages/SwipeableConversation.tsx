@@ -15,7 +15,7 @@ interface Props {
   row: ConversationItem;
   isLast: boolean;
   onOpen: () => void;
-  /** Updates the row. Without changes, the row is removed. */
+  /** Called with the changes to show in the row, or with undefined to remove the row. */
   onChange: (changes: Partial<ConversationItem> | undefined) => void;
 }
 

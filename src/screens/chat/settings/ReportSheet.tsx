@@ -16,7 +16,7 @@ import { useForm } from '../../../hooks/useForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { errorMessageOf } from '../../../platform/errorMessageOf';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
 
 const REASONS: [type: UserReport['reportType'], label: string][] = [
@@ -83,7 +83,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           failureMessage: '举报提交失败，请稍后重试',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) return false;
+          if (showIfNotDone(result, origin)) return false;
           close();
           await showAlertAndWait(origin, '提示', result.message || '举报已提交，我们会尽快处理。');
           return true;

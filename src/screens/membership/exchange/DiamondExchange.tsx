@@ -13,7 +13,7 @@ import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
-import { hasContent } from '../../../components/richText/htmlToText';
+import { hasHtmlContent } from '../../../components/richText/htmlToText';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -22,7 +22,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { formatCount } from '../formatCount';
@@ -106,7 +106,7 @@ function Exchange({ product, reload }: { product: DiamondProductDetail; reload: 
               { text: '查看兑换记录', onPress: openOrders },
             ]);
           }
-          if (showUnlessDone(result, origin, '兑换失败')) return undefined;
+          if (showIfNotDone(result, origin, '兑换失败')) return undefined;
           await showAlertAndWait(origin, '兑换成功', `您已成功兑换${what}，剩余钻石：${formatCount(balance)}`, [
             { text: '确定' },
           ]);
@@ -160,7 +160,7 @@ function Exchange({ product, reload }: { product: DiamondProductDetail; reload: 
         )}
         {needsShipping && <DeliveryAddress delivery={delivery} />}
         <BulletList title="兑换说明" lines={getNotes(terms, needsShipping)} />
-        {hasContent(product.detail_content) && (
+        {hasHtmlContent(product.detail_content) && (
           <View style={styles.details}>
             <AppText kind="title" accessibilityRole="header">
               商品详情

@@ -26,7 +26,7 @@ export const SpecRows = ({ specs, selectedIndex, onSelect }: Props) => (
       const soldOut = isSoldOut(spec);
       return (
         <Touchable
-          // oxlint-disable-next-line react/no-array-index-key -- a spec is known by its place alone
+          // oxlint-disable-next-line react/no-array-index-key -- variants have no id
           key={index}
           accessibilityLabel={getSpokenText(spec)}
           selected={isChosen}

@@ -27,7 +27,10 @@ export function getSpecs({ specs, diamond_price, original_price, stock }: Diamon
   return [{ name: DEFAULT_SPEC_NAME, diamond_price, original_price, stock: stock ?? UNLIMITED }];
 }
 
-/** Returns the variant's name in brackets, such as "（6 寸）". Returns an empty text if there is only one variant. */
+/**
+ * Returns the variant's name in brackets, such as "（6 寸）". Returns an empty text if there is only one variant, or if it
+ * has no name.
+ */
 export function formatSpecSuffix(product: DiamondProductDetail, index: number): string {
   const specs = getSpecs(product);
   const name = readText(specs[index]?.name);

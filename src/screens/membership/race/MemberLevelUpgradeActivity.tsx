@@ -72,7 +72,7 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
         {announcements.length > 0 && (
           <Part title="活动公告">
             {announcements.map(({ title, body }, index) => (
-              // oxlint-disable-next-line react/no-array-index-key -- they bear no other name
+              // oxlint-disable-next-line react/no-array-index-key -- announcements have no id
               <View key={index}>
                 <AppText strong>{readText(title) || `公告 ${index + 1}`}</AppText>
                 {readText(body) !== '' && <AppText color="textSoft">{body}</AppText>}

@@ -22,7 +22,7 @@ import { MAX_APP_VISIT_MS } from '../../../services/payment/paymentTracker';
 export function useBegunPayments(payee: Payee, initialPayments: BegunPayment[]) {
   const isScreenVisible = useIsScreenVisible();
   const { latest: payments = initialPayments, run: reloadPayments } = useLatestResult(
-    { inFront: isScreenVisible },
+    { isVisible: isScreenVisible },
     () => begunPayments.list(),
   );
   const onPaymentsChanged = useEffectEvent(() => void reloadPayments());

@@ -23,8 +23,8 @@ export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], pr
   const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
   if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
   /**
-   * Ignore the typed coupon amount if the coupons can't cover it any more, for example because some were spent on
-   * another device.
+   * Ignore the typed coupon amount if it is more than the available coupons. Some may have been spent on another device
+   * since.
    */
   const typedCoupons = wantedCoupons !== undefined && wantedCoupons <= bill.couponCap ? couponText : undefined;
 

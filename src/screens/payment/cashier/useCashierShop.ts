@@ -19,7 +19,6 @@ export interface CashierShop {
   /** Falls back to "商家" (merchant) if the shop has no name. */
   name: string;
   takesCoupons: boolean;
-  /** Why this shop can't be paid. Undefined if it can. */
   blockedReason?: string;
   isOwnShop: boolean;
   /** The payments whose result the user hadn't read yet when the cashier was loaded. */

@@ -31,7 +31,7 @@ const wasJustSeen = ({ seenAt }: { seenAt: number }) => Date.now() - seenAt <= O
  * Messages by the status of a friend request. For any other status, such as "already friends", the server's own text is
  * shown.
  */
-const FRIEND_REQUEST_MESSAGES: Partial<Record<string, [title: string, words: string]>> = {
+const FRIEND_REQUEST_MESSAGES: Partial<Record<string, [title: string, text: string]>> = {
   added: ['添加成功', '已成功添加为好友，可以开始聊天了'],
   pending: ['申请已发送', '好友申请已发送，等待对方处理'],
 };
@@ -52,8 +52,8 @@ export function useScanner() {
   const { busy, run } = useOneAtATime();
   const { isChooser, returnChoice } = useReturnChoice('ScanCode');
   /**
-   * Becomes false as soon as a code opens or closes a screen, and true again when this screen is visible. It stops the
-   * camera from reading more codes in between.
+   * Becomes false as soon as a code opens or closes a screen, and true again when this screen is visible. Codes that
+   * the camera reads in between are ignored.
    */
   const isScreenVisible = useRef(false);
   /**

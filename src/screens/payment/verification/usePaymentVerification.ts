@@ -25,7 +25,9 @@ interface PendingVerification {
 }
 
 /**
- * Verifies the user before a payment with coupons: by the payment password, and for large amounts also by an SMS code.
+ * Verifies the user before a payment by coupons, alone or with Alipay: by the payment password, and for large amounts
+ * also by an SMS code. Payments in WeChat aren't verified here, even if they use coupons.
+ *
  * Nothing is paid if the screen is no longer visible when the password has been checked.
  */
 export function usePaymentVerification(isScreenVisible: () => boolean) {
@@ -74,8 +76,8 @@ export function usePaymentVerification(isScreenVisible: () => boolean) {
     },
 
     /**
-     * Checks the password, then pays or asks for an SMS code. Returns an error message if the server refuses the
-     * password.
+     * Checks the password, then pays or asks for an SMS code. Returns an error message if the password is wrong or
+     * couldn't be checked.
      */
     checkPassword: async (password: string): Promise<string | void> => {
       const origin = createDialogOrigin();

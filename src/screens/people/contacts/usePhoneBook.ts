@@ -9,7 +9,6 @@ import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/p
 export interface PhoneBookState {
   /** Undefined until the address book has been read. */
   book?: MatchedPhoneBook;
-  /** Whether reading the address book has failed. */
   failed: boolean;
   reload: () => Promise<void>;
 }

@@ -17,7 +17,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { extractInviteCode } from '../../../services/referral/inviteCode';
 
 interface Props {
@@ -69,7 +69,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           failureMessage: '换绑失败',
         },
         async (rebound, origin) => {
-          if (showUnlessDone(rebound, origin)) return false;
+          if (showIfNotDone(rebound, origin)) return false;
           close();
           reset();
           onRebound();

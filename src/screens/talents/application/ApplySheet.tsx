@@ -16,7 +16,7 @@ import { VerificationCodeSheet } from '../../../components/layers/VerificationCo
 import { BulletList } from '../../../components/lists/BulletList';
 import { ErrorCard } from '../../../components/page/PageState';
 import { FormSkeleton } from '../../../components/page/Skeleton';
-import { hasContent } from '../../../components/richText/htmlToText';
+import { hasHtmlContent } from '../../../components/richText/htmlToText';
 import { RichText } from '../../../components/richText/RichText';
 import { colors, radius, space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
@@ -25,7 +25,7 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { getApplicationStatus, IN_REVIEW_TEXT } from './applicationStatus';
 
@@ -59,7 +59,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   const [areRulesOpen, setRulesOpen] = useState(false);
   const info = application.data;
   const status = getApplicationStatus(info);
-  const hasRules = hasContent(rules.data?.content);
+  const hasRules = hasHtmlContent(rules.data?.content);
   const rulesTitle = readText(rules.data?.title) || DEFAULT_RULES_TITLE;
 
   const loadOnOpening = useEffectEvent(() => {
@@ -95,7 +95,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           failureMessage: '请稍后重试',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin, '提交失败')) return false;
+          if (showIfNotDone(result, origin, '提交失败')) return false;
           closeIfStillOpen();
           reset();
           void application.reload();

@@ -58,8 +58,8 @@ export function DarenAssessment() {
   useAgreementData();
   useConfirmBeforeLeaving(exam.answered.includes(true), exam.confirmLeaving);
 
-  // Show no tabs while a link to the contract is loading: certified talents don't have them, and they would disappear
-  // again.
+  // Links to the contract (`sign`) are for certified talents, who have no tabs. Show none while the progress is
+  // loading: they would disappear again.
   const hasTabs = serverProgress.data ? !wasCertified : initialTab !== 'sign' && !serverProgress.isSignedOut;
   const title = wasCertified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (

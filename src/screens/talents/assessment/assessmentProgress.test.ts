@@ -10,13 +10,13 @@ jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 // With this setting, the test server refuses requests for progress that doesn't exist yet.
-const sandbox = sandboxForEachTest({ habits: { nothingYet: 'refused' } });
+const sandbox = sandboxForEachTest({ behaviour: { missingRecords: 'refused' } });
 
 /** Signs in the user with this phone number, and returns the progress that the app loads. */
 async function loadProgressOf(phone: string) {
-  const { people } = sandbox.platform;
-  const person = people.withPhone(phone)!;
-  await login(people.signIn(person), { phone });
+  const { users } = sandbox.server;
+  const user = users.findByPhone(phone)!;
+  await login(users.createToken(user), { phone });
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: phone } as ReturnType<typeof useAuth>);
   const { result } = renderHook(useAssessmentProgress);
@@ -31,6 +31,6 @@ test('whoever has yet to begin can learn and take the exam', async () => {
 
 test('certified talents stay certified where the platform fails to tell how far they are', async () => {
   const path = '/api/public/talent-assessment/progress';
-  sandbox.platform.faked.add({ path, body: { success: false, message: '获取考核进度失败' } });
+  sandbox.server.fakeReplies.add({ path, body: { success: false, message: '获取考核进度失败' } });
   expect(await loadProgressOf('13800000004')).toMatchObject({ failure: undefined, data: { certified: true } });
 });

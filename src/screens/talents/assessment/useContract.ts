@@ -2,16 +2,19 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { hasContent } from '../../../components/richText/htmlToText';
+import { hasHtmlContent } from '../../../components/richText/htmlToText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { sendAssessmentStep } from './assessmentProgress';
 
-/** Loads the agreement. The screen calls this as soon as it opens, because certified talents see only the agreement. */
+/**
+ * Loads the agreement. The screen calls this as soon as it opens, so that certified talents, who see only the
+ * agreement, don't wait for their progress first.
+ */
 export const useAgreementData = () =>
   useScreenData(() => apiService.getTalentAssessmentAgreement(), {
     sharedKey: 'assessment agreement',
@@ -22,7 +25,7 @@ export const useAgreementData = () =>
 export function useAgreement() {
   const agreement = useAgreementData();
   const html = agreementHtmlForRender(agreement.data?.content);
-  return { ...agreement, html, hasText: hasContent(html), version: readText(agreement.data?.version) || 'v1' };
+  return { ...agreement, html, hasText: hasHtmlContent(html), version: readText(agreement.data?.version) || 'v1' };
 }
 
 /** Holds the agreement that the user has accepted and the signature. They stay when the user switches tabs. */
@@ -46,7 +49,7 @@ export function useContractSigning(onSigned: () => void) {
           failureMessage: '签约失败',
         },
         async (result, origin) => {
-          if (showUnlessDone(result, origin)) return onFailed();
+          if (showIfNotDone(result, origin)) return onFailed();
           setSignature(undefined);
           onSigned();
           await showAlertAndWait(origin, '成功', '签约已提交，达人中心将显示考核认证完成。');

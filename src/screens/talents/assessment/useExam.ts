@@ -12,7 +12,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { sendAssessmentStep } from './assessmentProgress';
 import { getQuestionId, normalizeOptLetters, toggleLetterSelection, type OptionLetter } from './questions';
 
@@ -94,7 +94,7 @@ export function useExam(onPassed: () => void) {
         },
         (submission, origin) => {
           setSubmitted(false);
-          return showUnlessDone(submission, origin) ? undefined : showExamResult(origin, submission.data);
+          return showIfNotDone(submission, origin) ? undefined : showExamResult(origin, submission.data);
         },
         origin,
       );

@@ -133,7 +133,7 @@ export function TalentCentre() {
                   title={record.description || getSourceLabel(record.source)}
                   amount={value}
                   sign={sign}
-                  currency={theme.income}
+                  currency={theme.currency}
                   unit=""
                   isReversed={sign === '-'}
                   typeLabel={getSourceLabel(record.source)}

@@ -228,7 +228,8 @@ const styles = StyleSheet.create({
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
   countSkeleton: { gap: space.s },
-  // As high as the line of text that replaces it, including the gaps.
+  // Contains the skeleton of a line of text. The padding makes it as high as the text that replaces it, so that the
+  // layout doesn't shift.
   facts: { paddingTop: space.s, paddingBottom: space.xl },
   recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -62,7 +62,7 @@ export function VerticalPager({ count, page, onPageChange, renderPage }: Props) 
         }}
       >
         {Array.from({ length: count }, (_, index) => (
-          // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
+          // oxlint-disable-next-line react/no-array-index-key -- a page has no id except its index
           <PagerPage key={index} isCurrent={index === page} style={[styles.page, { height }]}>
             {Math.abs(index - page) <= RENDERED_NEIGHBOURS && renderPage(index)}
           </PagerPage>

@@ -111,7 +111,7 @@ function FollowButton({ video, actions }: Pick<Props, 'video' | 'actions'>) {
 interface ActionButtonProps {
   icon: IconName;
   label: string;
-  /** Shown instead of the label. */
+  /** Shown instead of the label, such as the number of likes. */
   count?: string;
   isActive?: boolean;
   busy?: boolean;

@@ -59,7 +59,10 @@ export function useVideoDetails({ listVersion, videos, index, likesUser }: Shown
       is_liked: detail?.is_liked ?? (likesUser === userKey ? video.is_liked : false),
     };
   };
-  /** Returns a function that loads the details again, or undefined if the video doesn't need it. */
+  /**
+   * Returns a function that tries again to load the details. Returns undefined unless they have failed to load and the
+   * video can't be played without them.
+   */
   const getRetry = ({ id, video_url }: VideoItem) =>
     !video_url && failedIds.includes(id)
       ? () => setFailed((old) => ({ ...old, ids: old.ids.filter((each) => each !== id) }))

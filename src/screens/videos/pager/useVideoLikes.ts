@@ -55,7 +55,7 @@ export function useVideoLikes(
   );
   useEffect(() => appEvents.listen('videoLikeChanged', (like) => applyLikeChange(like)), []);
 
-  // The user may have liked the video on another device in the meantime.
+  // Load the like again when the user comes back to this screen: they may have liked the video on another device.
   const returnCount = useReturnCount();
   const pressCount = useRef(0);
   const mayBeOutdated = isLoggedIn && returnCount > 0;

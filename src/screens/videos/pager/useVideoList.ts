@@ -13,7 +13,7 @@ import { useAuth } from '../../../services/session/AuthContext';
 const PAGE_SIZE = 20;
 /** The next page is loaded when the user watches one of the last videos. */
 const LOAD_MORE_BEFORE_END = 3;
-/** After so many pages, the app stops asking a server that always sends the same videos. */
+/** The server may always send the same videos. After this many pages without a new one, the app stops loading more. */
 const MAX_PAGES_WITHOUT_NEW_VIDEOS = 5;
 
 interface State {
@@ -68,7 +68,7 @@ export function useVideoList(givenVideos: VideoItem[], initialIndex: number, isF
   /** Set if the user swipes on while a page is loading. If that page fails, it is tried again immediately. */
   const retryWanted = useRef(false);
 
-  /** Loads the first page. After the user's press, pass `origin`, so that a failure is shown. */
+  /** Loads the first page. Pass `origin` if the user has pressed refresh: a failure is then shown in an alert. */
   const loadFirst = async (origin?: DialogOrigin) => {
     const run = (lastRun.current += 1);
     const { success, data, message } = await loadPage(1);

@@ -23,7 +23,7 @@ import { useAccountHolder } from '../../../domains/money/useAccountHolder';
 import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useForm } from '../../../hooks/useForm';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showUnlessDone } from '../../../services/exactlyOnce/showUnlessDone';
+import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 
@@ -80,7 +80,7 @@ export function AddBankCard() {
       return bindCard(
         card,
         async (bound, origin) => {
-          if (showUnlessDone(bound, origin)) return false;
+          if (showIfNotDone(bound, origin)) return false;
           await showAlertAndWait(origin, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
           void returnChoice(bound.data && toListedCard(bound.data));
           return true;

@@ -23,7 +23,7 @@ export function InstalmentTable({ instalments }: { instalments: Instalment[] }) 
         </View>
       )}
       {instalments.map((instalment, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
+        // oxlint-disable-next-line react/no-array-index-key -- the order never changes, and the number may be missing
         <View key={index} style={[styles.line, isNarrow && styles.tall, index === 0 && isNarrow && styles.first]}>
           <InstalmentLine {...instalment} />
         </View>

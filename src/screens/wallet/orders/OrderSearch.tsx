@@ -14,7 +14,10 @@ export interface OrderSearchProps {
 }
 
 interface Props extends OrderSearchProps {
-  /** Title and options of the filter that only this kind of orders has, and whether the user has set it. */
+  /**
+   * Title of the filter that only this kind of order has. Its options are the `children`, and `hasOwnFilter` is true if
+   * one is selected.
+   */
   filterTitle: string;
   children: React.ReactNode;
   hasOwnFilter: boolean;

@@ -56,22 +56,22 @@ const NO_ORDERS = <EmptyState title="暂无相关订单" hint="可以在首页�
 
 /** The user's orders: payments at shops' counters and online orders. */
 export function Orders() {
-  const seeking = useOpenRequestedOrder();
+  const isOpeningOrder = useOpenRequestedOrder();
   return (
-    <DeferredOrderList title="线下订单详情" isOpeningOrder={seeking}>
-      <AllOrders seeking={seeking} />
+    <DeferredOrderList title="线下订单详情" isOpeningOrder={isOpeningOrder}>
+      <AllOrders isOpeningOrder={isOpeningOrder} />
     </DeferredOrderList>
   );
 }
 
-function AllOrders({ seeking }: { seeking: boolean }) {
+function AllOrders({ isOpeningOrder }: { isOpeningOrder: boolean }) {
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
   /** The filter stays when the user switches between the two lists. */
   const [filter, setFilter] = useState(NO_FILTER);
   const { status: initialStatus } = useParams('Orders');
   const [status, setStatus] = useState<string>(ONLINE_STATUSES.find(({ key }) => key === initialStatus)?.key ?? 'all');
   // A notification refers to an order that was paid at a counter, so switch to that list.
-  if (seeking && kind !== 'offline') setKind('offline');
+  if (isOpeningOrder && kind !== 'offline') setKind('offline');
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
       <View style={styles.kinds}>

@@ -9,8 +9,8 @@ import { useParams } from '../../../services/navigation/useParams';
 import { useOfflineOrders } from './useOfflineOrders';
 
 /**
- * Opens the order that a notification refers to, as soon as the server lists it. Returns whether the app is still
- * waiting for that order.
+ * Opens the order that a notification refers to. If the list of orders is too old to contain it, loads the list again,
+ * once. Returns whether the app is still looking for the order.
  */
 export function useOpenRequestedOrder(): boolean {
   const navigation = useAppNavigation();
@@ -21,8 +21,7 @@ export function useOpenRequestedOrder(): boolean {
   const number = readText(params.openOfflineOrderNo);
   const requestedOrder = id || number ? `${id} ${number}` : '';
   /**
-   * `knownOrders` is the list that was already loaded when this request began. It may be older than the order, and is
-   * then loaded again.
+   * `knownOrders` is the list that was loaded before the user opened the notification. It may be older than the order.
    */
   const [request, setRequest] = useState({ requestedOrder, knownOrders: data });
   if (request.requestedOrder !== requestedOrder) setRequest({ requestedOrder, knownOrders: data });

@@ -194,15 +194,15 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
         onFilled={handlePassword}
         onClose={close}
       >
-        {passwordSetup.missing && <TextLink label="还未设置支付密码？去设置" onPress={passwordSetup.setUp} />}
+        {passwordSetup.isMissing && <TextLink label="还未设置支付密码？去设置" onPress={passwordSetup.openSetup} />}
       </PaymentPasswordPrompt>
     </Screen>
   );
 }
 
 /**
- * Returns the default card until the user chooses another one. If the chosen card disappears, the default card is used
- * again.
+ * Returns the selected card, and a function to select another one. At first, the default card is selected. A card stays
+ * selected as long as it is in the list.
  */
 function useSelectedCard(cards: BankCard[]): [BankCard | undefined, (card: BankCard) => void] {
   const [chosen, setChosen] = useState<BankCard>();

@@ -7,7 +7,7 @@ import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisi
  * Opens the setup of the payment password if the user has none. This happens only once: later, the user can open it by
  * `openSetup`.
  *
- * Set `isPaused` while the user is in the middle of something.
+ * Set `isPaused` while the setup would interrupt the user, such as during a withdrawal.
  */
 export function useOpenPasswordSetupOnce(isPaused: boolean) {
   const isScreenVisible = useIsScreenVisible();
@@ -23,5 +23,5 @@ export function useOpenPasswordSetupOnce(isPaused: boolean) {
     }
   }, [isMissing, isScreenVisible, isPaused]);
 
-  return { missing: isMissing, setUp: openSetup };
+  return { isMissing, openSetup };
 }

@@ -33,14 +33,16 @@ export function subscribeToDownloadRules(listener: () => void): () => void {
 
 /**
  * Returns whether the user must tap the image or video before it is downloaded. That is the case for large files, and
- * for files that aren't in the app's own storage.
+ * for files that aren't on the app's own servers.
  */
 export const needsTapToDownload = (url = ''): boolean =>
   isWebUrl(url) && !allowedByUser.has(url) && (tooLarge.has(url) || !isOwnServerUrl(url));
 
 export const allowDownload = (url: string): void => addAndNotify(url, allowedByUser);
 
-/** Downloads the file and returns its local path. Returns the URL itself if the download fails. */
+/**
+ * Downloads the file and returns its local path. Returns the URL itself if the download fails or the file is too large.
+ */
 export async function ensureCachedMedia(url: string, isVideo = false): Promise<string> {
   if (!isWebUrl(url)) return url;
   const existing = localCopies.get(url) ?? pendingDownloads.get(url);

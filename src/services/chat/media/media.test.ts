@@ -27,12 +27,12 @@ test('a picture is downloaded once, whoever asks for it', async () => {
   const files = await Promise.all([ensureCachedMedia(url), ensureCachedMedia(url)]);
   expect(new File(files[0]!).exists).toBe(true);
   expect([files[1], await ensureCachedMedia(url), getCachedMediaUri(url)]).toEqual([files[0], files[0], files[0]]);
-  expect(sandbox.platform.requests).toHaveLength(1);
+  expect(sandbox.server.requests).toHaveLength(1);
 });
 
 test('a broken download leaves the address, and is tried again', async () => {
   const url = picture('2');
-  sandbox.platform.faked.add({ path: '/pictures', status: 503, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/pictures', status: 503, times: 1 });
   expect(await ensureCachedMedia(url)).toBe(url);
   expect(getCachedMediaUri(url)).toBeUndefined();
   expect(await ensureCachedMedia(url)).toMatch(/^file:/);
@@ -41,7 +41,7 @@ test('a broken download leaves the address, and is tried again', async () => {
 
 test('what is large or lies with strangers is only fetched when somebody asks for it', async () => {
   const url = picture('3');
-  sandbox.platform.faked.add({ path: '/pictures', body: 'x'.repeat(21 * 1024 * 1024) });
+  sandbox.server.fakeReplies.add({ path: '/pictures', body: 'x'.repeat(21 * 1024 * 1024) });
   expect(needsTapToDownload(url)).toBe(false);
   expect(await ensureCachedMedia(url)).toBe(url);
   expect(needsTapToDownload(url)).toBe(true);
@@ -63,7 +63,7 @@ test('files keep the names of earlier versions', () => {
 test('chat media are stored where the platform says', async () => {
   await secureStorage.setItem(
     TOKEN_KEY,
-    sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!),
+    sandbox.server.users.createToken(sandbox.server.users.findByPhone('13800000001')!),
   );
   const { data } = await apiService.getChatMediaUploadCredentials('video', 'a.mp4');
   const path = fileOf('video', 'a.mp4');

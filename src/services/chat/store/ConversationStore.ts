@@ -98,7 +98,10 @@ export class ConversationStore implements OutboxConversation {
     this.hasUserChanged = true;
   }
 
-  /** Waits until the stored draft is restored, so that leaving the screen early doesn't overwrite it. */
+  /**
+   * Stores the draft, but not before the draft of an earlier run is restored: leaving the screen early would overwrite
+   * that one.
+   */
   saveDraft = (): void => {
     if (!this.hasUserChanged) void this.restored.then(() => this.unsent?.saveDraft(this.id, this.draft));
   };
@@ -165,7 +168,7 @@ export class ConversationStore implements OutboxConversation {
     const loadNumber = this.loadCount;
     this.setState({ olderStatus: 'loading' });
     const page = await this.loadPage(findOldestConfirmedID(this.state.entries));
-    // The newest messages were loaded again in the meantime, so this page may no longer fit.
+    // The conversation was loaded again or cleared in the meantime, so this page may no longer fit.
     if (loadNumber !== this.loadCount) return this.setState({ olderStatus: 'resting' });
     this.setState({
       entries: mergePage(this.state.entries, page.messages.toReversed()),
@@ -244,7 +247,7 @@ export class ConversationStore implements OutboxConversation {
     if (sending !== 'underWay' && !waits) void this.chat.deleteMessageFromLocalStorage(id);
   }
 
-  /** Deletes all messages of the conversation. Returns whether that has succeeded. */
+  /** Deletes all messages of the conversation, but only for this user. Returns whether that has succeeded. */
   async clearHistory(): Promise<boolean> {
     this.outbox.cancelAutomaticSending();
     const entriesBefore = this.state.entries;
@@ -254,8 +257,8 @@ export class ConversationStore implements OutboxConversation {
   }
 
   /**
-   * Deletes the conversation with its draft and its unsent messages. Returns "tooLate" if one of the unsent messages
-   * has already reached the receiver.
+   * Deletes the conversation for this user, with its draft and its unsent messages. Returns "tooLate" if that has
+   * succeeded, but one of the unsent messages had already been delivered.
    */
   async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
     await this.restored;

@@ -115,7 +115,7 @@ export class Outbox {
       this.stopSending('word');
       return undefined;
     }
-    if (!(await this.logIn())) return this.waitForConnection('notReady');
+    if (!(await this.logIn())) return this.postponeSending('notReady');
     if (this.conversation.hasUserChanged) return this.markFailed(key, { reason: 'failed' });
     const outcome = await this.createAndSend(key);
     if ('message' in outcome) {
@@ -123,11 +123,10 @@ export class Outbox {
       this.conversation.receive(outcome.message);
       return undefined;
     }
-    // The response was lost, but an event or a history page shows that the message has arrived. Or the user has deleted
-    // it.
+    // This isn't a failure: an event or a history page has shown that the message arrived, or the user has deleted it.
     if (!this.isWanted(key)) return undefined;
     const { code, reasonText: message } = outcome;
-    if (isConnectionError(code)) return this.waitForConnection('failed');
+    if (isConnectionError(code)) return this.postponeSending('failed');
     if (code === BLOCKED_CODE) return this.showRefusal(key, 'blocked', code);
     if (code === NOT_FRIENDS_CODE) return this.showRefusal(key, 'stranger', code);
     return this.markFailed(key, { reason: 'failed', message }, code);
@@ -143,7 +142,7 @@ export class Outbox {
   }
 
   /**
-   * Creates the message on the first attempt. All later attempts use the same id, even after a restart of the app, so
+   * Creates the message at the first attempt in each run of the app. All attempts use the id from the first run, so
    * that the message is delivered only once.
    */
   private async createMessage(key: string): Promise<Problem> {
@@ -197,7 +196,7 @@ export class Outbox {
     );
   }
 
-  private waitForConnection(reason: SendFailure['reason']): SendFailure | undefined {
+  private postponeSending(reason: SendFailure['reason']): SendFailure | undefined {
     this.stopSending('line');
     const isKnown = this.hasReportedFailure;
     this.hasReportedFailure = true;

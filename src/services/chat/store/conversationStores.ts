@@ -24,10 +24,10 @@ export class ConversationStores {
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
     chat.addConversationUpdateListener((updates) => {
       this.resetIfUserChanged();
-      // An empty update means that the user has logged in, or that the connection is back.
+      // An update without conversations follows each login and each reconnect. Messages may be waiting for that.
       if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.handleReconnect());
       for (const { conversationID = '', lastMessage } of updates) {
-        // Messages that the user has sent from another device are reported only here.
+        // In chats with one user, messages that the user has sent from another device are reported only here.
         if (isOwnMessage(lastMessage) && !chat.isOwnFailedMessage(lastMessage))
           this.stores.get(conversationID)?.receive(lastMessage);
       }
@@ -67,7 +67,7 @@ export class ConversationStores {
 const isOwnMessage = (message: object | undefined): message is IMessage =>
   message !== undefined && 'senderId' in message && 'isMe' in message && message.isMe === true;
 
-/** Waits until the stored session has been read. */
+/** Returns the user's key as soon as the stored session has been read. */
 const waitForUserKey = () =>
   new Promise<string>((resolve) => {
     const check = () => {

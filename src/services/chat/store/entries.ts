@@ -4,7 +4,7 @@ import { getReplyAbstract, type QuotedMessage } from '../replyData';
 
 /** One row of a conversation: a message, or a notice from the app itself. */
 export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName' | 'senderAvatar'>> {
-  /** Stays the same when a sent message gets its id from the server. */
+  /** Stays the same when the message gets its id from the chat SDK. */
   key: string;
   /** Set for the user's own messages until the server has confirmed them. */
   sending?: 'underWay' | 'failed';
@@ -21,7 +21,7 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   hasKeptFile?: boolean;
   /** Type of the quoted message, needed if that message isn't loaded. */
   replyToType?: MessageType;
-  /** Id that the chat SDK has given to the message in this run, at the first attempt to send it. */
+  /** Id of the message in the chat SDK. Set at the first attempt to send it, and different in each run of the app. */
   made?: string;
   /** Set for a notice that explains why the message above it was refused. */
   notice?: 'stranger' | 'blocked';
@@ -46,7 +46,7 @@ export const getQuotedMessage = (reply: Entry): QuotedMessage => ({
   senderId: reply.replyToSender ?? '',
 });
 
-/** Whether the server knows the message. Only from such a message can older ones be loaded. */
+/** Whether the server has the message. Older messages can be loaded only from such a message on. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
 
 const isSending = ({ sending }: Entry) => sending === 'underWay';
@@ -54,8 +54,8 @@ const isSending = ({ sending }: Entry) => sending === 'underWay';
 export const findOldestConfirmedID = (entries: Entry[]) => entries.find(isConfirmed)?.id;
 
 /**
- * Converts a message to an entry. A message that this phone has sent keeps its local files. An emoji keeps its type,
- * because it is shown larger than text.
+ * Converts a message to an entry. A message that this phone has sent keeps its local files, except for copies that are
+ * deleted after sending. An emoji keeps its type, because it is shown larger than text.
  */
 export function toEntry(message: IMessage | IGroupMessage, existing?: Entry): Entry {
   const entryWithFiles = existing?.hasKeptFile ? undefined : existing;
@@ -81,7 +81,7 @@ export function insertBeforeSending(entries: Entry[], entry: Entry): Entry[] {
   return [...entries.slice(0, end), entry, ...entries.slice(end)];
 }
 
-/** Inserts unsent messages of an earlier run between the other messages, by time. */
+/** Inserts entries between the others by time. Used for entries that only this phone knows, such as unsent messages. */
 export const insertByTime = (entries: Entry[], entriesToInsert: Entry[]): Entry[] =>
   entriesToInsert.reduce((all, entry) => {
     const next = all.findIndex(({ timestamp }) => timestamp > entry.timestamp);
@@ -89,8 +89,8 @@ export const insertByTime = (entries: Entry[], entriesToInsert: Entry[]): Entry[
   }, entries);
 
 /**
- * Updates a known message in place. If the message was still being sent, it moves before the others that are being
- * sent.
+ * Adds a message before those that are being sent. If the message is already shown, updates it in place, unless it was
+ * still being sent.
  */
 export function addOrUpdateMessage(entries: Entry[], message: IMessage): Entry[] {
   const existing = entries.find(({ id }) => id === message.id);
@@ -104,17 +104,17 @@ export function addOrUpdateMessage(entries: Entry[], message: IMessage): Entry[]
  * several messages can have the same second.
  *
  * Entries that only this phone knows stay behind the message that they followed. If no older message is loaded, they
- * are sorted in by time.
+ * are inserted by time.
  */
 export function mergePage(entries: Entry[], page: IMessage[]): Entry[] {
   const pageIDs = new Set(page.map(({ id }) => id));
   const first = entries.findIndex((entry) => isConfirmed(entry) || pageIDs.has(entry.id));
   const isBeforeHistory = (entry: Entry, index: number) => (first < 0 || index < first) && !isSending(entry);
   const others = entries.filter((entry, index) => !isBeforeHistory(entry, index));
-  return insertByTime(mergeInServiceOrder(others, page, pageIDs), entries.filter(isBeforeHistory));
+  return insertByTime(mergeInServerOrder(others, page, pageIDs), entries.filter(isBeforeHistory));
 }
 
-function mergeInServiceOrder(entries: Entry[], page: IMessage[], pageIDs: Set<string>): Entry[] {
+function mergeInServerOrder(entries: Entry[], page: IMessage[], pageIDs: Set<string>): Entry[] {
   const existingByID = new Map(entries.map((entry) => [entry.id, entry]));
   const pageEntries = page.map((message) => toEntry(message, existingByID.get(message.id)));
   const overlap = entries.findIndex(({ id }) => pageIDs.has(id));
@@ -131,8 +131,10 @@ function mergeInServiceOrder(entries: Entry[], page: IMessage[], pageIDs: Set<st
 }
 
 /**
- * Merges the newest page after the messages were loaded again. If the page contains none of the old entries, messages
- * may be missing in between. Then only the page, newer entries and unsent messages are kept.
+ * Merges the newest page after the messages were loaded again.
+ *
+ * If the page contains none of the old entries, messages may be missing in between. So the old messages are removed,
+ * except for unsent ones.
  */
 export function mergeNewestPage(entries: Entry[], page: IMessage[], entriesBefore: Entry[]): Entry[] {
   const pageIDs = new Set(page.map(({ id }) => id));

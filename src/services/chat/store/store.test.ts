@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react-native';
 
-import { Chat, text } from '../../../../sandbox/chat/Chat';
-import { chatOnPhone } from '../../../../tests/chatOnPhone';
-import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
+import { Chat, textContent } from '../../../../sandbox/chat/Chat';
+import { createPhoneChat } from '../../../../tests/createPhoneChat';
+import { createFakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../../config/settings';
 import { clearDrafts } from '../../forms/Draft';
@@ -19,15 +19,15 @@ import { UnsentMessages } from './unsentMessages';
 jest.mock('../media/uploadChatMedia');
 
 const sandbox = sandboxForEachTest();
-const inChat: IMService[] = [];
-afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
+const openChats: IMService[] = [];
+afterEach(() => Promise.all(openChats.splice(0).map((chat) => chat.logout())));
 
 /** Opens the app on a phone, and logs the user into chat. */
-async function enter(userID: string) {
-  const chat = new IMService(chatOnPhone(userID));
-  inChat.push(chat);
+async function openChat(userID: string) {
+  const chat = new IMService(createPhoneChat(userID));
+  openChats.push(chat);
   await chat.init({ sdkAppID: 1 });
-  const logIn = () => chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID));
+  const logIn = () => chat.login(userID, sandbox.server.getState(Chat).clients.issueSignature(userID));
   const stores = new ConversationStores(
     chat,
     async () => chat.getLoginStatus() || logIn(),
@@ -49,7 +49,7 @@ const until = (store: ConversationStore, isSo: () => boolean) =>
   });
 
 /** Makes the next message end with a timeout. */
-const UNHEARD = {
+const SEND_TIMEOUT = {
   method: 'CHAT',
   path: '/chat/sendMessage',
   body: { code: 6012, desc: 'request timeout' },
@@ -64,24 +64,24 @@ function write(store: ConversationStore, content: string) {
 }
 
 test('a picture whose place in the storage is incomplete fails without words that are for programs', async () => {
-  const store = (await enter('person-lin')).stores.get('c2c_person-he');
+  const store = (await openChat('person-lin')).stores.get('c2c_person-he');
   await store.loadNewest();
   const data = { bucket: 'chat', region: '', key: '' };
-  sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
   const picture = { type: 'image', content: '图片', imageUri: 'file:///a.jpg' } as const;
   expect(await store.send(picture)).toEqual({ reason: 'failed' });
 });
 
 test('what two people write in a hurry, over a line that breaks, stands once and in the same order at both', async () => {
-  const lin = (await enter('person-lin')).stores.get('c2c_person-he');
-  const he = (await enter('person-he')).stores.get('c2c_person-lin');
+  const lin = (await openChat('person-lin')).stores.get('c2c_person-he');
+  const he = (await openChat('person-he')).stores.get('c2c_person-lin');
   await Promise.all([lin.loadNewest(), he.loadNewest()]);
   const before = words(lin);
   expect(words(he)).toEqual(before);
 
   const said = Array.from({ length: 12 }, (_, index) => `第${index}句`);
   const sent = said.map((content, index) => {
-    if (index === 5) sandbox.platform.of(Chat).clients.breakConnections('person-lin');
+    if (index === 5) sandbox.server.getState(Chat).clients.breakConnections('person-lin');
     // If the user taps the send button twice, the second tap finds an empty input field.
     const failure = write(index % 3 === 0 ? he : lin, content);
     expect((index % 3 === 0 ? he : lin).getDraft().text).toBe('');
@@ -93,17 +93,17 @@ test('what two people write in a hurry, over a line that breaks, stands once and
   expect(words(lin)).toEqual(words(he));
   expect(words(lin).toSorted()).toEqual([...before, ...said].toSorted());
 
-  const again = (await enter('person-lin')).stores.get('c2c_person-he');
+  const again = (await openChat('person-lin')).stores.get('c2c_person-he');
   await again.loadNewest();
   expect(words(again)).toEqual(words(he).slice(-20));
 });
 
 test('words wait for no film that is still being stored, and it arrives once, behind them', async () => {
-  const lin = (await enter('person-lin')).stores.get('c2c_person-he');
-  const he = (await enter('person-he')).stores.get('c2c_person-lin');
+  const lin = (await openChat('person-lin')).stores.get('c2c_person-he');
+  const he = (await openChat('person-he')).stores.get('c2c_person-lin');
   await Promise.all([lin.loadNewest(), he.loadNewest()]);
   const data = { bucket: 'chat', region: 'gz', key: 'a.mp4' };
-  sandbox.platform.faked.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/user/cos/chat-media-credentials', body: { success: true, data }, times: 1 });
   let store = (_url: string) => {};
   jest.mocked(uploadChatMediaToCos).mockReturnValueOnce(new Promise((resolve) => (store = resolve)));
   const film = lin.send({ type: 'video', content: '视频', videoUri: 'file:///a.mp4' });
@@ -117,7 +117,7 @@ test('words wait for no film that is still being stored, and it arrives once, be
 });
 
 test('a long conversation is read back to its beginning, each message once', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
   store.remove(store.getState().entries[0]!);
@@ -128,7 +128,7 @@ test('a long conversation is read back to its beginning, each message once', asy
 });
 
 test('words that are refused come back to the field, but never over others', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-zhao');
   expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
   expect(store.getDraft().text).toBe('在吗');
@@ -141,7 +141,7 @@ test('words that are refused come back to the field, but never over others', asy
 
   const xu = stores.get('c2c_person-xu');
   await xu.loadNewest();
-  sandbox.platform.of(Chat).contacts.of('person-xu').blocked.add('person-lin');
+  sandbox.server.getState(Chat).contacts.relationsOf('person-xu').blocked.add('person-lin');
   expect(await write(xu, '晚安')).toEqual({ reason: 'blocked' });
   expect(xu.getState().entries.slice(-2)).toMatchObject([
     { content: '晚安', sending: 'failed', failCode: 20007 },
@@ -150,7 +150,7 @@ test('words that are refused come back to the field, but never over others', asy
   // When the conversation is opened again, the server reports the refused message as the last one.
   await xu.loadNewest();
   expect(xu.getState().entries.at(-2)).toMatchObject({ content: '晚安', sending: 'failed' });
-  sandbox.platform.of(Chat).contacts.of('person-xu').blocked.clear();
+  sandbox.server.getState(Chat).contacts.relationsOf('person-xu').blocked.clear();
   expect(await xu.sendDraft()).toBeUndefined();
   expect(words(xu).filter((content) => content === '晚安')).toHaveLength(1);
   expect(words(xu).at(-1)).toBe('晚安');
@@ -158,23 +158,25 @@ test('words that are refused come back to the field, but never over others', asy
 });
 
 test('what was withdrawn is quoted no more', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
-  const written = sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('密码是一二三'));
+  const written = sandbox.server
+    .getState(Chat)
+    .write('person-xu', { userID: 'person-lin' }, textContent('密码是一二三'));
   await until(store, () => store.getState().entries.at(-1)!.id === written);
   store.changeDraft({ text: '好', replyTo: store.getState().entries.at(-1) });
-  sandbox.platform.of(Chat).revoke(written);
+  sandbox.server.getState(Chat).revoke(written);
   await until(store, () => store.getState().entries.at(-1)!.isRevoked === true);
   await store.sendDraft();
-  const [reply] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
+  const [reply] = sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 1);
   expect(reply).toMatchObject({ textElem: { text: '好' } });
   expect(reply!.cloudCustomData).toBeUndefined();
 });
 
 test('an answer keeps its quote where that isn’t loaded, and loses it where that was deleted or withdrawn', async () => {
-  const platform = sandbox.platform.of(Chat);
-  const { chat, stores } = await enter('person-lin');
+  const platform = sandbox.server.getState(Chat);
+  const { chat, stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
   const [far, deleted, withdrawn] = store.getState().entries.slice(-3);
@@ -186,17 +188,17 @@ test('an answer keeps its quote where that isn’t loaded, and loses it where th
     store.changeDraft({ text: '好', replyTo });
     await store.sendDraft();
   }
-  const quotes = platform.history('person-xu', 'c2c_person-lin', 3).map(({ cloudCustomData }) => cloudCustomData);
+  const quotes = platform.getHistory('person-xu', 'c2c_person-lin', 3).map(({ cloudCustomData }) => cloudCustomData);
   expect(quotes).toEqual([undefined, undefined, expect.stringContaining(`"messageID":"${far!.id}"`)]);
   expect(quotes[2]).toContain('"messageType":2');
 });
 
 test('refused words that were given back, and by now wait for the line, stand once when they are sent from the field', async () => {
-  const store = (await enter('person-lin')).stores.get('c2c_person-xu');
+  const store = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await store.loadNewest();
-  const { faked } = sandbox.platform;
-  faked.add({ ...UNHEARD, body: { code: 10017, desc: 'muted' } });
-  faked.add(UNHEARD);
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({ ...SEND_TIMEOUT, body: { code: 10017, desc: 'muted' } });
+  fakeReplies.add(SEND_TIMEOUT);
   await write(store, '几点集合');
   store.changeDraft({ text: '几点集合？' });
   await store.resend(store.getState().entries.at(-1)!.key);
@@ -206,7 +208,7 @@ test('refused words that were given back, and by now wait for the line, stand on
 });
 
 test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
-  const { sdk, answers, asked, listeners } = fakeChatSdk({
+  const { sdk, results, getCalls, listeners } = createFakeChatSdk({
     createTextMessage: { code: 0, data: { id: 'm1' } },
     sendMessage: { code: 6012, desc: 'request timeout' },
   });
@@ -223,7 +225,7 @@ test('a message without an answer is sent again under its id, and is sent when i
   await store.resend(store.getState().entries[0]!.key);
   listeners.sdk.onConnectSuccess!();
   await until(store, () => store.getState().entries[0]!.sending === 'failed');
-  expect(asked('sendMessage').map(({ args }) => (args[0] as { id: string }).id)).toEqual(['m1', 'm1', 'm1']);
+  expect(getCalls('sendMessage').map(({ args }) => (args[0] as { id: string }).id)).toEqual(['m1', 'm1', 'm1']);
   expect(store.getState().entries).toMatchObject([{ content: '好', sending: 'failed' }]);
 
   const lastMessage = { msgID: 'm1', sender: 'me', elemType: 1, textElem: { text: '好' } };
@@ -231,18 +233,18 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(store.getState().entries.map(({ id, sending }) => [id, sending])).toEqual([['m1', undefined]]);
 
   // The next user sees none of these messages, and nothing is sent in that user's name.
-  answers.sendMessage = { code: 0, data: { msgID: 'm2' } };
+  results.sendMessage = { code: 0, data: { msgID: 'm2' } };
   store.changeDraft({ text: '秘密' });
   await chat.logout();
   const late = store.sendDraft();
   await chat.login('another', 'sig');
   expect(await late).toMatchObject({ reason: 'failed' });
-  expect(asked('sendMessage')).toHaveLength(3);
+  expect(getCalls('sendMessage')).toHaveLength(3);
   expect(stores.get('c2c_you').getDraft().text).toBe('');
 });
 
 test('words that a member’s program calls yours are neither shown as yours nor sent', async () => {
-  const { sdk, asked, listeners } = fakeChatSdk();
+  const { sdk, getCalls, listeners } = createFakeChatSdk();
   const chat = new IMService(sdk);
   await chat.init({ sdkAppID: 1 });
   const stores = new ConversationStores(
@@ -260,7 +262,7 @@ test('words that a member’s program calls yours are neither shown as yours nor
   listeners.sdk.onConnectSuccess!();
   // Messages are sent in order, so the forged message would have been sent before this one.
   await write(store, '好');
-  expect(asked('createTextMessage').map(({ args }) => args)).toEqual([['好']]);
+  expect(getCalls('createTextMessage').map(({ args }) => args)).toEqual([['好']]);
   expect(words(store)).toEqual(['好']);
 });
 
@@ -277,7 +279,7 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
 });
 
 test('what was sent does not stand in the field again after a page that has broken down', async () => {
-  const store = (await enter('person-lin')).stores.get('c2c_person-xu');
+  const store = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await store.loadNewest();
   const unsent = new UnsentMessages('person-lin');
   store.changeDraft({ text: '到了' });
@@ -298,11 +300,16 @@ test('whoever has begun to write to many people finds the latest words, and no f
 });
 
 test('what is written without a line leaves in order once that is back, and says so once', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
-  const { faked } = sandbox.platform;
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, times: 2 });
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({
+    method: 'CHAT',
+    path: '/chat/sendMessage',
+    body: { code: 6012, desc: 'request timeout' },
+    times: 2,
+  });
   const written = ['在楼下', '带伞了吗', '我先上去'];
   const failures = await Promise.all(written.map((content) => write(store, content)));
   expect(failures).toEqual([{ reason: 'failed' }, undefined, undefined]);
@@ -310,28 +317,28 @@ test('what is written without a line leaves in order once that is back, and says
   expect(store.getState().entries.slice(-3)).toMatchObject(written.map((content) => ({ content, sending: 'failed' })));
   expect(await write(store, '好了')).toBeUndefined();
 
-  sandbox.platform.of(Chat).clients.breakConnections('person-lin');
+  sandbox.server.getState(Chat).clients.breakConnections('person-lin');
   await until(store, () => store.getState().entries.every(({ sending }) => !sending));
   expect(words(store).slice(-4)).toEqual([...written, '好了']);
-  const arrived = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 4);
+  const arrived = sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 4);
   expect(arrived.toReversed().map(({ textElem }) => textElem)).toEqual(
     [...written, '好了'].map((each) => ({ text: each })),
   );
 });
 
 test('what did not go out is there after a restart, and arrives once when somebody says so', async () => {
-  const chat = sandbox.platform.of(Chat);
-  const phone = await enter('person-lin');
+  const chat = sandbox.server.getState(Chat);
+  const phone = await openChat('person-lin');
   const store = phone.stores.get('c2c_person-xu');
   await store.loadNewest();
   // The server receives the first message, but its response is lost.
-  sandbox.platform.faked.add(UNHEARD);
+  sandbox.server.fakeReplies.add(SEND_TIMEOUT);
   await Promise.all([write(store, '到了吗'), write(store, '我在北门')]);
   const { id } = store.getState().entries.at(-2)!;
   await phone.chat.logout();
-  chat.send('person-lin', { msgID: id, userID: 'person-xu', ...text('到了吗') });
+  chat.send('person-lin', { msgID: id, userID: 'person-xu', ...textContent('到了吗') });
 
-  const again = (await enter('person-lin')).stores.get('c2c_person-xu');
+  const again = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await until(again, () => words(again).length === 2);
   expect(again.getState().entries).toMatchObject([{ sending: 'failed' }, { sending: 'failed' }]);
   await again.resend(again.getState().entries[0]!.key);
@@ -339,60 +346,60 @@ test('what did not go out is there after a restart, and arrives once when somebo
   // The user hasn't sent the second message again.
   expect(words(again).slice(-2)).toEqual(['到了吗', '我在北门']);
   expect(again.getState().entries.at(-1)).toMatchObject({ content: '我在北门', sending: 'failed' });
-  expect(chat.history('person-xu', 'c2c_person-lin', 1)).toMatchObject([{ textElem: { text: '到了吗' } }]);
+  expect(chat.getHistory('person-xu', 'c2c_person-lin', 1)).toMatchObject([{ textElem: { text: '到了吗' } }]);
   await again.resend(again.getState().entries.at(-1)!.key);
   expect(words(again).slice(-3)).toEqual(['就是这碗！辣椒另放', '到了吗', '我在北门']);
   expect(again.getState().entries.some(({ sending }) => sending)).toBe(false);
-  expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
+  expect(chat.getHistory('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
     { text: '我在北门' },
     { text: '到了吗' },
   ]);
 });
 
 test('what an earlier run has sent arrives once, though its writer has emptied the conversation since', async () => {
-  const chat = sandbox.platform.of(Chat);
-  const [before] = chat.history('person-he', 'c2c_person-lin', 1);
-  const phone = await enter('person-lin');
-  sandbox.platform.faked.add(UNHEARD);
+  const chat = sandbox.server.getState(Chat);
+  const [before] = chat.getHistory('person-he', 'c2c_person-lin', 1);
+  const phone = await openChat('person-lin');
+  sandbox.server.fakeReplies.add(SEND_TIMEOUT);
   await write(phone.stores.get('c2c_person-he'), '到了吗');
   const { id } = phone.stores.get('c2c_person-he').getState().entries[0]!;
   await phone.chat.logout();
-  chat.send('person-lin', { msgID: id, userID: 'person-he', ...text('到了吗') });
+  chat.send('person-lin', { msgID: id, userID: 'person-he', ...textContent('到了吗') });
 
-  const { stores, chat: service } = await enter('person-lin');
+  const { stores, chat: service } = await openChat('person-lin');
   await service.clearC2CLocalHistory('c2c_person-he');
   const store = stores.get('c2c_person-he');
   await until(store, () => words(store).length === 1);
   expect(await store.resend(store.getState().entries[0]!.key)).toBeUndefined();
   expect(store.getState().entries.map((entry) => [entry.id, entry.sending])).toEqual([[id, undefined]]);
-  const [last, lastButOne] = chat.history('person-he', 'c2c_person-lin', 2);
+  const [last, lastButOne] = chat.getHistory('person-he', 'c2c_person-lin', 2);
   expect([last!.msgID, lastButOne?.msgID]).toEqual([id, before?.msgID]);
 });
 
 test('what stands there as unsent and has arrived is there again when it is deleted, and told with its conversation', async () => {
-  const chat = sandbox.platform.of(Chat);
-  const store = (await enter('person-lin')).stores.get('c2c_person-he');
+  const chat = sandbox.server.getState(Chat);
+  const store = (await openChat('person-lin')).stores.get('c2c_person-he');
   await store.loadNewest();
   const writeInVain = async (content: string) => {
-    sandbox.platform.faked.add(UNHEARD);
+    sandbox.server.fakeReplies.add(SEND_TIMEOUT);
     await write(store, content);
     return store.getState().entries.at(-1)!;
   };
   const first = await writeInVain('到了吗');
   store.remove(first);
-  chat.send('person-lin', { msgID: first.id, userID: 'person-he', ...text('到了吗') });
+  chat.send('person-lin', { msgID: first.id, userID: 'person-he', ...textContent('到了吗') });
   await until(store, () => words(store).at(-1) === '到了吗');
 
   const second = await writeInVain('我在北门');
   const deleted = store.delete();
-  chat.send('person-lin', { msgID: second.id, userID: 'person-he', ...text('我在北门') });
+  chat.send('person-lin', { msgID: second.id, userID: 'person-he', ...textContent('我在北门') });
   expect(await deleted).toBe('tooLate');
   expect(words(store)).toEqual([]);
 });
 
 test('a deleted conversation takes along what an earlier run has left in it', async () => {
-  const phone = await enter('person-lin');
-  sandbox.platform.faked.add(UNHEARD);
+  const phone = await openChat('person-lin');
+  sandbox.server.fakeReplies.add(SEND_TIMEOUT);
   await write(phone.stores.get('c2c_person-xu'), '到了吗');
   await phone.chat.logout();
 
@@ -402,7 +409,7 @@ test('a deleted conversation takes along what an earlier run has left in it', as
     return unsent.getAll().length;
   };
   expect(await left()).toBe(1);
-  (await enter('person-lin')).stores.get('c2c_person-xu').clear();
+  (await openChat('person-lin')).stores.get('c2c_person-xu').clear();
   await waitFor(async () => expect(await left()).toBe(0));
 });
 
@@ -410,18 +417,18 @@ test.each([
   ['deleted', async (store: ConversationStore) => (await store.delete()) === 'gone'],
   ['emptied', (store: ConversationStore) => store.clearHistory()],
 ])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
-  const chat = sandbox.platform.of(Chat);
-  const { faked } = sandbox.platform;
-  const arrived = () => chat.history('person-xu', 'c2c_person-lin', 1).map(({ textElem }) => textElem);
+  const chat = sandbox.server.getState(Chat);
+  const { fakeReplies } = sandbox.server;
+  const arrived = () => chat.getHistory('person-xu', 'c2c_person-lin', 1).map(({ textElem }) => textElem);
   const before = arrived();
   const fails = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
-  faked.add({ ...fails, path: '/chat/sendMessage' });
+  fakeReplies.add({ ...fails, path: '/chat/sendMessage' });
   expect(await write(store, '气话')).toEqual({ reason: 'failed' });
 
-  faked.add({ ...fails, path: '/chat/deleteConversation' });
-  faked.add({ ...fails, path: '/chat/clearC2CHistoryMessage' });
+  fakeReplies.add({ ...fails, path: '/chat/deleteConversation' });
+  fakeReplies.add({ ...fails, path: '/chat/clearC2CHistoryMessage' });
   chat.clients.breakConnections('person-lin');
   expect(await end(store)).toBe(false);
   expect(words(store)).toEqual(['气话']);
@@ -433,38 +440,38 @@ test.each([
 });
 
 test('of what is under way in a deleted conversation, only what the service has already taken arrives', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   let goOn = () => {};
   const after = new Promise<void>((resolve) => (goOn = resolve));
-  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
   const sent = [write(store, '等一下'), write(store, '气话')];
-  await sandbox.platform.requested('/chat/sendMessage');
+  await sandbox.server.waitForRequest('/chat/sendMessage');
   expect(await store.delete()).toBe('gone');
   goOn();
   expect(await Promise.all(sent)).toEqual([undefined, undefined]);
   expect(words(store)).toEqual(['等一下']);
-  const [last] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
+  const [last] = sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 1);
   expect(last).toMatchObject({ textElem: { text: '等一下' } });
 });
 
 // The vendor's SDK sends a message again by itself, so it can't be stopped.
-const endUnheard = CHAT_SDK_APP_ID ? 'tooLate' : 'gone';
+const resultWithoutResponse = CHAT_SDK_APP_ID ? 'tooLate' : 'gone';
 
 test.each([
-  ['c2c_person-he', 'was taken back before it got through', { silent: true }, endUnheard],
-  ['group_hiking', 'was taken back before it got through', { silent: true }, endUnheard],
+  ['c2c_person-he', 'was taken back before it got through', { silent: true }, resultWithoutResponse],
+  ['group_hiking', 'was taken back before it got through', { silent: true }, resultWithoutResponse],
   ['c2c_person-he', 'the service had already taken', { lost: true }, 'tooLate'],
   ['group_hiking', 'the service had already taken', { lost: true }, 'tooLate'],
 ])('deleting %s while the line is away tells how a message ended that %s', async (id, _, fault, outcome) => {
-  const chat = sandbox.platform.of(Chat);
-  const newest = () => chat.history('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
+  const chat = sandbox.server.getState(Chat);
+  const newest = () => chat.getHistory('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
   const before = newest();
-  const store = (await enter('person-lin')).stores.get(id);
+  const store = (await openChat('person-lin')).stores.get(id);
   await store.loadNewest();
-  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, ...fault });
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, ...fault });
   const sent = write(store, '气话');
-  await sandbox.platform.requested('/chat/sendMessage');
+  await sandbox.server.waitForRequest('/chat/sendMessage');
   const end = store.delete();
   chat.clients.breakConnections('person-lin');
   expect(await end).toBe(outcome);
@@ -531,9 +538,9 @@ test('of others’ files, only those on the web are taken', () => {
 });
 
 test('a message that arrives while the chat is closed is there on the return, without its page', async () => {
-  const { stores } = await enter('person-lin');
+  const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
-  sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
+  sandbox.server.getState(Chat).write('person-xu', { userID: 'person-lin' }, textContent('到楼下了'));
   await until(store, () => words(store).at(-1) === '到楼下了');
 });

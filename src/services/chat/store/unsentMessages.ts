@@ -54,7 +54,7 @@ export class UnsentMessages {
     const all = [...others, ...unsentEntries.map((entry) => ({ conversationID, entry }))];
     void saveList(this.key, all);
     this.store.setState(all, true);
-    // Keep the file if the message was moved to another `UnsentMessages` object.
+    // Keep the file if another `UnsentMessages` object still has the message.
     const allEntries = [this, ...byUser.values()].flatMap(({ getAll }) => getAll().map(({ entry }) => entry));
     entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteEntryFile);
   }

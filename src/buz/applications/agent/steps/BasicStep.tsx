@@ -57,13 +57,13 @@ export function BasicStep({ apply }: Props) {
 
 /** Shows the verified name, phone number and ID number of the account. The user can't change them here. */
 function Applicant({ apply: { applicant } }: Props) {
-  const { data, failure, isNoLongerValid, reload } = applicant;
+  const { data, failure, isNotFound, reload } = applicant;
   if (!data) {
     if (!failure) return <FormSkeleton fields={3} label="正在加载实名信息…" />;
     return (
       <View style={styles.facts}>
         <ErrorCard message={failure} onRetry={() => void reload()} />
-        {isNoLongerValid && <TextLink hasArrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
+        {isNotFound && <TextLink hasArrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
       </View>
     );
   }

@@ -92,7 +92,7 @@ interface SavedCardsProps {
   onSelect: (card: WithdrawAccount) => void;
 }
 
-/** Lets an agent select one of the saved bank cards. Only users who are already agents can add a card here. */
+/** Lets the applicant select one of their saved bank cards. Only users who are already agents can add a card here. */
 function SavedCards({ selectedId, onSelect }: SavedCardsProps) {
   const { navigate } = useAppNavigation();
   const agent = useAgentStatus();

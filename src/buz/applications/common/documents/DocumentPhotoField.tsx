@@ -4,7 +4,7 @@ import type { PhotoRequest, PhotoUploads } from '../../../../hooks/usePhotoUploa
 import { showToast } from '../../../../services/toast';
 import type { RecognitionResult } from './recognizeBusinessLicense';
 
-/** The form that a document field belongs to, with its uploads. `Values` are the values of this form. */
+/** The functions and uploads of a form that its document fields use. `Values` are the values of this form. */
 export interface ApplyContext<Values> {
   form: {
     values: Values;
@@ -14,7 +14,7 @@ export interface ApplyContext<Values> {
     isFilledFromPhoto(name: keyof Values): boolean;
     fillFromPhoto(
       name: keyof Values,
-      address: string,
+      photoUrl: string,
       recognize: () => Promise<RecognitionResult<Partial<Values>>>,
       /**
        * The values at the time when the user chose the photo. Fields that were changed since then aren't overwritten.
@@ -36,7 +36,7 @@ interface Props<Values> extends FieldProps {
   name: TextFieldName<Values>;
   photoRequest: PhotoRequest;
   /** Recognizes the text in the photo, to fill in other fields. The upload spinner stays visible meanwhile. */
-  recognize?: (address: string) => Promise<RecognitionResult<Partial<Values>>>;
+  recognize?: (photoUrl: string) => Promise<RecognitionResult<Partial<Values>>>;
   /** Shown after the text in the photo was recognized. */
   successMessage?: string;
   /** Other values to change when the user removes the photo. */
@@ -53,12 +53,12 @@ export function DocumentPhotoField<Values>({
   whenRemoved,
   ...fieldProps
 }: Props<Values>) {
-  const setPhoto = (address: string, otherChanges?: Partial<Values>) =>
-    form.change({ ...otherChanges, [name]: address } as Partial<Values>);
+  const setPhoto = (photoUrl: string, otherChanges?: Partial<Values>) =>
+    form.change({ ...otherChanges, [name]: photoUrl } as Partial<Values>);
   const upload = () =>
-    uploads.upload(String(name), photoRequest, async (address) => {
-      if (!recognize) return setPhoto(address);
-      const result = await form.fillFromPhoto(name, address, () => recognize(address), form.values);
+    uploads.upload(String(name), photoRequest, async (photoUrl) => {
+      if (!recognize) return setPhoto(photoUrl);
+      const result = await form.fillFromPhoto(name, photoUrl, () => recognize(photoUrl), form.values);
       if (result) showToast(result.problem ?? successMessage, result.problem ? 'failed' : 'done');
     });
   return (

@@ -11,7 +11,7 @@ interface Props<Values extends CompanyDocuments> {
   apply: ApplyContext<Values>;
   /** The field for the ID number. Its name differs between the forms. */
   numberField: TextFieldName<Values>;
-  /** Returns the field that takes the name from the ID card, or undefined if the name isn't needed. */
+  /** Returns the field to fill in with the name from the ID card, or undefined if the name isn't needed. */
   getNameField: () => TextFieldName<Values> | undefined;
   photoRequests: Record<'legalIdFrontUrl' | 'legalIdBackUrl', PhotoRequest>;
   texts: { number: string; front: string; back: string; days?: string; forever?: string };
@@ -28,8 +28,8 @@ export function IdCardFields<Values extends CompanyDocuments>({
   const context: ApplyContext<CompanyDocuments> = apply;
   const { field, isFilledFromPhoto } = apply.form;
   const numberProps = field(numberField);
-  const recognizeFront = async (address: string) => {
-    const result = await recognizeIdCardFront(address);
+  const recognizeFront = async (photoUrl: string) => {
+    const result = await recognizeIdCardFront(photoUrl);
     if (!result.fields) return result;
     const nameField = getNameField();
     return { fields: { [numberField]: result.fields.idCard, ...(nameField && { [nameField]: result.fields.name }) } };

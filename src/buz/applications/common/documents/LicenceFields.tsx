@@ -44,8 +44,8 @@ export function LicenceFields<Values extends CompanyDocuments>({
   const { field, isFilledFromPhoto } = apply.form;
   const context: ApplyContext<CompanyDocuments> = apply;
   const { mark, change, values } = context.form;
-  const recognize = async (address: string) => {
-    const result = await recognizeBusinessLicense(address);
+  const recognize = async (photoUrl: string) => {
+    const result = await recognizeBusinessLicense(photoUrl);
     if (!result.fields) return result;
     const { licenseNumber, ...others } = result.fields;
     const representativeNameFields: (keyof Values)[] = ['ocrLegalPersonName', ...representativeFields];

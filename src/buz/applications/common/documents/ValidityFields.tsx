@@ -93,14 +93,14 @@ interface DayProps extends Props {
   narrow?: boolean;
   earliest?: Day;
   latest?: Day;
-  initialDay?: Day;
+  opensAt?: Day;
 }
 
 const StartDayBox = (props: DayProps) => <DayBox latest={toDay()} {...props} />;
 
 const ExpiryDayBox = ({ startDay, ...props }: DayProps & { startDay: string }) => {
   const earliest = isValidDay(startDay) ? startDay : undefined;
-  return <DayBox earliest={earliest} initialDay={earliest} {...props} />;
+  return <DayBox earliest={earliest} opensAt={earliest} {...props} />;
 };
 
 function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps) {

@@ -6,7 +6,7 @@ export const LICENCE_FIELDS = {
   subjectName: text('subject_name', '主体名称：'),
   businessLicenseUrl: {
     ...documentPhoto('business_license_url', '营业执照：'),
-    serialize: (address: string) => address,
+    serialize: (photoUrl: string) => photoUrl,
   },
   businessLicenseValidFrom: day('business_license_valid_from', '注册日期：'),
   businessLicenseValidTo: expiryDay('business_license_valid_to', '到期日期：'),

@@ -6,8 +6,8 @@ import { parseDateValue } from '../dateValues';
 export const NO_EXPIRY = '长期';
 
 /**
- * Converts a date from a draft or from the server to YYYY-MM-DD, or returns an empty string. The server sends points in
- * time: this returns the day in China, whatever the phone's time zone is.
+ * Converts a date from a draft or from the server to YYYY-MM-DD, or returns an empty string. The server sends
+ * timestamps: this returns the day in China, whatever the phone's time zone is.
  */
 export function normalizeDateToYYYYMMDD(value: unknown): Day {
   const text = trimmed(value);
@@ -41,8 +41,8 @@ const findDays = (text: string): Day[] =>
 export const findFirstDay = (text: string): Day => findDays(text)[0] ?? '';
 
 /**
- * Returns the expiry date in a text such as 2015年3月1日至2035年2月28日: the last date behind 至 (until). Returns 长期 (no
- * expiry) if the document never expires.
+ * Returns the expiry date in a text such as 2015年3月1日至2035年2月28日: the last date after 至 (until), so that the start date
+ * never counts. Returns 长期 (no expiry) if the document never expires.
  */
 export const findExpiryDay = (text: string): string =>
   hasNoExpiry(text) ? NO_EXPIRY : (findDays(text.slice(text.lastIndexOf('至') + 1)).at(-1) ?? '');

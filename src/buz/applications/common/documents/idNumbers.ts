@@ -1,6 +1,6 @@
 const ID_NUMBER_LENGTH = 18;
 
-/** Some Chinese keyboards type full-width digits. */
+/** Some Chinese keyboards type full-width digits, such as １２３. */
 const normalizeCharacters = (text: string) => text.normalize('NFKC').replace(/\s/g, '').toUpperCase();
 
 /** Matches an ID number within pasted text, which may also contain a phone number. */
@@ -18,8 +18,8 @@ export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
 }
 
 /**
- * Cleans up an ID number while the user edits it. An X at the end stays while a digit before it is deleted and typed
- * again, although the number is too short then.
+ * Cleans up an ID number while the user edits it. If the user deletes a digit in the middle to correct it, the X at the
+ * end stays.
  */
 export function sanitizeEditedIdNumber(previousText: string, text: string): string {
   const number = sanitizeMainlandIdCardKeyboardInput(text);
@@ -34,5 +34,7 @@ export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
 /** Removes spaces and the dot in names such as 买买提·艾力, which is typed in many ways. */
 export const normalizeNameForCompare = (name = ''): string => name.replace(/[\s·•‧∙・･．.]/g, '');
 
-/** Removes spaces, and turns a final x into an uppercase X. */
+/**
+ * Makes different spellings of an ID number equal: removes spaces, and converts full-width digits and a lowercase x.
+ */
 export const normalizeIdCardForCompare = (idCard = ''): string => normalizeCharacters(idCard);

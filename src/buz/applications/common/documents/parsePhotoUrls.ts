@@ -3,6 +3,6 @@ import { parseIfJson, readText, readTexts } from '../../../../api/core/fields';
 /** Returns the URLs of photos from a list, a JSON list or a single URL. */
 export function parsePhotoUrls(value: unknown): string[] {
   if (Array.isArray(parseIfJson(value))) return readTexts(value);
-  const address = readText(value);
-  return address.startsWith('http') ? [address] : [];
+  const url = readText(value);
+  return url.startsWith('http') ? [url] : [];
 }

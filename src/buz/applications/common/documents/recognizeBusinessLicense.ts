@@ -16,11 +16,11 @@ const NO_VALUE = /^(无|\*+)$/;
 const FAILURE_MESSAGE = '营业执照识别失败，请手动填写';
 
 /**
- * Recognizes the text on a photo of a business licence. Returns form values, which are empty if the licence doesn't
- * contain them.
+ * Recognizes the text on a photo of a business licence. Returns values for the form, or the reason for a failure.
+ * Values that the licence doesn't contain are empty.
  */
-export async function recognizeBusinessLicense(address: string) {
-  const { success, message, data } = await retryAfterSignIn(() => apiService.verifyBusinessLicenseOcr(address));
+export async function recognizeBusinessLicense(photoUrl: string) {
+  const { success, message, data } = await retryAfterSignIn(() => apiService.verifyBusinessLicenseOcr(photoUrl));
   if (!success || !data) return { problem: message || FAILURE_MESSAGE };
   if (readNumber(data.error_code)) return { problem: data.reason || FAILURE_MESSAGE };
   const texts = new Map(

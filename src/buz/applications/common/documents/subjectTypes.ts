@@ -1,6 +1,6 @@
 /**
- * Types of legal entities. `label` is the short name for the buttons of the form, `fullName` is for submitted
- * applications.
+ * Types of legal entities. `label` is the short name for the buttons of the form, `fullName` is for summaries of the
+ * application.
  */
 export const SUBJECT_TYPES = [
   { key: 'SUBJECT_TYPE_INDIVIDUAL', label: '个体户', fullName: '个体户' },
@@ -14,7 +14,7 @@ export type SubjectType = (typeof SUBJECT_TYPES)[number]['key'];
 
 export const isSubjectType = (type: unknown): type is SubjectType => SUBJECT_TYPES.some(({ key }) => key === type);
 
-/** Returns the name of a type. An unknown type is returned unchanged. */
+/** Returns the full name of a type of legal entity, or the type itself if the app doesn't know it. */
 export const getSubjectTypeName = (type: string): string =>
   SUBJECT_TYPES.find(({ key }) => key === type)?.fullName ?? type;
 

@@ -23,7 +23,7 @@ import { RecordCards } from './RecordCards';
 export interface ReapplyActions<Record> {
   startOver: () => Promise<boolean>;
   edit: (record: Record, id: Id) => Promise<boolean>;
-  /** Opens the user's draft, if it belongs to this application. */
+  /** Continues the user's draft, unless it belongs to another rejected application. */
   continueDraft?: (id: Id, origin: DialogOrigin) => Promise<boolean>;
 }
 

@@ -184,9 +184,9 @@ function QualificationFields({ apply }: Props) {
 
   const { formError, ref } = form.mark('qualificationUploads');
   const firstMissing = findMissingQualification(form.values, loaded);
-  const setPhoto = ({ id, license_name }: CategoryQualification, address: string) =>
+  const setPhoto = ({ id, license_name }: CategoryQualification, photoUrl: string) =>
     form.change(({ qualificationUploads, sentLicenses }) => ({
-      qualificationUploads: { ...qualificationUploads, [id]: address },
+      qualificationUploads: { ...qualificationUploads, [id]: photoUrl },
       sentLicenses: { ...sentLicenses, [license_name]: '' },
     }));
 
@@ -208,8 +208,8 @@ function QualificationFields({ apply }: Props) {
               uri={getQualificationPhoto(form.values, each)}
               isUploading={uploads.isBusy(slot)}
               onPress={() =>
-                void uploads.upload(slot, createQualificationPhotoRequest(id, license_name, template), (address) =>
-                  setPhoto(each, address),
+                void uploads.upload(slot, createQualificationPhotoRequest(id, license_name, template), (photoUrl) =>
+                  setPhoto(each, photoUrl),
                 )
               }
               onRemove={() => setPhoto(each, '')}

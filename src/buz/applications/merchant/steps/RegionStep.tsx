@@ -114,7 +114,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           )
         }
       </LoadedContent>
-      {loaded.centre?.certified && (
+      {loaded.promoterCenter?.certified && (
         <MerchantDocumentField
           apply={apply}
           name="certifiedPromoterDeclarationUrl"
@@ -137,7 +137,7 @@ function ReferralCodeField({ apply: { form, loaded } }: { apply: MerchantApply }
     run(async (dialogOrigin) => {
       const code = employeeId.trim();
       if (!code) return presentAlert('提示', '请输入达人推荐码');
-      if (code.toLowerCase() === loaded.centre?.inviteCode.toLowerCase())
+      if (code.toLowerCase() === loaded.promoterCenter?.inviteCode.toLowerCase())
         return presentAlert('提示', '不能填写自己的推荐码');
       const origin = { ...dialogOrigin, actionName: `达人推荐码 ${code}` };
       const { success, message, data } = await apiService.validateReferralCode(code);

@@ -64,7 +64,7 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
   );
 }
 
-/** The shop's region and coordinates, as the server will show them on its map. */
+/** Shows the region and coordinates that determine the shop's place on the map. */
 function RegionAndCoordinates({ form }: { form: MerchantApplyFormData }) {
   const { shopProvince, shopCity, shopDistrict, shopLatitude, shopLongitude } = form;
   const names = [shopProvince, shopCity, shopDistrict].filter(Boolean).join(' / ');

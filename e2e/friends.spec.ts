@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+
+import { Chat } from '../sandbox/chat/Chat';
+import { sendNotice } from '../sandbox/chat/notices';
+import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
+
+const LIN_ID = 'person-lin';
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const closeAlert = (page: Page, words: string | RegExp) =>
+  page.getByRole('alert').filter({ hasText: words }).getByRole('button').last().click();
+
+test('a notice leads to the request that it tells of, which is accepted once however often one presses', async ({
+  page,
+  sandbox,
+}) => {
+  const { requests, fakeReplies } = sandbox.server;
+  await openScreen(page, 'SystemNotification');
+  await page.getByText('去处理').first().click();
+  await expect(tab(page, '申请')).toHaveAttribute('aria-selected', 'true');
+  await expect(tab(page, '申请')).toContainText('2');
+
+  fakeReplies.add({ path: '/user/friend/request/respond', delayMs: 500 });
+  await page.getByRole('button', { name: '同意' }).first().dblclick();
+  await closeAlert(page, '已同意好友申请');
+  await expect(tab(page, '申请')).toContainText('1');
+  expect(requests.filter(({ path }) => path === '/user/friend/request/respond')).toHaveLength(1);
+  await tab(page, '好友').click();
+  await expect(page.getByRole('button', { name: '赵小北' })).toBeVisible();
+});
+
+test('friends stay on the screen when chat does not tell them anew', async ({ page, sandbox }) => {
+  await openScreen(page, 'Contacts');
+  await page.getByRole('button', { name: '许佳宁' }).click();
+  await expect(page.getByRole('textbox')).toBeVisible();
+  sandbox.server.fakeReplies.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
+  await press(page, '返回');
+  await expect(page.getByText('暂时连接不上消息服务')).toBeVisible();
+  await expect(page.getByRole('button', { name: '许佳宁' })).toBeVisible();
+  sandbox.server.fakeReplies.clear();
+  await press(page, '重试');
+  await expect(page.getByText('暂时连接不上消息服务')).toBeHidden();
+});
+
+test('a greeting that could not be sent is still there for the next try', async ({ page, sandbox }) => {
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  await openScreen(page, 'AddFriend');
+  await page.getByPlaceholder('请输入手机号').fill('13800000002');
+  await press(page, '搜索');
+  await press(page, '添加');
+  await page.getByPlaceholder('请输入打招呼文字，让对方更好地了解你').fill('我常去您的店');
+  fakeReplies.add({ path: '/user/friend/add', body: { success: false, message: '操作过于频繁' }, times: 1 });
+  await press(page, '发送');
+  await closeAlert(page, '操作过于频繁');
+  await press(page, '发送');
+  await closeAlert(page, '等待对方处理');
+  expect(chat.contacts.requests.all.at(-1)).toMatchObject({ from: LIN_ID, wording: '我常去您的店', status: 0 });
+  await expect(page.getByText('输入手机号搜索好友')).toBeVisible();
+
+  // Only the server knows that these users are friends already.
+  const alreadyFriends = { success: true, data: { status: 'friends' }, message: '你们已经是好友了' };
+  fakeReplies.add({ path: '/user/friend/add', body: alreadyFriends, times: 1 });
+  await page.getByPlaceholder('请输入手机号').fill('13800000002');
+  await press(page, '搜索');
+  await press(page, '添加');
+  await press(page, '发送');
+  await closeAlert(page, '你们已经是好友了');
+});
+
+test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {
+  const chat = sandbox.server.getState(Chat);
+  await openScreen(page, 'Contacts');
+  await page.getByRole('button', { name: '何一鸣' }).click();
+  await expect(page.getByText('豆米', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: '何一鸣的资料' }).last().click();
+  await press(page, '加入黑名单');
+  await expect(page.getByText(/聊天记录将一并清空。/)).toBeVisible();
+  await press(page, '加入');
+  await closeAlert(page, '已加入黑名单');
+  await expect(page.getByText('豆米', { exact: true })).toBeHidden();
+  expect(chat.contacts.relationsOf(LIN_ID).blocked.has('person-he')).toBe(true);
+
+  await press(page, '返回');
+  await tab(page, '黑名单').click();
+  await page.getByRole('button', { name: '何一鸣' }).click();
+  await press(page, '移出黑名单');
+  await press(page, '移出');
+  await closeAlert(page, '已移出黑名单');
+  await expect(page.getByRole('button', { name: '发送消息' })).toBeVisible();
+});
+
+test('notices come as they are sent, are read by being seen, and go when they are cleared', async ({
+  page,
+  sandbox,
+}) => {
+  const chat = sandbox.server.getState(Chat);
+  const unread = () => chat.getConversations(LIN_ID).find(({ userID }) => userID === 'vaxo_orders')?.unreadCount;
+  await openScreen(page, 'SystemNotification', { userID: 'vaxo_orders' });
+  await expect(page.getByText('感谢光临，分红权益已经生效。')).toBeVisible();
+  sendNotice(chat, { from: 'vaxo_orders', to: LIN_ID, title: '退款已到账' });
+  await expect(page.getByText('退款已到账')).toBeVisible();
+  await expect.poll(unread).toBe(0);
+
+  await press(page, '通知设置');
+  await press(page, '清空所有记录');
+  await press(page, '清空');
+  await closeAlert(page, '已清空所有记录');
+  await expect(page.getByText('暂无通知')).toBeVisible();
+  await expect(page.getByText('退款已到账')).toBeHidden();
+});

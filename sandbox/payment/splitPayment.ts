@@ -1,0 +1,26 @@
+import { roundToCents, subtractYuan } from '../../src/services/formats/money';
+import type { CounterOrder } from './CounterOrders';
+
+/** The provider's fee for all amounts that aren't paid with coupons. */
+const PROVIDER_FEE_RATE = 0.006;
+
+/**
+ * Returns the parts of a payment. Coupons go to the shop's balance, the rest through the payment provider to its bank
+ * card.
+ *
+ * A principal is what remains for the shop after points and fees.
+ */
+export function splitPayment({ amount, coupons, method, shop }: CounterOrder) {
+  const channel = subtractYuan(amount, coupons);
+  const shopShare = 1 - Number(shop.row.offline_profit_ratio) / 100;
+  const fee = roundToCents(channel * PROVIDER_FEE_RATE);
+  return {
+    coupons,
+    channel,
+    alipay: method === 'alipay' ? channel : 0,
+    wechat: method === 'alipay' ? 0 : channel,
+    fee,
+    couponPrincipal: roundToCents(coupons * shopShare),
+    channelPrincipal: subtractYuan(channel * shopShare, fee),
+  };
+}
