@@ -7,8 +7,8 @@ process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
 
 const config = getDefaultConfig(__dirname);
 
-// The bundler writes the settings of .env into the transformed code. Make them part of the cache key, so that a build
-// never reuses code with other settings.
+// The bundler writes the settings of .env into the transformed code, and caches that code. Make the settings part of
+// the cache key, so that a build never reuses code with other settings.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion += createHash('sha256').update(JSON.stringify(settings.toSorted())).digest('hex');
 
@@ -34,8 +34,8 @@ config.resolver.assetExts.push('wasm');
 // and they add 14 KB (compressed) to the first script.
 const UNUSED = /react-native-web[\\/]dist[\\/].*[\\/]Animated(Flat|Section)List\.js$/;
 
-// Leave out the colour library of React Navigation, too (6 KB). The navigators need it only for headers, badges and tab
-// colours of their own, and the app draws or sets all of these itself.
+// Leave out the colour library of React Navigation, too (6 KB). The navigators use it only for default headers, badges
+// and tab colours, and the app replaces all of these.
 const UNUSED_IN_BROWSERS = 'color';
 
 config.resolver.resolveRequest = (context, name, platform) => {

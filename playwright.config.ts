@@ -15,7 +15,8 @@ export default defineConfig({
   // Long enough for a busy machine: only a journey that hangs reaches these timeouts.
   timeout: 120_000,
   expect: { timeout: 20_000 },
-  // A journey may fail once because the machine is busy. The report lists those that needed a retry.
+  // A busy machine can make a journey fail, but a fault of the app fails each time. The report lists the journeys that
+  // needed a retry.
   retries: 2,
   reporter: 'list',
   use: {
@@ -29,7 +30,7 @@ export default defineConfig({
     permissions: ['geolocation'],
     launchOptions: {
       executablePath: existsSync(LIGHT_BROWSER) ? LIGHT_BROWSER : BROWSER,
-      // There is no graphics card here: trying to use one only costs time.
+      // `--disable-gpu`: there is no graphics card here, and trying to use one only costs time.
       args: [
         '--disable-gpu',
         '--disable-background-networking',

@@ -8,7 +8,7 @@ interface Target {
   route: string;
   /** Route parameters that the screen needs to show more than its empty state. */
   params?: object;
-  /** Button that opens a sheet on this screen. The test then checks the sheet, too. */
+  /** Button that opens a bottom sheet on this screen. The test then checks that sheet, too. */
   sheetButton?: string | RegExp;
 }
 
@@ -65,7 +65,10 @@ const BUSINESS_SCREENS: Target[] = [
   ...getScreenNames('src/buz/buzScreens.ts').map((screen) => ({ screen, params: SCREEN_PARAMS[screen] })),
 ].map((params, index) => ({ name: `${params.screen} ${index}`, route: 'Buz', params }));
 
-/** The selected tab has the brand's colour. Its contrast is too low for small text, but the design requires it. */
+/**
+ * Tabs aren't checked: the selected one has the brand's colour, whose contrast is too low for small text. The design
+ * requires this colour.
+ */
 const TABS_WITH_BRAND_COLOUR = '[role=tablist] [role=tab]';
 
 const SCREENS_PER_TEST = 8;
@@ -113,11 +116,12 @@ for (const { name: title, signedInAs, targets } of [
         }
         if (await page.getByText('页面出错了').isVisible()) problems.push(`${name}: the page broke`);
         const { violations } = await new AxeBuilder({ page })
-          // Without this mode, each check would open another page.
+          // Use the legacy mode: without it, each check would open another page.
           .setLegacyMode()
           .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
           .exclude(TABS_WITH_BRAND_COLOUR)
-          // Browsers make scrollable areas reachable by keyboard without any help from the page.
+          // Turn this rule off: it reports scrollable areas that can't have the focus, but browsers let the keyboard
+          // scroll them anyway.
           .disableRules('scrollable-region-focusable')
           .analyze();
         for (const { id, nodes } of violations) {

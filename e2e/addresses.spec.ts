@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -45,7 +45,7 @@ test('an address that is refused after its page was left is still filled in, and
   const press = (name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true }).first().click();
   const detail = page.getByLabel('详细地址');
   const slowSave = { method: 'PUT', path: '/user/addresses/', delayMs: 1500, times: 1 };
-  await openScreen(page, 'Address');
+  await openScreenFromHome(page, 'Address');
   await press(/^编辑/);
   await detail.fill('云栖路 9 号');
   sandbox.server.fakeReplies.add({ ...slowSave, body: { success: false, message: '地址含有敏感词' } });

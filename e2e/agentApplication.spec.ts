@@ -1,10 +1,10 @@
 import { Applications } from '../sandbox/applications/Applications';
 import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
-import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, test } from './fixtures';
 
 const CHEN_PHONE = '13800000002';
-// The server may refuse to say whether a user can apply who has never applied before.
+// This user has never applied. The server may answer with an error when the app asks whether they can apply.
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE, behaviour: { missingRecords: 'refused' } });
 
 const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('paper'))) };
@@ -16,9 +16,9 @@ test('newcomers find the way to apply also where the platform refuses to tell of
   const body = { success: false, message: '您还不是代理商' };
   for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply'])
     sandbox.server.fakeReplies.add({ path, body });
-  await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
+  await openScreenFromHome(page, 'Buz', { screen: 'ApplicationRecord' });
   await expect(page.getByText('暂无申请记录')).toBeVisible();
-  await openScreen(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
+  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
   await page.getByRole('button', { name: '去申请' }).click();
   await expect(page.getByRole('heading', { name: '代理商申请' })).toBeVisible();
 });
@@ -38,7 +38,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
 
   const body = { success: false, message: '您还不是代理商' };
   server.fakeReplies.add({ path: '/user/buz/agent-withdraw-account/list', body });
-  await openScreen(page, 'Buz', { screen: 'AgentApply' });
+  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await page.getByRole('checkbox').click();
   await press('我已知晓');
@@ -80,7 +80,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   // it.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.waitForFunction(() => localStorage.getItem('agent_apply_draft')?.includes('山城银行贵阳分行'));
-  await openScreen(page, 'Buz', { screen: 'AgentApply' });
+  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await press('加载草稿');
   await expect(page.getByLabel('支行名称')).toHaveValue('山城银行贵阳分行');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, signInInOtherTab, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, signInInOtherTab, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const CHEN_PHONE = '13800000002';
@@ -76,7 +76,7 @@ test('what a banner opens lies above the entrance, and back leads home in the en
     await page.goBack();
     await expect(banner).toBeVisible();
   };
-  await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
+  await openScreenFromHome(page, 'Buz', { screen: 'ApplicationRecord' });
   await goBackHome();
   // Open the screen again, now that its code is already loaded.
   await banner.click();

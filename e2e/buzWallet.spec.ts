@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import { ShopWithdrawAccounts } from '../sandbox/wallet/BankCards';
 import { SettlementCards } from '../sandbox/wallet/SettlementCards';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, signInAgain, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, signInAgain, test } from './fixtures';
 
 const CHEN_PHONE = '13800000002';
 
@@ -20,7 +20,7 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
     ...account,
     body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } },
   });
-  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   const noBalanceAlert = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
   await noBalanceAlert.getByRole('button', { name: '查看提现记录' }).click();
@@ -28,7 +28,7 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
 
   sandbox.server.fakeReplies.clear();
   sandbox.server.fakeReplies.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });
-  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   await expect(title(page, '店铺提现')).toBeVisible();
 });
@@ -39,7 +39,7 @@ test('whoever has no card to withdraw to is led to add one, also where the platf
 }) => {
   const refusal = { success: false, message: '未绑定银行卡' };
   sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
-  await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
   await page.getByRole('link', { name: '去管理提现银行卡' }).click();
   await expect(title(page, '提现账户')).toBeVisible();
 });
@@ -50,7 +50,7 @@ test('a shop without dividend rights reads how it comes by them, also where the 
 }) => {
   const refusal = { success: false, message: '未找到记录' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/dividend-right/summary', body: refusal });
-  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
   await expect(page.getByText('暂无分红权，线下订单完成后获得')).toBeVisible();
 });
 
@@ -58,7 +58,7 @@ test('a balance in millions is written whole on the smallest phone', async ({ pa
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
-  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
   const balance = page.getByText('¥1,632,520.00', { exact: true }).locator('..');
   await expect(balance).toBeVisible();
   expect(await balance.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
@@ -66,7 +66,7 @@ test('a balance in millions is written whole on the smallest phone', async ({ pa
 
 test('the ledger finds what lies under hundreds of dividends', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('分红到账');
-  await openScreen(page, 'Buz', { screen: 'WalletDetails' });
+  await openScreenFromHome(page, 'Buz', { screen: 'WalletDetails' });
   await page.getByText('消费收款').first().click();
   await expect(page.getByText('线下买单·订单本金')).toBeVisible();
   await page.getByRole('button', { name: '老黔贵酸汤鱼馆' }).click();
@@ -84,7 +84,7 @@ test('an account whose answer is lost is added once; the default, taken away, na
   sandbox,
 }) => {
   await loseResponse(page, 'POST', '**/user/buz/withdraw-account/add');
-  await openScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzWithdrawAccount' });
   await page.getByRole('button', { name: '添加提现账户' }).click();
   await page.getByLabel('银行卡号').fill('6222600012345671234');
   // Enter the branch code without waiting until the app has found the bank.
@@ -105,7 +105,7 @@ test('an account whose answer is lost is added once; the default, taken away, na
 });
 
 test('an account that was taken away elsewhere gets no money, and is not offered again', async ({ page, sandbox }) => {
-  await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
   await expect(page.getByText('提现到农业银行 尾号 6021')).toBeVisible();
@@ -123,7 +123,7 @@ test.describe('the settlement card', () => {
   test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
     const { server } = sandbox;
     server.triggerEvent('之后变更的结算卡，连连：不受理');
-    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByRole('button', { name: '获取验证码' }).click();
     await page.getByRole('alert').getByRole('button').click();
@@ -148,7 +148,7 @@ test.describe('the settlement card', () => {
     await expect(bankCode).toBeVisible();
     await page.getByRole('radio', { name: '法人私卡' }).click();
     await expect(bankCode).toBeVisible();
-    // The bank of this number is unknown.
+    // The app can't find the bank of this card number.
     await number.fill('6299990012345678888');
     await page.getByRole('button', { name: '保存' }).click();
     const refusalAlert = page.getByRole('alert').filter({ hasText: '连连侧未受理' });
@@ -173,7 +173,7 @@ test.describe('the settlement card', () => {
         .getByLabel('短信验证码')
         .fill(server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'settlement_card')!);
     };
-    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await number.fill('6228480012345671234');
     await fillCode();
@@ -203,7 +203,7 @@ test.describe('the settlement card', () => {
 
   test('is the new one, also for whoever has closed the sheet while it was saved', async ({ page, sandbox }) => {
     const { server } = sandbox;
-    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
     server.getState(VerificationCodes).send(CHEN_PHONE, 'settlement_card');
@@ -223,7 +223,7 @@ test.describe('the settlement card', () => {
   });
 
   test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {
-    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
     sandbox.server.fakeReplies.add({ path: '/user/buz/settlement-account/send-sms', status: 401, times: 1 });
@@ -237,7 +237,7 @@ test.describe('the settlement card', () => {
     const reveal = '/user/buz/settlement-account/reveal';
     const fullNumber = page.getByText('6228 4800 7654 1236 021');
     const password = page.getByRole('textbox', { name: '支付密码' });
-    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
     sandbox.server.fakeReplies.add({ path: reveal, delayMs: 800, times: 1 });
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     const answered = page.waitForResponse(`**${reveal}`);
@@ -253,12 +253,13 @@ test.describe('the settlement card', () => {
     await page.getByRole('button', { name: '隐藏' }).click();
     await expect(fullNumber).toHaveCount(0);
 
-    // The app reloads the account while the full number is visible. The card is still the same, so the number stays.
+    // The app reloads the account while the full card number is visible. The card is still the same, so the full number
+    // must stay visible.
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     await password.fill('123456');
     await expect(fullNumber).toBeVisible();
     const reloaded = page.waitForResponse('**/user/buz/settlement-account');
-    // `setFixedTime` stops the clock, and with it the animation that opens a sheet. Turn animations off.
+    // `setFixedTime` stops the clock, and with it the animation that opens a bottom sheet. Turn animations off.
     await page.emulateMedia({ reducedMotion: 'reduce' });
     await page.clock.setFixedTime(Date.now() + 3_600_000);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -282,7 +283,7 @@ for (const [screen, path, words] of [
     // Count requests for the first page only: the list may load more pages whenever its end is near.
     const countFirstPageRequests = () =>
       sandbox.server.requests.filter((each) => each.path === path && each.query.page === '1').length;
-    await openScreen(page, 'Buz', { screen });
+    await openScreenFromHome(page, 'Buz', { screen });
     await expect(newest).toBeVisible();
     const countBefore = countFirstPageRequests();
     await page.getByRole('searchbox').fill('LM');

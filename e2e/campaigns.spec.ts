@@ -3,14 +3,14 @@ import type { Page } from '@playwright/test';
 import { Bargains } from '../sandbox/campaigns/Bargains';
 import { GroupBuys } from '../sandbox/campaigns/GroupBuys';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const HOTPOT_PRODUCT_ID = 501;
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
-/** Starts a group buy that only lacks the payment of the user who has started it. */
+/** Starts a group buy in which only the payment of its first member is missing. */
 function createUnpaidGroup({ server }: Sandbox) {
   const group = server.getState(GroupBuys).start(server.users.findByPhone(LIN_PHONE)!, HOTPOT_PRODUCT_ID, 0)!;
   group.members[0]!.receiver = { receiver_name: '林晓雨', receiver_phone: LIN_PHONE, receiver_address: '云栖路 8 号' };
@@ -35,7 +35,7 @@ async function expectPaid(page: Page): Promise<void> {
 }
 
 test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
   await chooseOption(page, '支付宝');
@@ -45,12 +45,13 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
 });
 
 test('whoever has left a group meanwhile is not asked how to pay for it', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await page.waitForResponse('**/pay/confirm');
   const releaseRequest = await holdRequests(page, '**/pay/confirm');
   await pressPay(page);
   await button(page, '返回').click();
-  // After checking the payment, the app reloads the group. Then it has finished handling the press.
+  // After a press on the payment button, the app first checks the earlier payment, then reloads the group. Wait until
+  // it has done both.
   const ended = page.waitForRequest(/talent-group-buy-orders\/(?!.*confirm)/);
   releaseRequest();
   await ended;
@@ -58,7 +59,7 @@ test('whoever has left a group meanwhile is not asked how to pay for it', async 
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   await pressInWechat(page, '立即支付');
@@ -71,7 +72,7 @@ for (const [when, delayMs] of [
 ] as const)
   test(`money that comes ${when} after the return from WeChat is found by itself`, async ({ page, sandbox }) => {
     sandbox.server.getState(GroupBuys).paymentDelayMs = delayMs;
-    await openScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+    await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
     await pressPay(page);
     await chooseOption(page, '微信支付');
     await pressInWechat(page, '支付后直接切回 Lumora');
@@ -82,7 +83,7 @@ for (const [when, delayMs] of [
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = createUnpaidGroup(sandbox);
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
@@ -98,7 +99,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   const groupBuys = sandbox.server.getState(GroupBuys);
   const group = createUnpaidGroup(sandbox);
   groupBuys.paymentDelayMs = 3_600_000;
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   await pressInWechat(page, '支付后直接切回 Lumora');
@@ -108,8 +109,8 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   await expect(page.getByRole('alert')).toHaveCount(0);
   group.members[0]!.paidAt = Date.now();
   groupBuys.updateStatus(group);
-  // 取消拼团 (cancel the group) also makes the app check the payment. Don't press it if the app has already found the
-  // payment. Playwright's own click would wait until the success message is gone, and then really cancel.
+  // A press on 取消拼团 (cancel the group) makes the app check the payment first. Press only if the app hasn't found the
+  // payment by itself. Playwright's own click would wait until the success message is gone, and then really cancel.
   await page.getByText('取消拼团').evaluate((link: HTMLElement) => {
     if (!document.body.innerText.includes('支付成功')) link.click();
   });
@@ -119,7 +120,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
 test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
   await pressPay(page);
   await chooseOption(page, '微信支付');
@@ -137,7 +138,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   sandbox,
 }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pressPay(page);
   await chooseOption(page, '支付宝');
   await pressInAlipay(page, '取消支付');
@@ -159,7 +160,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
 
 test('a cancellation that the busy platform refuses is not told as done', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/talent-group-buy-orders/cancel', (route) => {
     sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders', status: 429 });
     return route.continue();
@@ -189,7 +190,7 @@ test('a group that was started is there once, though the answer was lost, and go
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
-  // Type while the page is still sliding in. The next page has the same search field, so take the first one.
+  // Type while the page is still sliding in. The next tab has the same search field, so take the first one.
   const search = page.getByPlaceholder('搜索商品标题或描述').first();
   await search.fill('奶茶');
   await expect(search).toBeInViewport({ ratio: 1 });
@@ -250,7 +251,7 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
   const bargains = sandbox.server.getState(Bargains);
   const bargain = bargains.all.find(({ starter }) => starter !== users.findByPhone(LIN_PHONE))!;
   bargain.helps[0]!.user.profile.avatar = '';
-  await openScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
+  await openScreenFromHome(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
   await expect(page.getByText('吴', { exact: true })).toBeVisible();
   await button(page, '一键助力').dblclick();
@@ -269,7 +270,7 @@ test('orders that did not come are not called missing, and a joined group can be
   const groupBuys = sandbox.server.getState(GroupBuys);
   const lin = users.findByPhone(LIN_PHONE)!;
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
-  await openScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
+  await openScreenFromHome(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await expect(button(page, '重试')).toBeVisible();
   await expect(page.getByText('暂无参团记录')).toHaveCount(0);
   await page.unroute('**/talent-group-buy-orders/my-joined**');
@@ -300,7 +301,7 @@ test('a group that can’t be paid any more is found among those that were calle
   const order = { orderId: 41, title: '双人火锅', groupCount: 2, status: 'pending_payment', paymentStatus: 'expired' };
   const path = '/api/public/talent-group-buy-orders/my';
   sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [order], total: 1 } } });
-  await openScreen(page, 'DrMyActivities');
+  await openScreenFromHome(page, 'DrMyActivities');
   const chooseOption = async (shown: string, status: string) => {
     await page.getByText(shown, { exact: true }).first().click();
     await button(page, status).click();
@@ -313,7 +314,7 @@ test('a group that can’t be paid any more is found among those that were calle
 });
 
 test('the end of a time is looked for from its beginning on', async ({ page }) => {
-  await openScreen(page, 'DrMyActivities');
+  await openScreenFromHome(page, 'DrMyActivities');
   await button(page, '开始，不限').click();
   await button(page, '上个月').click();
   const day = page.getByRole('button', { name: /月15日$/ });
@@ -326,7 +327,7 @@ test('the end of a time is looked for from its beginning on', async ({ page }) =
 test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
   const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
   sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
-  await openScreen(page, 'DrGroupBuyDetail', { orderId: 41 });
+  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: 41 });
   await expect(button(page, '订单已关闭')).toBeVisible();
   await expect(page.getByText(/还差|好友通过分享卡片/)).toHaveCount(0);
 });
@@ -342,7 +343,7 @@ test('the notice of a complete group opens it for those who joined', async ({ pa
   const message = '系统繁忙，请稍后再试';
   const ownPart = '/api/public/talent-group-buy-orders/participant/me';
   sandbox.server.fakeReplies.add({ path: ownPart, body: { success: false, message } });
-  await openScreen(page, 'DarenNotification');
+  await openScreenFromHome(page, 'DarenNotification');
   await page.getByRole('button', { name: /拼单成功/ }).click();
   await expect(page.getByText('已成团 · 待发货')).toBeVisible();
   // The user has paid. An error of the busy server must not change what the page shows.

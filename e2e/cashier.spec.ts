@@ -10,7 +10,7 @@ import {
   dragSlider,
   expect,
   holdRequests,
-  openScreen,
+  openScreenFromHome,
   replaceStoredSession,
   signInAgain,
   signInInOtherTab,
@@ -21,19 +21,19 @@ import {
   COUPON_BALANCE,
   enterPaymentPassword,
   getCouponBalance,
-  getOrders,
+  getHeading,
+  getNewOrders,
   goBack,
   LIN_PHONE,
   ORDERS_URL,
-  payWithoutResponse,
-  title,
+  payWithUnknownOutcome,
 } from './payment';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 /** Opens the payment page as if the user had scanned the shop's code. */
 async function openCashier(page: Page, amount: string): Promise<void> {
-  await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+  await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill(amount);
 }
 
@@ -104,7 +104,7 @@ test('whoever pays while the platform breaks off reads what it says, and that no
 test.describe('when the answer to a payment by coupons is lost', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
-    await payWithoutResponse(page);
+    await payWithUnknownOutcome(page);
   });
 
   test('its page finds it by itself once the line is back, and leads past the cashier', async ({ page, sandbox }) => {
@@ -112,7 +112,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     const password = page.getByLabel('支付密码', { exact: true });
     await expect(password).toBeVisible();
     await page.unroute(ORDERS_URL);
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     await expect(password).toHaveCount(0);
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
     await page.goBack();
@@ -120,7 +120,8 @@ test.describe('when the answer to a payment by coupons is lost', () => {
   });
 
   test.describe('where the platform answers a repeat as before', () => {
-    // The order list fails in these tests, so the app only finds out by sending the same payment again.
+    // The order list fails in these tests. Only by sending the payment again can the app find out whether it was
+    // successful.
     test.use({ behaviour: { repeatedRequests: 'answered' } });
 
     test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
@@ -128,9 +129,9 @@ test.describe('when the answer to a payment by coupons is lost', () => {
       await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
       await page.getByRole('button', { name: '重试这笔付款' }).click();
       await enterPaymentPassword(page);
-      await expect(title(page, '支付成功')).toBeVisible();
-      await expect(page.getByText(`订单号：${getOrders(sandbox)[0]!.orderNo}`)).toBeVisible();
-      expect(getOrders(sandbox)).toHaveLength(1);
+      await expect(getHeading(page, '支付成功')).toBeVisible();
+      await expect(page.getByText(`订单号：${getNewOrders(sandbox)[0]!.orderNo}`)).toBeVisible();
+      expect(getNewOrders(sandbox)).toHaveLength(1);
     });
   });
 
@@ -139,10 +140,10 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     for (const way of ['支付宝支付', '使用消费券付款']) {
       await page.getByRole('button', { name: `${way} ¥38.50` }).click();
       await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
-      await expect(title(page, '支付结果确认中')).toBeVisible();
+      await expect(getHeading(page, '支付结果确认中')).toBeVisible();
       await page.goBack();
     }
-    expect(getOrders(sandbox)).toHaveLength(1);
+    expect(getNewOrders(sandbox)).toHaveLength(1);
   });
 
   test('a second coffee of the same price is paid for, and both are told', async ({ page, sandbox }) => {
@@ -150,8 +151,8 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await enterPaymentPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(getOrders(sandbox)).toHaveLength(2);
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    expect(getNewOrders(sandbox)).toHaveLength(2);
     await page.unroute(ORDERS_URL);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
   });
@@ -169,7 +170,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await closeAlert(page, '上一笔付款已成功');
     await expect(password).toHaveCount(0);
     await expect(page.getByRole('alert')).toHaveCount(0);
-    expect(getOrders(sandbox)).toHaveLength(1);
+    expect(getNewOrders(sandbox)).toHaveLength(1);
   });
 });
 
@@ -189,12 +190,12 @@ test('an equal payment that was shown before is not taken for one whose request 
   await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
   await pay();
   const lookedUp = page.waitForResponse(/offline-orders/);
-  await expect(title(page, '支付结果确认中')).toBeVisible();
+  await expect(getHeading(page, '支付结果确认中')).toBeVisible();
   await lookedUp;
   await page.getByRole('button', { name: '重试这笔付款' }).click();
   await enterPaymentPassword(page);
-  await expect(title(page, '支付成功')).toBeVisible();
-  expect(getOrders(sandbox)).toHaveLength(2);
+  await expect(getHeading(page, '支付成功')).toBeVisible();
+  expect(getNewOrders(sandbox)).toHaveLength(2);
 });
 
 test.describe('when the answer to a payment by coupons and Alipay is lost, before Alipay was opened', () => {
@@ -226,8 +227,8 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
-      await expect(title(page, '支付成功')).toBeVisible();
-      expect(getOrders(sandbox)).toHaveLength(1);
+      await expect(getHeading(page, '支付成功')).toBeVisible();
+      expect(getNewOrders(sandbox)).toHaveLength(1);
     });
   });
 
@@ -240,8 +241,8 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
       await closeAlert(page, '支付失败');
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
-      await expect(title(page, '支付成功')).toBeVisible();
-      expect(getOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+      await expect(getHeading(page, '支付成功')).toBeVisible();
+      expect(getNewOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
         ['closed', COUPON_BALANCE],
         ['paid', COUPON_BALANCE],
       ]);
@@ -252,8 +253,8 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await page.getByLabel('付款金额（元）').fill('310');
     await pay(page, '¥41.50');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(getOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    expect(getNewOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
       ['closed', COUPON_BALANCE],
       ['paid', COUPON_BALANCE],
     ]);
@@ -262,13 +263,13 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
   test('another way gives the coupons back', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
-    await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   });
 
   const expectCouponsBack = async (sandbox: Sandbox) => {
-    await expect.poll(() => getOrders(sandbox)[0]!.state).toBe('closed');
+    await expect.poll(() => getNewOrders(sandbox)[0]!.state).toBe('closed');
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   };
 
@@ -278,8 +279,8 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
   });
 
   test.describe('and the order shows at once', () => {
-    // If the order became visible only after the restart, the app would close it later: when the user returns to the
-    // app or opens the payment page.
+    // With `changesVisible: 'at once'`, the app finds the unpaid order when it restarts, and closes it at once.
+    // Otherwise it would close the order later: when the user returns to the app or opens the payment page.
     test.use({ behaviour: { changesVisible: 'at once' } });
 
     test('whoever closes the app has the coupons back', async ({ page, sandbox }) => {
@@ -309,9 +310,9 @@ test('two windows that pay the same at the same moment take it once, unless peop
     await tab.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   }
   await Promise.all(tabs.map((tab) => enterPaymentPassword(tab)));
-  const getOutcome = (tab: Page) => title(tab, '支付成功').or(tab.getByRole('alert'));
+  const getOutcome = (tab: Page) => getHeading(tab, '支付成功').or(tab.getByRole('alert'));
   for (const tab of tabs) await expect(getOutcome(tab).first()).toBeVisible();
-  expect(getOrders(sandbox)).toHaveLength(1);
+  expect(getNewOrders(sandbox)).toHaveLength(1);
 });
 
 test('an order that Alipay is about to open with pays for nothing in another window', async ({
@@ -327,7 +328,7 @@ test('an order that Alipay is about to open with pays for nothing in another win
   await otherTab.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await closeAlert(otherTab, '刚才的付款还没有结果', '另一笔新消费');
   for (const tab of [page, otherTab]) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
-  await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+  await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
 });
 
 for (const [by, button] of [
@@ -363,9 +364,9 @@ for (const [by, button] of [
     await closeAlert(secondTab, '刚才的付款还没有结果', '另一笔新消费');
     for (const tab of tabs) await expect(alipay(tab).getByRole('button', { name: '确认付款' })).toBeVisible();
     for (const tab of tabs) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
-    for (const tab of tabs) await expect(title(tab, '支付成功')).toBeVisible();
+    for (const tab of tabs) await expect(getHeading(tab, '支付成功')).toBeVisible();
     const shown = await Promise.all(tabs.map((tab) => tab.getByText('订单号：').innerText()));
-    const orders = getOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
+    const orders = getNewOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
     expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(orders.toSorted());
     expect(orders).toHaveLength(2);
   });
@@ -377,7 +378,7 @@ test('a wrong password is gone when the right one is typed', async ({ page }) =>
   await expect(page.getByText('支付密码错误')).toBeVisible();
   await expect(page.getByLabel('支付密码', { exact: true })).toHaveValue('');
   await enterPaymentPassword(page);
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
 test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
@@ -403,7 +404,7 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
   await goBack(page);
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page, '246810');
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
 test('a double tap sends one check and one payment', async ({ page, sandbox }) => {
@@ -411,7 +412,7 @@ test('a double tap sends one check and one payment', async ({ page, sandbox }) =
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).dblclick();
   for (const digit of '12345') await page.getByRole('button', { name: digit, exact: true }).click();
   await page.getByRole('button', { name: '6', exact: true }).dblclick();
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
   const sent = sandbox.server.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
 });
@@ -440,10 +441,10 @@ test('whoever goes back while the password is checked has paid nothing', async (
   await enterPaymentPassword(page);
   await page.goBack();
   await checked;
-  // Send another request and wait for it. If the password check had started a payment, that request would have arrived
-  // before.
+  // Send another request and wait for the response. If the app had also sent a payment, the server would have received
+  // it before.
   await page.evaluate(() => fetch('/user/profile'));
-  expect(getOrders(sandbox)).toEqual([]);
+  expect(getNewOrders(sandbox)).toEqual([]);
 });
 
 test('whoever pays while their session ends reads of it once they are back, and nobody else does', async ({
@@ -467,7 +468,7 @@ test('whoever pays while their session ends reads of it once they are back, and 
   await signInInOtherTab(page, sandbox, LIN_PHONE);
   await closeAlert(page, '提示');
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-  expect(getOrders(sandbox)).toHaveLength(1);
+  expect(getNewOrders(sandbox)).toHaveLength(1);
 });
 
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
@@ -478,7 +479,7 @@ test('nobody pays for whom another window has signed out', async ({ page, sandbo
   await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
   // The payment page now belongs to the other user, so it starts empty.
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(getOrders(sandbox)).toEqual([]);
+  expect(getNewOrders(sandbox)).toEqual([]);
 });
 
 test.describe('a payment whose page was left before anybody knew how it ended', () => {
@@ -505,8 +506,8 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await closeAlert(page, '上一笔付款已成功');
     await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(getOrders(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    expect(getNewOrders(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
       [25, 'paid'],
       [30, 'paid'],
     ]);
@@ -526,7 +527,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     releaseOrders();
     await closeAlert(page, '上一笔付款已成功');
     await expect(page.getByRole('button', { name: '使用消费券付款 ¥25.00' })).toBeEnabled();
-    expect(getOrders(sandbox)).toHaveLength(1);
+    expect(getNewOrders(sandbox)).toHaveLength(1);
   });
 
   test('asks for no password where people were just agreeing to the parts of the next one', async ({ page }) => {
@@ -563,7 +564,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect.poll(() => getOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+    await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
   });
 
   test('shows its result with its own time', async ({ page, sandbox }) => {
@@ -573,16 +574,16 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     await page.unroute(STATUS);
-    await expect(title(page, '支付成功')).toBeVisible();
-    await expect(page.getByText(formatDateTime(getOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    await expect(page.getByText(formatDateTime(getNewOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
   });
 
   test('turns no cashier of another window into its result', async ({ page, context }) => {
     const otherTab = await context.newPage();
-    await openScreen(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await openScreenFromHome(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
     await otherTab.getByLabel('付款金额（元）').fill('30');
     await page.unroute(STATUS);
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     await otherTab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await expect(otherTab.getByLabel('付款金额（元）')).toHaveValue('30');
   });
@@ -604,12 +605,12 @@ test('hours later, an unpaid payment is cancelled on its own page, and never spo
   await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
   await page.getByText('没有付款？取消支付').click();
   await closeAlert(page, '取消支付', '取消支付');
-  await expect(title(page, '订单已关闭')).toBeVisible();
+  await expect(getHeading(page, '订单已关闭')).toBeVisible();
   await page.getByRole('button', { name: '返回收银台' }).click();
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
-  await expect(title(page, '支付成功')).toBeVisible();
-  expect(getOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+  await expect(getHeading(page, '支付成功')).toBeVisible();
+  expect(getNewOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
 });
 
 for (const [way, leave] of [
@@ -628,8 +629,8 @@ for (const [way, leave] of [
     await page.getByLabel('付款金额（元）').fill('12');
     await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
-    sandbox.server.getState(CounterOrders).pay(getOrders(sandbox)[0]!);
-    await expect(title(page, '支付成功')).toBeVisible();
+    sandbox.server.getState(CounterOrders).pay(getNewOrders(sandbox)[0]!);
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     await leave(page);
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
   });
@@ -640,9 +641,9 @@ test('the question whether to cancel goes when the money is there', async ({ pag
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
   await expect(page.getByRole('alert', { name: '取消支付' })).toBeVisible();
-  sandbox.server.getState(CounterOrders).pay(getOrders(sandbox)[0]!);
+  sandbox.server.getState(CounterOrders).pay(getNewOrders(sandbox)[0]!);
   await expect(page.getByRole('alert', { name: '取消支付' })).toHaveCount(0);
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
 test('a cancelling that fails is told, and holds up nobody', async ({ page, sandbox }) => {
@@ -653,7 +654,7 @@ test('a cancelling that fails is told, and holds up nobody', async ({ page, sand
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   await closeAlert(page, '取消支付', '取消支付');
   await closeAlert(page, '提示');
-  expect(getOrders(sandbox)[0]!.state).toBe('pending');
+  expect(getNewOrders(sandbox)[0]!.state).toBe('pending');
   await page.getByRole('button', { name: '返回收银台' }).click();
   await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
   await expect(page.frameLocator('iframe[title="微信"]').getByText('¥25.00')).toBeVisible();
@@ -669,7 +670,7 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await expect(page.getByRole('button', { name: '返回首页' })).toBeVisible({ timeout: 10_000 });
   await page.getByText('没有付款？取消支付').click();
   await closeAlert(page, '取消支付', '取消支付');
-  await expect(title(page, '订单已关闭')).toBeVisible();
+  await expect(getHeading(page, '订单已关闭')).toBeVisible();
   expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   await page.getByRole('button', { name: '返回收银台' }).click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
@@ -693,9 +694,9 @@ test('whoever leaves an unpaid payment and says so has its coupons back at once'
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   await goBack(page);
-  // Escape closes the question without an answer, so the page stays open.
+  // The Escape key closes the dialog without an answer, so the page stays open.
   await page.keyboard.press('Escape');
-  await expect(title(page, '支付结果')).toBeVisible();
+  await expect(getHeading(page, '支付结果')).toBeVisible();
   await goBack(page);
   await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
@@ -727,7 +728,7 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
       await openCashier(page, '300');
       await returnFromAlipayUnpaid(page);
       await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
-      await openScreen(page, route, params);
+      await openScreenFromHome(page, route, params);
       await page.getByRole('button', { name: '取消支付' }).click();
       await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).toContainText(/\d\d\/\d\d \d\d:\d\d 向「/);
       await closeAlert(page, '上一笔支付尚未完成', '取消支付');
@@ -750,14 +751,14 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     await cancel.click();
     const releaseRequest = await holdRequests(page, '**/api/pay/offline/timeout-close');
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
-    // The button disappears before the order is closed. Later, it would move other buttons just when the user presses
-    // them.
+    // The button must disappear before the server has closed the order. If it disappeared later, other buttons would
+    // move just when the user presses them.
     await expect(cancel).toHaveCount(0);
     releaseRequest();
     await page.getByLabel('付款金额（元）').fill('30');
     await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();
     await enterPaymentPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 30);
   });
 });
@@ -768,15 +769,15 @@ test('what another window has read of among the orders is not paid a second time
   sandbox,
 }) => {
   await openCashier(page, '38.5');
-  await payWithoutResponse(page);
+  await payWithUnknownOutcome(page);
   const otherTab = await context.newPage();
-  await openScreen(otherTab, 'Orders');
+  await openScreenFromHome(otherTab, 'Orders');
   await expect(otherTab.getByText('¥38.50')).toBeVisible();
   await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
 
   await page.unroute(ORDERS_URL);
-  await expect(title(page, '支付成功')).toBeVisible();
-  expect(getOrders(sandbox)).toHaveLength(1);
+  await expect(getHeading(page, '支付成功')).toBeVisible();
+  expect(getNewOrders(sandbox)).toHaveLength(1);
 });
 
 test.describe('behind Alipay', () => {
@@ -796,14 +797,14 @@ test.describe('behind Alipay', () => {
     });
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await signInAgain(page, sandbox, LIN_PHONE);
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
   test('a payment that the shop has refunded meanwhile is called that', async ({ page, sandbox }) => {
     const counterOrders = sandbox.server.getState(CounterOrders);
     counterOrders.onPaid((order) => counterOrders.refund(order));
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(title(page, '订单已退款')).toBeVisible();
+    await expect(getHeading(page, '订单已退款')).toBeVisible();
   });
 });
 
@@ -819,7 +820,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '确认付款' }).click();
     await expect(wechat(page).getByText('¥31.50')).toBeVisible();
     await wechat(page).getByRole('button', { name: '立即支付' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     expect(getCouponBalance(sandbox)).toBe(0);
   });
 
@@ -827,7 +828,7 @@ test.describe('in WeChat', () => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
   test('whoever finds the app restarted after paying is told at once, wherever it opens, and whatever else is open', async ({
@@ -854,15 +855,15 @@ test.describe('in WeChat', () => {
     const yesterday = formatDateTime(new Date()).slice(0, 10);
     await page.clock.setFixedTime(Date.now() + 86_400_000);
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     await expect(page.getByText(yesterday)).toBeVisible();
     await page.getByRole('button', { name: '返回首页' }).click();
     await reopenCashier(page);
     await page.getByLabel('付款金额（元）').fill('25');
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await enterPaymentPassword(page);
-    await expect(title(page, '支付成功')).toBeVisible();
-    expect(getOrders(sandbox)).toHaveLength(2);
+    await expect(getHeading(page, '支付成功')).toBeVisible();
+    expect(getNewOrders(sandbox)).toHaveLength(2);
   });
 
   test('whoever has seen a payment among their orders is not reminded of it', async ({ page, context }) => {
@@ -877,17 +878,17 @@ test.describe('in WeChat', () => {
     const otherTab = await context.newPage();
     // The server may list a payment only a moment after it was made, so try again until it appears.
     await expect(async () => {
-      await openScreen(otherTab, 'Orders');
+      await openScreenFromHome(otherTab, 'Orders');
       await expect(otherTab.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
     }).toPass();
     await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
     await page.close();
     await goBack(otherTab);
-    await openScreen(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await openScreenFromHome(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
     await otherTab.getByLabel('付款金额（元）').fill('25');
     await otherTab.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await enterPaymentPassword(otherTab);
-    await expect(title(otherTab, '支付成功')).toBeVisible();
+    await expect(getHeading(otherTab, '支付成功')).toBeVisible();
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
@@ -908,7 +909,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '同步付款结果' }).click();
     await page.getByText('没有付款？取消支付').click();
     await closeAlert(page, '取消支付', '取消支付');
-    await expect(title(page, '订单已关闭')).toBeVisible();
+    await expect(getHeading(page, '订单已关闭')).toBeVisible();
     await page.getByRole('button', { name: '返回收银台' }).click();
     await expect(page.getByRole('button', { name: '同步付款结果' })).toHaveCount(0);
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
@@ -924,7 +925,7 @@ test.describe('in WeChat', () => {
     await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
     await page.getByText('没有付款？取消支付').click();
     await closeAlert(page, '取消支付', '取消支付');
-    await expect(title(page, '订单已关闭')).toBeVisible();
+    await expect(getHeading(page, '订单已关闭')).toBeVisible();
     const counterOrders = sandbox.server.getState(CounterOrders);
     const customer = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const order = { customer, shop: testShops.takesCoupons, amount: 25, coupons: 0, method: 'wechat' } as const;
@@ -933,7 +934,7 @@ test.describe('in WeChat', () => {
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await lookedUp;
     counterOrders.pay(begun);
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     await expect(page.getByRole('button', { name: '返回收银台' })).toHaveCount(0);
   });
 
@@ -942,7 +943,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
     await page.getByRole('button', { name: '确认付款' }).click();
     await wechat(page).getByRole('button', { name: '取消支付' }).click();
-    await expect(title(page, '订单已关闭')).toBeVisible();
+    await expect(getHeading(page, '订单已关闭')).toBeVisible();
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
     await page.getByRole('button', { name: '返回收银台' }).click();
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');

@@ -44,7 +44,7 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
   await page.reload();
   await expect(tab).toContainText(String(unread + 1));
 
-  // Copy the session to a second device. The device ID must stay different.
+  // Copy the session to a second device, but not the device ID: each device has its own.
   const session = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== '@chat:device'));
   // Two browsers open the app twice each, which takes long.
   test.slow();
@@ -70,8 +70,8 @@ async function openConversation(page: Page, name: string): Promise<void> {
 }
 
 /**
- * The messages of the open conversation. The list behind it also shows the last message, so a search of the whole page
- * would find it twice.
+ * Returns the message list of the open conversation. A search of the whole page would also find the last message in the
+ * conversation list behind it.
  */
 const messageList = (page: Page) => page.getByRole('log');
 
@@ -175,7 +175,7 @@ test('what could not be sent, and what is half written, is there on the return',
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: /^唐果/ }).click();
   await expect(messageField(page)).toHaveValue('票买好了');
-  // Opening the conversation this way reloads the page.
+  // `openConversation` reloads the page. The unsent text must still be there.
   await openConversation(page, '唐果');
   await expect(messageField(page)).toHaveValue('票买好了');
 });
@@ -277,7 +277,8 @@ test('a message never leaves in the name of somebody who signs in beside its wri
   await expect(messageField(page)).toHaveCount(0);
   await expect(page.getByText(text)).toHaveCount(0);
 
-  // This tab is visible, so it notices the new sign-in by itself. It has kept the unsent text for its author.
+  // The author signs in again in another tab. This tab is visible, so it notices the change by itself. It has kept the
+  // unsent message for the author.
   await signInInOtherTab(page, sandbox, '13800000001');
   await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
   await alert.getByRole('button').click();
@@ -503,7 +504,8 @@ test('what was said until the microphone went arrives, and people can speak agai
     await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
     if (count === 1) {
       await page.evaluate('unplug()');
-      // The user still holds the button down.
+      // The microphone was unplugged while the user was holding the button. The app sends the recording without waiting
+      // for the release.
       await expect(messageList(page).getByText(/^\d"$/)).toHaveCount(1);
       await expect(page.getByText(/^\d+秒/)).toBeHidden();
     }

@@ -120,7 +120,7 @@ test.describe('history', () => {
     await page.getByRole('link', { name: '清空' }).click();
     await page.getByRole('button', { name: '清空', exact: true }).click();
     await expect(page.getByText('浏览过的内容会显示在这里')).toBeVisible();
-    // This button returns to the existing home screen. A second one must not open.
+    // This button returns to the home screen that is already open below. It must not open a second one.
     await page.getByRole('button', { name: '去逛逛' }).click();
     await expect(page.getByRole('tab', { name: '首页', selected: true })).toBeVisible();
     await expect(page.getByRole('tab', { name: '首页', includeHidden: true })).toHaveCount(1);

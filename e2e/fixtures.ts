@@ -17,7 +17,9 @@ interface Fixtures {
 /** For users who have accepted the user agreement and the privacy policy in an earlier session. */
 export const AGREEMENT_ACCEPTED = { '@app:agreement_accepted': 'true' };
 
-/** Whether the app uses the vendor's chat SDK, as in a release. A fake replaces that SDK. */
+/**
+ * Whether the tested app is built with the vendor's chat SDK, as in a release. In the tests, a fake replaces that SDK.
+ */
 export const isCloudChat = process.env.CHAT === 'cloud';
 const webFolder = isCloudChat ? 'build/cloudChat' : 'dist';
 
@@ -49,8 +51,8 @@ export const test = base.extend<Fixtures>({
 });
 
 /**
- * Signs the user in on the server, and returns what the app stores of the session. Empty if no user has this phone
- * number.
+ * Signs the user in on the server. Returns what the app stores after a sign-in, by storage key, or an empty object if
+ * no user has this phone number.
  */
 export function createStoredSession({ server }: Sandbox, phone: string): Record<string, string> {
   const user = server.users.findByPhone(phone);
@@ -65,7 +67,7 @@ export function createStoredSession({ server }: Sandbox, phone: string): Record<
 }
 
 /** Reloads the app and opens a screen through a fake icon on the home page. */
-export async function openScreen(page: Page, link_target: string, link_params?: object): Promise<void> {
+export async function openScreenFromHome(page: Page, link_target: string, link_params?: object): Promise<void> {
   const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
   await page.route('**/api/public/shop-home-icons', (request) =>
     request.fulfill({ json: { success: true, data: [icon] } }),
@@ -83,18 +85,21 @@ export async function signInAgain(page: Page, { server }: Sandbox, phone: string
   await page.getByPlaceholder('请输入密码').press('Enter');
 }
 
-/** Replaces the session in the storage, as another tab does. This tab gets no event, so it hasn't noticed yet. */
+/**
+ * Replaces the session in `localStorage`, as another tab would. The app doesn't notice the new session yet, because the
+ * browser sends no storage event to the page that has made the change.
+ */
 export const replaceStoredSession = (page: Page, sandbox: Sandbox, phone: string) =>
   page.evaluate((values) => Object.assign(localStorage, values), createStoredSession(sandbox, phone));
 
-/** Signs a user in in another tab. This tab notices it through the storage event. */
+/** Signs a user in from another tab. The page notices it through the storage event. */
 export async function signInInOtherTab(page: Page, sandbox: Sandbox, phone: string): Promise<void> {
   const otherTab = await page.context().newPage();
   await otherTab.goto('/icon.svg');
   await replaceStoredSession(otherTab, sandbox, phone);
 }
 
-/** Drags the slider that proves that the user is human, such as before the server sends an SMS code. */
+/** Drags the slider with which users prove that they are human, for example before the server sends an SMS code. */
 export async function dragSlider(page: Page): Promise<void> {
   const thumb = (await page.getByRole('slider').boundingBox())!;
   const y = thumb.y + thumb.height / 2;
@@ -104,7 +109,7 @@ export async function dragSlider(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
-/** The server processes the next request to this address, but the app gets no response. */
+/** Lets the server process the next request to this address, but the app gets no response. */
 export const loseResponse = (page: Page, method: string, url: string) =>
   page.route(
     url,
@@ -128,7 +133,8 @@ export async function holdRequests(page: Page, url: string): Promise<() => void>
 }
 
 /**
- * Makes the next use of the camera or microphone fail with this error, but only when the returned function is called.
+ * Lets the next request for the camera or microphone wait. The request fails with this error when the returned function
+ * is called.
  */
 export async function rejectMediaLater(page: Page, reason: string): Promise<() => Promise<void>> {
   await page.evaluate((name) => {

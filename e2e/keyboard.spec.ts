@@ -7,8 +7,8 @@ import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
-import { COUPON_BALANCE, getCouponBalance, LIN_PHONE, title } from './payment';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { COUPON_BALANCE, getCouponBalance, getHeading, LIN_PHONE } from './payment';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -24,8 +24,8 @@ function getFocusState(): string {
   const isInReach = (each: Element) =>
     !each.closest('[inert], [aria-hidden=true]') && each.checkVisibility({ visibilityProperty: true });
   if (!element || element === body) {
-    // After the last control, the Tab key leaves the page for the browser's own buttons. Only there, it is right that
-    // nothing has the focus.
+    // After the last control, the Tab key leaves the page for the browser's own buttons. Only then is it correct that
+    // no element of the page has the focus.
     const controls = [...document.querySelectorAll<HTMLElement>('a, button, input, textarea, [tabindex]')];
     const end = controls.findLast((each) => each.tabIndex === 0 && isInReach(each));
     return end?.dataset.stood ? 'in sight' : 'nowhere';
@@ -64,7 +64,7 @@ async function tabToAndType(page: Page, target: Locator, text: string): Promise<
   await page.keyboard.type(text);
 }
 
-/** A computer without a touch screen. */
+/** Imitate a computer: with a touch screen, the app would handle the Enter key differently. */
 test.use({ hasTouch: false });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -91,8 +91,8 @@ test.describe('signed in', () => {
   test.use({ signedInAs: LIN_PHONE });
 
   test('a page scrolls by the keys as soon as it has come', async ({ page }) => {
-    await openScreen(page, 'Orders');
-    await expect(title(page, '我的订单')).toBeFocused();
+    await openScreenFromHome(page, 'Orders');
+    await expect(getHeading(page, '我的订单')).toBeFocused();
     const newest = page.getByText(/^支付金额$/).first();
     await expect(newest).toBeInViewport();
     await page.keyboard.press('PageDown');
@@ -102,11 +102,11 @@ test.describe('signed in', () => {
   });
 
   test('somebody pays at a counter by keyboard alone', async ({ page, sandbox }) => {
-    await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
     await tabToAndType(page, page.getByLabel('付款金额（元）'), '38.5');
     await tabToAndPress(page, button(page, '使用消费券付款 ¥38.50'));
     await tabToAndType(page, page.getByLabel('支付密码', { exact: true }), '123456');
-    await expect(title(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '支付成功')).toBeVisible();
     expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
   });
 
@@ -133,24 +133,25 @@ test.describe('signed in', () => {
     await tabToAndPress(page, tab);
     const pauseButton = page.getByRole('button', { name: '暂停' });
     await expect(pauseButton).toBeVisible();
-    // After ten seconds, the tab bar has hidden itself.
+    // The tab bar would have hidden itself by now, but it stays while it has the keyboard focus.
     await page.clock.fastForward(10_000);
     await expect(tab).toBeFocused();
     await tabTo(page, pauseButton);
     await expect(button(page, '上一个视频')).toBeDisabled();
     await page.keyboard.press('ArrowDown');
-    // Wait until the next video has scrolled into view, because it then switches to full screen once more.
+    // When the next video has scrolled into view, the app hides the tab bar once more. Wait for this before the next
+    // step.
     await expect(button(page, '王一诺的主页')).toBeInViewport({ ratio: 1 });
     await tabTo(page, pauseButton);
     await tabToAndPress(page, button(page, '下一个视频'));
     await expect(button(page, '许佳宁的主页')).toBeInViewport({ ratio: 1 });
     await tabToAndPress(page, button(page, '退出全屏'));
     await tabToAndPress(page, page.getByRole('tab', { name: /^消息/ }));
-    await expect(title(page, '消息')).toBeVisible();
+    await expect(getHeading(page, '消息')).toBeVisible();
   });
 
   test('somebody goes back to a bank that they have passed by keyboard alone', async ({ page }) => {
-    await openScreen(page, 'AddBankCard');
+    await openScreenFromHome(page, 'AddBankCard');
     await tabToAndPress(page, button(page, '搜索'));
     const bank = page.getByRole('button', { name: /^云岭银行/ });
     await tabTo(page, bank);
@@ -164,12 +165,12 @@ test.describe('signed in', () => {
   });
 
   test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
-    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
     await tabToAndType(page, page.getByLabel('提现金额'), '100.1');
     await tabToAndPress(page, button(page, '提交申请'));
     await tabToAndType(page, page.getByRole('textbox', { name: '支付密码' }), '123456');
     await tabToAndPress(page, page.getByRole('alert', { name: '已提交' }).getByRole('button', { name: '确定' }));
-    await expect(title(page, '消费券提现')).toBeHidden();
+    await expect(getHeading(page, '消费券提现')).toBeHidden();
     expect(sandbox.server.getState(Withdrawals).all.filter(({ amount }) => amount === 100.1)).toHaveLength(1);
   });
 });
@@ -195,7 +196,7 @@ test.describe('a merchant', () => {
 
   test('goes through 60 orders and back by keyboard alone', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
-    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 1));
     const tabToNextRefund = async (key: string, amount: number) => {
       await expect(refundButton(page, amount)).toBeAttached();
@@ -211,7 +212,7 @@ test.describe('a merchant', () => {
 
   test('refunds the order that has the focus, also when it has left the view', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
-    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 2));
     await expect(async () => {
       await page.keyboard.press('PageDown');
@@ -237,7 +238,7 @@ test.describe('a merchant', () => {
         .listAll()
         .filter(({ state }) => state === 'refunded').length;
     const before = countRefunded();
-    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabToAndPress(page, page.getByRole('button', { name: /^申请退款，/ }).first());
     await tabToAndPress(page, button(page, '下一步'));
     await tabToAndPress(page, button(page, '确认退款'));
@@ -248,7 +249,7 @@ test.describe('a merchant', () => {
 
   test('goes from one step of an application to the next by keyboard alone', async ({ page, sandbox }) => {
     const address = 'chen@example.com';
-    await openScreen(page, 'Buz', { screen: 'AgentApply' });
+    await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
     await tabToAndPress(page, button(page, '申请成为代理商'));
     await tabToAndPress(page, page.getByRole('checkbox'), 'Space');
     await tabToAndPress(page, button(page, '我已知晓'));
@@ -261,6 +262,6 @@ test.describe('a merchant', () => {
     await tabToAndPress(page, button(page, '安顺市'));
     await tabToAndPress(page, button(page, '确定'));
     await tabToAndPress(page, button(page, '下一步'));
-    await expect(title(page, '资质证明')).toBeFocused();
+    await expect(getHeading(page, '资质证明')).toBeFocused();
   });
 });

@@ -52,7 +52,7 @@ test('a double tap opens a sheet, closes one alert, and goes back by one screen'
   for (const gapMs of [180, 550]) {
     await tapTwice(page, region(page), gapMs);
     await expect(sheet(page)).toBeVisible();
-    // A tap elsewhere closes the sheet at once. The app ignores only taps near the one that has opened it.
+    // A tap elsewhere closes the bottom sheet at once. The app ignores only taps near the one that has opened it.
     await page.touchscreen.tap(195, 40);
     await expect(sheet(page)).toHaveCount(0);
   }

@@ -1,12 +1,12 @@
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, contextOptions: { reducedMotion: 'reduce' } });
 
 const tab = (screen: string) => ['Buz', { screen: 'BuzMainTabs', params: { screen } }] as const;
 
 /**
- * For each page: `stays` must not move when the response to `path` arrives, although `brings` appears above or beside
- * it.
+ * For each page: the element `stays` must not move when the response to `path` arrives, although the element `brings`
+ * then appears above or beside it.
  */
 const CASES = [
   {
@@ -40,7 +40,7 @@ for (const { userPhone, open, path, stays, brings } of CASES) {
 
     test(`"${stays}" stays under the finger while ${path} is on its way`, async ({ page }) => {
       const releaseRequest = await holdRequests(page, `**/${path}*`);
-      await openScreen(page, open[0], open[1]);
+      await openScreenFromHome(page, open[0], open[1]);
       const button = page.getByText(stays, { exact: true }).last();
       await expect(button).toBeVisible();
       const news = page.getByText(brings).last();
@@ -61,7 +61,7 @@ test.describe('a setting that nobody knows yet', () => {
 
   test('is neither on nor off', async ({ page }) => {
     const releaseRequest = await holdRequests(page, '**/privacy/settings');
-    await openScreen(page, 'Settings');
+    await openScreenFromHome(page, 'Settings');
     const setting = { name: '允许通过手机号添加好友' };
     await expect(page.getByText(setting.name)).toBeVisible();
     await expect(page.getByRole('switch', setting)).toHaveCount(0);

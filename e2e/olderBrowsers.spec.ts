@@ -1,6 +1,6 @@
 import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
-import { closeAlert, enterPaymentPassword, LIN_PHONE, title } from './payment';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { closeAlert, enterPaymentPassword, getHeading, LIN_PHONE } from './payment';
 
 const OLD_CHROMIUM =
   'Mozilla/5.0 (X11; Linux x86_64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/109.0.0.0 Safari/537.36';
@@ -85,20 +85,20 @@ test('the oldest browsers pay to the end, after a notice has closed', async ({ p
     body: { success: false, message: '系统维护中' },
     times: 1,
   });
-  await openScreen(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+  await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill('38.5');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
   await closeAlert(page, '支付失败');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
 test('who thinks better of a film in the oldest browsers, which don’t tell, can choose another', async ({ page }) => {
   let opened = 0;
   page.on('filechooser', () => void (opened += 1));
-  await openScreen(page, 'PostVideo');
+  await openScreenFromHome(page, 'PostVideo');
   const choose = page.getByRole('button', { name: '选择视频', exact: true });
   await expect(async () => {
     await choose.click();

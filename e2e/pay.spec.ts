@@ -12,12 +12,12 @@ import {
   COUPON_BALANCE,
   enterPaymentPassword,
   getCouponBalance,
-  getOrders,
+  getHeading,
+  getNewOrders,
   goBack,
   LIN_PHONE,
   ORDERS_URL,
-  payWithoutResponse,
-  title,
+  payWithUnknownOutcome,
 } from './payment';
 
 test.use({
@@ -50,7 +50,7 @@ test('four taps, the amount and the password pay a coffee with coupons', async (
   await expect(page.locator('video')).toHaveCount(0);
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
   await expect(page.getByText('商家：慢时光咖啡')).toBeVisible();
   expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
 
@@ -102,7 +102,7 @@ test('the camera rests behind another tab, and whoever comes back stays, though 
   });
   const filming = () => page.evaluate<number>('filming()');
   const read = () => page.evaluate<number>('read()');
-  /** Switches between this browser tab and others. */
+  /** Imitates a user who switches between this browser tab and others. */
   const setVisibilityStates = (...states: DocumentVisibilityState[]) =>
     page.evaluate((each) => {
       for (const value of each) {
@@ -147,7 +147,7 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
   sandbox,
 }) => {
   await openCashier(page, '38.5');
-  await payWithoutResponse(page);
+  await payWithUnknownOutcome(page);
   await page.getByRole('button', { name: '返回收银台' }).click();
   await goBack(page);
   await pickCodeFromAlbum(page, createPayLink('https://lumora.example', testShops.takesNoCoupons.id, 12));
@@ -161,7 +161,7 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
   await closeAlert(page, '上一笔付款已成功');
   await page.getByLabel('扫一扫').click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(getOrders(sandbox)).toHaveLength(2);
+  expect(getNewOrders(sandbox)).toHaveLength(2);
 });
 
 test('whoever leaves while the payment runs hears how it went, and no screen opens', async ({ page, sandbox }) => {
@@ -216,7 +216,7 @@ test('large coupon payments want an SMS code, and Alipay tells through the platf
   const alipay = page.frameLocator('iframe[title="支付宝"]');
   await expect(alipay.getByText('¥200.00')).toBeVisible();
   await alipay.getByRole('button', { name: '确认付款' }).click();
-  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(getHeading(page, '支付成功')).toBeVisible();
   expect(getCouponBalance(sandbox)).toBe(0);
 
   // The payment page is gone, so the user can't pay the same bill again.

@@ -10,10 +10,10 @@ export const COUPON_BALANCE = 268.5;
 
 export const ORDERS_URL = '**/user/offline-orders';
 
-export const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+export const getHeading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 export const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
 export const getCouponBalance = ({ server }: Sandbox) => server.users.findByPhone(LIN_PHONE)!.account.coupon_balance;
-export const getOrders = ({ server }: Sandbox) => server.getState(CounterOrders).newOrders;
+export const getNewOrders = ({ server }: Sandbox) => server.getState(CounterOrders).newOrders;
 
 export const enterPaymentPassword = (page: Page, password = '123456') =>
   page.getByLabel('支付密码', { exact: true }).fill(password);
@@ -22,13 +22,13 @@ export const closeAlert = (page: Page, name: string, button = '好的') =>
   page.getByRole('alert', { name }).getByRole('button', { name: button }).click();
 
 /**
- * Pays with coupons, but the app gets no response. The order list fails as well until the test removes the route
- * `ORDERS_URL`.
+ * Pays with coupons, but the app gets no response. The app can't load the order list either, until the test removes the
+ * route `ORDERS_URL`.
  */
-export async function payWithoutResponse(page: Page): Promise<void> {
+export async function payWithUnknownOutcome(page: Page): Promise<void> {
   await loseResponse(page, 'POST', '**/api/pay/offline/coupon');
   await page.route(ORDERS_URL, (route) => route.abort());
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
-  await expect(title(page, '支付结果确认中')).toBeVisible();
+  await expect(getHeading(page, '支付结果确认中')).toBeVisible();
 }

@@ -6,13 +6,13 @@ import {
   dragSlider,
   expect,
   loseResponse,
-  openScreen,
+  openScreenFromHome,
   replaceStoredSession,
   signInInOtherTab,
   test,
 } from './fixtures';
 
-// Turn animations off: a sheet that slides in would move its buttons away from the mouse pointer.
+// Turn animations off: a bottom sheet that slides in would move its buttons away from the mouse pointer.
 test.use({ initialStorage: AGREEMENT_ACCEPTED, contextOptions: { reducedMotion: 'reduce' } });
 
 async function chooseAvatar(page: Page): Promise<void> {
@@ -29,7 +29,10 @@ async function changeAvatar(page: Page): Promise<void> {
 
 const CHARACTERS: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
 
-/** Returns the password that Safari suggests for a field with these `passwordrules`. Without them, Safari uses its own rules. */
+/**
+ * Returns the password that Safari suggests for a field with these `passwordrules`. Without such rules, Safari uses its
+ * own.
+ */
 function suggestPassword(rules: string | null): string {
   if (!rules) return 'hyzgi4-Xuqbym-mimdak';
   const characters = [...rules.matchAll(/required: (\w+)/g)].map(([, kind]) => CHARACTERS[kind!]).join('');
@@ -94,8 +97,7 @@ test.describe('the own account', () => {
     for (const way of ways) await page.getByRole('button', { name: way, exact: true }).click();
   };
 
-  /** Requests an SMS code and enters it. */
-  const enterSmsCode = async (page: Page, placeholder: string, read: () => string | undefined) => {
+  const requestAndEnterSmsCode = async (page: Page, placeholder: string, read: () => string | undefined) => {
     await page.getByRole('button', { name: '发送验证码' }).dblclick();
     await dragSlider(page);
     await expect(page.getByText(/秒后重发/)).toBeVisible();
@@ -179,28 +181,32 @@ test.describe('the own account', () => {
     const { requests } = sandbox.server;
     const smsCodes = sandbox.server.getState(VerificationCodes);
     const NEW_PHONE = '13911112222';
-    // After a sign-in by SMS code or password, the app knows only the user's phone number.
+    // Store what the app knows after a sign-in by SMS code or password: only the user's phone number.
     await page.addInitScript(() => {
       if (!sessionStorage.getItem('plain')) localStorage.setItem('@life:userInfo', '{"phone":"13800000001"}');
       sessionStorage.setItem('plain', 'yes');
     });
     await openFromProfile(page, '设置', '账户安全');
     await page.getByRole('button', { name: /^手机号/ }).click();
-    await enterSmsCode(page, '请输入旧手机号验证码', () => smsCodes.getLastCode('13800000001', 'reset_password'));
+    await requestAndEnterSmsCode(page, '请输入旧手机号验证码', () =>
+      smsCodes.getLastCode('13800000001', 'reset_password'),
+    );
     await page.getByRole('button', { name: '验证旧手机号' }).click();
     await expect(page.getByRole('heading', { name: '更新手机号' })).toBeFocused();
     await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW_PHONE);
-    await enterSmsCode(page, '请输入新手机号收到的验证码', () => smsCodes.getLastCode(NEW_PHONE, 'bind_phone'));
+    await requestAndEnterSmsCode(page, '请输入新手机号收到的验证码', () =>
+      smsCodes.getLastCode(NEW_PHONE, 'bind_phone'),
+    );
     await page.getByRole('button', { name: '确认更新' }).dblclick();
     await expect(page.getByRole('alert', { name: '提示' })).toContainText('手机号更新成功');
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByRole('button', { name: /^手机号/ })).toContainText('139****2222');
 
     await page.getByRole('button', { name: '修改密码' }).click();
-    await enterSmsCode(page, '请输入验证码', () => smsCodes.getLastCode(NEW_PHONE, 'reset_password'));
+    await requestAndEnterSmsCode(page, '请输入验证码', () => smsCodes.getLastCode(NEW_PHONE, 'reset_password'));
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
     await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
-    // A tap outside closes the sheet, but must keep its text.
+    // A tap outside closes the bottom sheet, but its text must still be there when it opens again.
     await page.mouse.click(195, 20);
     await expect(page.getByPlaceholder('请再次输入新密码')).toBeHidden();
     await page.getByRole('button', { name: '修改密码' }).click();
@@ -215,7 +221,7 @@ test.describe('the own account', () => {
     test.use({ viewport: { width: 320, height: 454 }, isMobile: true });
 
     test('a new payment password is typed by the app’s own keys, which no other keyboard reads', async ({ page }) => {
-      await openScreen(page, 'AccountSecurity');
+      await openScreenFromHome(page, 'AccountSecurity');
       await page.getByRole('button', { name: /^支付密码/ }).tap();
       const press = async (keys: string) => {
         for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap();
@@ -240,9 +246,9 @@ test.describe('the own account', () => {
   });
 
   test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
-    await openScreen(page, 'AccountSecurity');
+    await openScreenFromHome(page, 'AccountSecurity');
     await page.getByRole('button', { name: '修改密码' }).click();
-    await enterSmsCode(page, '请输入验证码', () =>
+    await requestAndEnterSmsCode(page, '请输入验证码', () =>
       sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password'),
     );
     const field = page.getByPlaceholder('8-20位，数字与字母组合');
@@ -258,7 +264,7 @@ test.describe('the own account', () => {
     sandbox,
   }) => {
     const readCode = () => sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password');
-    await openScreen(page, 'AccountSecurity');
+    await openScreenFromHome(page, 'AccountSecurity');
     let sendResponse = () => {};
     const isSent = new Promise<void>((resolve) => (sendResponse = resolve));
     await page.route('**/user/password/change', async (route) => {
@@ -267,13 +273,13 @@ test.describe('the own account', () => {
       await route.fulfill({ response });
     });
     await page.getByRole('button', { name: '修改密码' }).click();
-    await enterSmsCode(page, '请输入验证码', readCode);
+    await requestAndEnterSmsCode(page, '请输入验证码', readCode);
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
     await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
     await page.getByRole('button', { name: '确认修改' }).click();
     await page.mouse.click(195, 20);
     await page.getByRole('button', { name: /^支付密码/ }).click();
-    await enterSmsCode(page, '请输入验证码', readCode);
+    await requestAndEnterSmsCode(page, '请输入验证码', readCode);
     sendResponse();
     const resultAlert = page.getByRole('alert', { name: '提示' });
     await expect(resultAlert).toContainText(/登录密码\s*密码修改成功/);
@@ -290,13 +296,17 @@ test.describe('the own account', () => {
   }) => {
     const smsCodes = server.getState(VerificationCodes);
     const NEW_PHONE = '13911112222';
-    await openScreen(page, 'AccountSecurity');
+    await openScreenFromHome(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^手机号/ });
     await row.click();
-    await enterSmsCode(page, '请输入旧手机号验证码', () => smsCodes.getLastCode('13800000001', 'reset_password'));
+    await requestAndEnterSmsCode(page, '请输入旧手机号验证码', () =>
+      smsCodes.getLastCode('13800000001', 'reset_password'),
+    );
     await page.getByRole('button', { name: '验证旧手机号' }).click();
     await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW_PHONE);
-    await enterSmsCode(page, '请输入新手机号收到的验证码', () => smsCodes.getLastCode(NEW_PHONE, 'bind_phone'));
+    await requestAndEnterSmsCode(page, '请输入新手机号收到的验证码', () =>
+      smsCodes.getLastCode(NEW_PHONE, 'bind_phone'),
+    );
     let sendResponse = () => {};
     const after = new Promise<void>((resolve) => (sendResponse = resolve));
     server.fakeReplies.add({ path: '/user/security/update-phone', after, times: 1 });
@@ -312,10 +322,10 @@ test.describe('the own account', () => {
 
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
     // Open this screen right after Home. It shares code with the business side, which nothing has loaded yet.
-    await openScreen(page, 'AccountSecurity');
+    await openScreenFromHome(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
     await row.click();
-    await enterSmsCode(page, '请输入短信验证码', () =>
+    await requestAndEnterSmsCode(page, '请输入短信验证码', () =>
       sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'unlink_social'),
     );
     await page.getByRole('button', { name: '确认解绑' }).click();
@@ -339,7 +349,7 @@ test.describe('beside another window', () => {
     const { users } = sandbox.server;
     const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
-    await openScreen(page, 'EditProfile');
+    await openScreenFromHome(page, 'EditProfile');
     await page.getByLabel('昵称').fill('小雨点');
     await replaceStoredSession(page, sandbox, '13800000002');
     await page.getByRole('button', { name: '保存' }).click();
@@ -355,7 +365,7 @@ test.describe('beside another window', () => {
     let finishUpload = () => {};
     const after = new Promise<void>((resolve) => (finishUpload = resolve));
     server.fakeReplies.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
-    await openScreen(page, 'EditProfile');
+    await openScreenFromHome(page, 'EditProfile');
     await changeAvatar(page);
     await server.waitForRequest('/object-storage');
     await signInInOtherTab(page, sandbox, '13800000002');

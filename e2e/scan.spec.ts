@@ -26,7 +26,7 @@ test('a code scanned before signing in waits there', async ({ page }) => {
 });
 
 test('a scanner whose reader did not come works when it is opened again', async ({ page }) => {
-  // If the first request for this file fails, the QR code reader sends a second one.
+  // If the first request for this file fails, the QR code reader sends a second one. Let both fail.
   await page.route(/zxing_reader/, (route) => route.abort(), { times: 2 });
   await page.goto('/');
   const open = () => page.getByRole('button', { name: '扫一扫' }).click();
@@ -52,7 +52,7 @@ test('whoever has refused the camera reads where to allow it, and then scans wit
   await advice.getByRole('button', { name: '好的' }).click();
   await expect(advice).toHaveCount(0);
 
-  // The advice must not appear after the user has left the scanner.
+  // The user has left the scanner. Its advice on how to allow the camera must not appear on another page.
   const refuse = await rejectMediaLater(page, 'NotAllowedError');
   await permissionButton.click();
   await page.getByRole('button', { name: '返回' }).click();

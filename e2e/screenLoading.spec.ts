@@ -1,7 +1,7 @@
 import type { Route } from '@playwright/test';
 
 import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -18,7 +18,7 @@ for (const [name, params, script, title, content] of SCREENS) {
     await page.route(new RegExp(`/${script}-[^/]+\\.js$`), (route) => {
       heldRoute = route;
     });
-    await openScreen(page, name, params);
+    await openScreenFromHome(page, name, params);
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeVisible();
     await expect(page.getByRole('progressbar', { name: '加载中...' })).toBeVisible();

@@ -1,11 +1,14 @@
 import type { FileChooser, Page } from '@playwright/test';
 
 import { Chat, textContent } from '../sandbox/chat/Chat';
-import { AGREEMENT_ACCEPTED, expect, isCloudChat, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, isCloudChat, openScreenFromHome, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-/** The chat message must tell the app at once. Without it, the app asks the server only every 12 seconds. */
+/**
+ * The app asks the server for news only every 12 seconds. With this shorter timeout, a test passes only if a chat
+ * message has told the app before.
+ */
 const SOONER_THAN_POLLING = { timeout: 10_000 };
 
 const messageField = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
@@ -53,7 +56,7 @@ test('on a slow line the questions that the app answers itself stand there until
 }) => {
   let sendResponse = () => {};
   sandbox.server.fakeReplies.add({ path: '/help', after: new Promise((resolve) => (sendResponse = resolve)) });
-  await openScreen(page, 'Service');
+  await openScreenFromHome(page, 'Service');
   const builtInQuestion = page.getByRole('button', { name: '如何联系商家？' });
   await expect(builtInQuestion).toBeVisible();
   sendResponse();
@@ -166,7 +169,7 @@ test.describe('a talk with a person', () => {
       await expect(messageList.getByText(words)).toHaveCount(1);
     await expect(page.getByText(/失败/)).toHaveCount(0);
 
-    // This file isn't a real video, so its duration is unknown.
+    // This file isn't a real video, so its duration is unknown. The app then sends one second.
     await choose('视频', { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('film') });
     const getNewest = () => chat.getHistory('service-1002', 'c2c_person-lin', 1)[0]?.customElem;
     await expect.poll(getNewest).toEqual({ data: expect.stringContaining('"duration":1') });
@@ -229,9 +232,9 @@ test.describe('a talk with a person', () => {
     await sendMessage(page, '我的退款没有到账');
     await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
     // The message is waiting in two tabs, but only one of them may send it.
-    for (const window of [await context.newPage(), page]) {
-      await window.goto('/');
-      await expect(window.getByRole('tab', { name: '我的' })).toBeVisible();
+    for (const tab of [await context.newPage(), page]) {
+      await tab.goto('/');
+      await expect(tab.getByRole('tab', { name: '我的' })).toBeVisible();
     }
     sandbox.server.triggerEvent('现在就接待');
     await expect.poll(() => getReceived(chat, 'service-1002')).toEqual(['我的退款没有到账']);
@@ -264,7 +267,7 @@ for (const [role, phone] of [
     test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
       const { server } = sandbox;
       const userID = server.users.findByPhone(phone)!.profile.uuid;
-      await openScreen(page, 'Buz');
+      await openScreenFromHome(page, 'Buz');
       await page.getByRole('button', { name: `${role}，` }).click();
       await expect(page.getByRole('tab', { name: '我的' }).last()).toBeVisible();
       server.getState(Chat).write('service-1002', { userID }, textContent('发票已经开好'));

@@ -1,14 +1,22 @@
 import type { Page } from '@playwright/test';
 
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
-import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, loseResponse, openScreen, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  dragSlider,
+  expect,
+  holdRequests,
+  loseResponse,
+  openScreenFromHome,
+  test,
+} from './fixtures';
 
 const CHAT_SESSION = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
 test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, ...CHAT_SESSION }, signedInAs: '13800000001' });
 
 async function openSettings(page: Page) {
-  await openScreen(page, 'Settings');
+  await openScreenFromHome(page, 'Settings');
   await expect(page.getByRole('heading', { name: '设置', exact: true })).toBeVisible();
 }
 
@@ -188,11 +196,12 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   await page.getByRole('button', { name: '换绑推荐人' }).click();
   await page.getByPlaceholder('请输入新的达人推荐码').fill('TALENT88');
 
-  // The scanner covers the sheet. When the user returns, the sheet must still have its text.
+  // The scanner covers the bottom sheet. When the user returns, the sheet must still have its text.
   await page.getByRole('link', { name: '扫一扫识别推荐码' }).click();
   await expect(page.getByText('扫一扫', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入新的达人推荐码')).toBeHidden();
-  // The app ignores a press where a sheet has just closed, because it may have been meant for the sheet. Try again.
+  // The app ignores a press where a bottom sheet has just closed, because it may have been meant for the sheet. Try
+  // again.
   await expect(async () => {
     await page.getByRole('button', { name: '返回' }).last().click();
     await expect(page.getByPlaceholder('请输入新的达人推荐码')).toHaveValue('TALENT88', { timeout: 1000 });

@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, openScreenFromHome, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -30,14 +30,14 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
 });
 
 test('a banner that names a shop by its id alone leads to that shop', async ({ page }) => {
-  await openScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
+  await openScreenFromHome(page, 'ShopSimpleDetail', { shopId: '275001' });
   await expect(page.getByText(SHOP).filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('示例店铺')).toHaveCount(0);
 });
 
 test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/api/public/shops/275001', status: 500 });
-  await openScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
+  await openScreenFromHome(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
   await expect(page.getByText('未填写')).toHaveCount(0);
   await page.getByRole('button', { name: '查看店铺资质' }).click();
@@ -114,14 +114,14 @@ test('a search begins by itself once people are found', async ({ page }) => {
 });
 
 test.describe('signed in', () => {
-  // If the server shows changes a second late, a new favourite is harder to find and to remove.
+  // The server shows changes a second late here. A new favourite is then harder to find and to remove.
   test.use({ signedInAs: '13800000001', behaviour: { changesVisible: 'a second later' } });
 
   test('a mark can be removed however many came after it, and stays away', async ({ page, sandbox }) => {
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await sandbox.server.waitForRequest('/user/favorites');
-    // The server lists the newest favourites first, and this one is too old for the first page.
+    // Imitate a user with many newer favourites: the first page of the list doesn't contain this shop.
     sandbox.server.fakeReplies.add({
       method: 'GET',
       path: '/user/favorites',
@@ -200,7 +200,7 @@ test.describe('signed in', () => {
     });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
-    // The app learns the shop's owner together with its address.
+    // Wait for the address. The same response tells the app who owns the shop, and the next button contacts the owner.
     await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
     const asked = page.waitForRequest(`**${contact}`);
     await page.getByRole('button', { name: '在线联系', exact: true }).click();

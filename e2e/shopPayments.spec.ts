@@ -3,8 +3,8 @@ import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreen, test } from './fixtures';
-import { goBack, title } from './payment';
+import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, test } from './fixtures';
+import { getHeading, goBack } from './payment';
 import { readQrCode } from './readQrCode';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
@@ -12,8 +12,8 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
 const REFUND_URL = '**/offline-orders/refund/execute';
 
 const openOrders = async (page: Page, params?: object) => {
-  await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
-  await expect(title(page, '线下订单')).toBeVisible();
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders', params });
+  await expect(getHeading(page, '线下订单')).toBeVisible();
 };
 const findNewestPaidOrder = ({ server }: Sandbox, nth = 0) =>
   server
@@ -102,7 +102,7 @@ test('refunds run side by side, and none can be begun again by whoever leaves an
     await responseAllowed;
     await route.continue();
   });
-  await openScreen(page, 'Buz', { screen: 'BuzMainTabs' });
+  await openScreenFromHome(page, 'Buz', { screen: 'BuzMainTabs' });
   await page.getByRole('tab', { name: '我的' }).last().click();
   await press(page, '线下订单');
   await press(page, '订单状态，已支付');
@@ -142,19 +142,19 @@ test('a refund during which the app was closed is told at the next visit, once',
 test('a notice opens its order, however far down the list it stands, and only once', async ({ page, sandbox }) => {
   const { id, orderNo } = findNewestPaidOrder(sandbox, 150);
   const params = { initialOrderId: String(id), initialOrderNo: orderNo };
-  await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
-  await expect(title(page, '线下订单详情')).toBeVisible();
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders', params });
+  await expect(getHeading(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText(orderNo)).toBeVisible();
-  // The order opens first. The list below it isn't shown until the user goes back.
+  // The order opens first. The list below it isn't rendered until the user goes back.
   await expect(page.getByText('统计期间')).toHaveCount(0);
   await goBack(page);
   await expect(page.getByText('统计期间')).toBeVisible();
-  await expect(title(page, '线下订单详情')).toHaveCount(0);
+  await expect(getHeading(page, '线下订单详情')).toHaveCount(0);
 });
 
 test('an order that nobody has paid tells of no payment', async ({ page }) => {
   const order = { id: 1, amount: 37.98, orderStatus: 0, createdAt: '2026-12-20 12:00:00', channelPrincipal: 37.98 };
-  await openScreen(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
   for (const label of ['支付时间', '聚合支付实收'])
     await expect(page.getByText(label, { exact: true }).locator('..')).toHaveText(`${label}—`);
 });
@@ -163,7 +163,7 @@ test.describe('on a phone whose page is twice as large', () => {
   test.use({ viewport: { width: 195, height: 422 } });
 
   test('customers can scan the code at the till', async ({ page }) => {
-    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readQrCode(await page.screenshot())).toContain('pay');
   });
@@ -173,7 +173,7 @@ test.describe('in a browser that shows pages at half their size', () => {
   test.use({ deviceScaleFactor: 0.5 });
 
   test('the code is saved fine enough to be printed', async ({ page }) => {
-    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
     const download = page.waitForEvent('download');
     await press(page, '保存图片');
     const picture = await readFile(await (await download).path());
@@ -190,7 +190,7 @@ test.describe('on a device that has everything dark', () => {
     const browser = await context.newCDPSession(page);
     const darkenPages = (enabled: boolean) => browser.send('Emulation.setAutoDarkModeOverride', { enabled });
     await darkenPages(true);
-    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readQrCode(await page.screenshot())).toContain('pay');
     await darkenPages(false);
@@ -204,9 +204,9 @@ test('the code at the till asks for an amount until that is taken out, and stays
   sandbox,
 }) => {
   await page.clock.install();
-  /** After this time, the app loads the merchant's account again. */
+  /** Lets so much time pass that the app will load the merchant's account again. */
   const expireAccountCache = () => page.clock.fastForward(2000);
-  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
   const code = page.getByRole('img', { name: '收款码' });
   await expect(code).toBeVisible();
   const account = { path: '/user/buz/merchant-account' };
@@ -233,7 +233,7 @@ test('the code at the till asks for an amount until that is taken out, and stays
 });
 
 test('whoever turns coupons off sees how the platform has it, and customers are told', async ({ page, sandbox }) => {
-  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
   const coupons = page.getByRole('switch', { name: '通兑消费券收款' });
   await expect(coupons).toBeChecked();
   await loseResponse(page, 'POST', '**/universal-exchange-coupon-enabled');
@@ -254,7 +254,7 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
 }) => {
   const path = '/user/buz/cloud-speaker-settings';
   sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: false, message: '未绑定云音响' }, times: 1 });
-  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
   await press(page, '语音播报设置');
   const device = page.getByLabel('设备ID（SN号）');
   await device.fill('SN2026');
@@ -273,7 +273,7 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
 });
 
 test('an application for other points that got no answer is found to have come in', async ({ page }) => {
-  await openScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
+  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');
   await press(page, '提交申请');
@@ -286,13 +286,13 @@ test('an application for other points that got no answer is found to have come i
 });
 
 test('an example order that is accepted in its detail is accepted in the list, too', async ({ page }) => {
-  await openScreen(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
+  await openScreenFromHome(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
   await expect(page.getByText('等待您接单')).toBeVisible();
   await press(page, '接单');
   await page.getByRole('button', { name: '自己配送' }).click();
   await press(page, '确认');
   await press(page, '好的');
-  await expect(title(page, '店铺订单')).toBeVisible();
+  await expect(getHeading(page, '店铺订单')).toBeVisible();
   // Two orders were waiting. One of them is accepted now.
   await expect(page.getByRole('button', { name: /^接单，/ })).toHaveCount(1);
 });

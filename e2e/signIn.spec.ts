@@ -2,7 +2,15 @@ import type { Page } from '@playwright/test';
 
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, loseResponse, openScreen, signInAgain, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  holdRequests,
+  loseResponse,
+  openScreenFromHome,
+  signInAgain,
+  test,
+} from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -29,7 +37,10 @@ async function dragSlider(page: Page) {
 
 const expectHome = (page: Page) => expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 
-/** Matches the exact text: the message doesn't name the action, because the user is still looking at the button that they have pressed. */
+/**
+ * Matches only the exact text: the message must not name the failed action, because the user is still looking at the
+ * button that they have pressed.
+ */
 const getWrongCodeMessage = (page: Page) => page.getByText('验证码错误或已过期', { exact: true });
 
 const getStoredSession = (page: Page) =>
@@ -96,7 +107,7 @@ test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   await expect(page.getByText('手机号或密码错误')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
-  // The part of the screen that is left above the keyboard.
+  // Make the page as small as an open keyboard does.
   await page.setViewportSize({ width: 390, height: 461 });
   await password.fill('abcde ');
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeInViewport({ ratio: 1 });
@@ -177,7 +188,7 @@ test.describe('signed in', () => {
   const getSignInLink = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
 
   /**
-   * Another tab renews the session: the old token becomes invalid at once, but the new one arrives only when the
+   * Renews the session in another tab. The old token becomes invalid at once, but the new one arrives only when the
    * returned function is called.
    */
   async function renewSessionInOtherTab(page: Page, { server: { users, fakeReplies } }: Sandbox): Promise<() => void> {
@@ -186,14 +197,14 @@ test.describe('signed in', () => {
     const renewed = { success: true, data: {}, token: users.createToken(users.findByPhone(LIN_PHONE)!) };
     fakeReplies.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
     const otherTab = await page.context().newPage();
-    await openScreen(otherTab, 'Settings');
+    await openScreenFromHome(otherTab, 'Settings');
     await expect(otherTab.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
     users.revokeToken((await page.evaluate(() => localStorage.getItem('@life:token')))!);
     return sendResponse;
   }
 
   test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
-    await openScreen(page, 'Settings');
+    await openScreenFromHome(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -211,7 +222,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreen(page, 'Address');
+    await openScreenFromHome(page, 'Address');
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
     await name.fill('林小雨');
@@ -230,7 +241,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreen(page, 'Settings');
+    await openScreenFromHome(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -250,7 +261,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreen(page, 'Settings');
+    await openScreenFromHome(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -272,7 +283,8 @@ test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
 
   await byWechat.click();
   await wechat.getByRole('button', { name: '拒绝' }).click();
-  // The user is still looking at the button that they have pressed, so the message doesn't name the action.
+  // The message must not name the failed action, because the user is still looking at the button that they have
+  // pressed.
   await expect(page.getByText('用户拒绝授权', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
@@ -380,7 +392,7 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
   sandbox,
 }) => {
   const press = (name: string) => page.getByRole('button', { name }).click();
-  await openScreen(page, 'ForgotPassword', { phone: LIN_PHONE });
+  await openScreenFromHome(page, 'ForgotPassword', { phone: LIN_PHONE });
   await press('发送验证码');
   await dragSlider(page);
   const code = page.getByPlaceholder('请输入验证码').last();

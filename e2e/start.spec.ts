@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, createStoredSession, expect, openScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, createStoredSession, expect, openScreenFromHome, test } from './fixtures';
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
@@ -85,9 +85,9 @@ test.describe('with the agreement given', () => {
     await page.getByRole('tab', { name: '达人广场' }).click();
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByRole('button', { name: '设置' })).toBeVisible();
-    // The bundler puts this screen into the shared script, which never arrives here. The build writes another script
-    // for it.
-    await openScreen(page, 'AccountSecurity');
+    // The bundler has put this screen into the shared script, which never arrives in this test. The app must load the
+    // separate script that the build writes for this screen.
+    await openScreenFromHome(page, 'AccountSecurity');
     await expect(page.getByRole('button', { name: /^微信/ })).toBeVisible();
     expect(errors).toEqual([]);
   });

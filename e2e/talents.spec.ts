@@ -5,7 +5,7 @@ import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import { AGREEMENT_ACCEPTED, dragSlider, expect, test } from './fixtures';
 import { readQrCode } from './readQrCode';
 
-/** Has verified his identity, but isn't a 达人 yet (a user who recommends shops). */
+/** This user has verified his identity, but isn't a 达人 yet (a user who recommends shops). */
 const CHEN_PHONE = '13800000002';
 /** A 达人 (a user who recommends shops) who hasn't passed the exam. */
 const ZHOU_PHONE = '13800000003';

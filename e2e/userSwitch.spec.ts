@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREEMENT_ACCEPTED, expect, openScreen, signInAgain, signInInOtherTab, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, signInInOtherTab, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const CHEN_PHONE = '13800000002';
@@ -8,7 +8,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 /** Opens one of the user's addresses and changes the name, without saving it. */
 async function editAddress(page: Page) {
-  await openScreen(page, 'Address');
+  await openScreenFromHome(page, 'Address');
   await page.getByRole('button', { name: /^编辑/ }).first().click();
   const name = page.getByPlaceholder('请输入收货人姓名');
   await expect(name).toHaveValue('林晓雨');
@@ -56,7 +56,7 @@ test('who signs in on a page that is everybody’s stays there, also in the plac
   page,
   sandbox,
 }) => {
-  await openScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
+  await openScreenFromHome(page, 'ShopSimpleDetail', { shopId: '275001' });
   const favoriteButton = page.getByRole('button', { name: '收藏', exact: true });
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/user/favorites', status: 401, times: 1 });
   await favoriteButton.click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { PostedVideos } from '../sandbox/videos/PostedVideos';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreen, replaceStoredSession, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, replaceStoredSession, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -144,7 +144,7 @@ test.describe(() => {
     await favoriteButton.click();
     await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-    // The tab bar hides itself while the video plays.
+    // Wait until the tab bar has hidden itself, as it does while a video plays.
     await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
     await page.getByRole('button', { name: '我的视频' }).click();
     const token = users.createToken(users.findByPhone('13800000001')!);
@@ -160,7 +160,8 @@ test.describe(() => {
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
     await expect(like).toHaveAttribute('aria-pressed', 'false');
     await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
-    // The tab bar is still moving the button. A click would scroll the page to reach it, and open the next video.
+    // The tab bar is appearing and still moves the button. A click would scroll the page to reach it, and open the next
+    // video.
     await favoriteButton.press('Enter');
     await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
   });
@@ -260,7 +261,7 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
 
 test('the title of a new video stands in the middle, also on a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
-  await openScreen(page, 'PostVideo');
+  await openScreenFromHome(page, 'PostVideo');
   await expect(page.getByRole('button', { name: '发布' })).toBeInViewport({ ratio: 1 });
   const { x, width } = (await page.getByRole('heading', { name: '发视频' }).boundingBox())!;
   expect(x + width / 2).toBeCloseTo(180, 0);
@@ -270,7 +271,7 @@ test('a film that a phone hands over late still comes, though people have touche
   page,
 }) => {
   await page.clock.install();
-  await openScreen(page, 'PostVideo');
+  await openScreenFromHome(page, 'PostVideo');
   const album = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: '选择视频', exact: true }).click();
   const chosen = await album;
@@ -291,14 +292,14 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
   await page.reload();
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('周末的咖啡');
 
-  await openScreen(page, 'PostVideo');
+  await openScreenFromHome(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('写到一半');
   await page.getByText('保存草稿', { exact: true }).click();
   const edit = page.getByRole('button', { name: '编辑' });
   await edit.click();
   await expect(words).toHaveValue('写到一半');
-  await openScreen(page, 'MyVideos', { initialTab: 'drafts' });
+  await openScreenFromHome(page, 'MyVideos', { initialTab: 'drafts' });
   await edit.click();
   await expect(words).toHaveValue('写到一半');
   await page.getByRole('button', { name: '返回' }).click();
@@ -312,7 +313,7 @@ test('why a video was rejected can be read to its end', async ({ page, sandbox }
   const { server } = sandbox;
   const [video] = server.getState(PostedVideos).findByAuthor(server.users.findByPhone('13800000001')!);
   Object.assign(video!, { status: 2, reason });
-  await openScreen(page, 'MyVideos', { initialTab: 'rejected' });
+  await openScreenFromHome(page, 'MyVideos', { initialTab: 'rejected' });
   const words = page.getByText(`原因：${reason}`);
   expect(await words.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(false);
 });
@@ -325,7 +326,7 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
     await replaceStoredSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   };
-  await openScreen(page, 'PostVideo');
+  await openScreenFromHome(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('只给我自己看');
   await page.reload();
@@ -336,7 +337,7 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
   await expect(page.getByText('保存草稿？')).toBeHidden();
 
   await switchUser('13800000001');
-  await openScreen(page, 'MyVideos', { initialTab: 'drafts' });
+  await openScreenFromHome(page, 'MyVideos', { initialTab: 'drafts' });
   await expect(page.getByText('只给我自己看')).toBeVisible();
 });
 
@@ -344,7 +345,7 @@ test.describe('on the business side', () => {
   test.use({ signedInAs: '13800000002' });
 
   test('a video is put into the feed once, and stands first', async ({ page, sandbox }) => {
-    await openScreen(page, 'Buz', { screen: 'VideoManage' });
+    await openScreenFromHome(page, 'Buz', { screen: 'VideoManage' });
     await page.getByRole('button', { name: '添加' }).click();
     await page.getByLabel('视频地址').fill('/videos/coffee.mp4');
     await page.getByLabel('视频文案/标题').fill('店里新到的豆子');
@@ -359,7 +360,7 @@ test.describe('on the business side', () => {
     await submit.dblclick();
     await expect(page.getByText('视频已添加')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
-    // The closing form still contains the same text, so search only the page below it.
+    // The form is still closing and contains the same text, so search only the page below it.
     await expect(page.locator('#root').getByText('店里新到的豆子')).toBeInViewport();
     expect(sandbox.server.getState(PostedVideos).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
   });
@@ -375,7 +376,7 @@ test('all videos of somebody who has filmed many are there, for them and for oth
     MyVideos: { initialTab: 'published' },
     VideoAuthorProfile: { authorUuid: author.profile.uuid },
   })) {
-    await openScreen(page, screen, params);
+    await openScreenFromHome(page, screen, params);
     await page.getByRole('button', { name: '第60天' }).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 5000);
@@ -385,7 +386,7 @@ test('all videos of somebody who has filmed many are there, for them and for oth
 });
 
 test('a video goes to WeChat as a card with a picture', async ({ page }) => {
-  await openScreen(page, 'VideoDetail');
+  await openScreenFromHome(page, 'VideoDetail');
   await page.getByRole('button', { name: /^分享/ }).first().click();
   await page.getByRole('button', { name: '微信好友' }).click();
   const wechat = page.frameLocator('iframe[title="微信"]');

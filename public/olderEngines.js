@@ -2,7 +2,7 @@
 // browsers load this file through index.html; metro.config.cjs puts it at the start of the phones' bundles.
 /* oxlint-disable unicorn/no-array-reverse, unicorn/no-array-sort */
 (() => {
-  /** Adds the functions as non-enumerable properties, so that `for…in` loops don't see them. */
+  /** Adds the functions that `owner` lacks. They aren't enumerable, so that `for…in` loops don't see them. */
   const add = (owner, functions) => {
     for (const [name, value] of Object.entries(functions))
       if (!(name in owner)) Object.defineProperty(owner, name, { value, configurable: true, writable: true });

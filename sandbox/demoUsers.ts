@@ -12,7 +12,7 @@ const verified = (realName: string, idCard: string): RealName => ({
   authTime: formatDateTime(daysAgo(300, '10:24:31')),
 });
 
-/** Adds the users for trying out the app: a consumer, a merchant, an agent and a talent. */
+/** Adds the users for trying out the app: a consumer, a merchant, an agent and a 达人 (a user who recommends shops). */
 export function addDemoUsers(users: Users): void {
   users.add({
     demoPurpose: '老用户：有消费券、钻石和历史记录',

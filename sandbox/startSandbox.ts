@@ -6,7 +6,7 @@ import { getWebBuild } from './core/webBuild';
 import { addDemoUsers } from './demoUsers';
 import * as domains from './domains';
 
-/** Sorted, because the order of exports isn't the same everywhere that this code runs. */
+/** Sorted by name: depending on the tool that runs this code, the exports arrive in a different order. */
 const domainList: Domain[] = Object.entries<Domain>(domains)
   .toSorted(([one], [other]) => (one < other ? -1 : 1))
   .map(([, domain]) => domain);
@@ -29,7 +29,7 @@ interface Options {
   files?: AppFiles;
   /** Receives lines for the developer, such as SMS codes. */
   print?: (line: string) => void;
-  /** Values that don't depend on `HABITS`. */
+  /** Overrides the behaviour that the environment variable `HABITS` chooses. */
   behaviour?: Partial<ServerBehaviour>;
 }
 

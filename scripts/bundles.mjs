@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { build, buildWithCloudChat, exitWithMessage, installPackages, root, run, runTool } from './prepare.mjs';
 
 /**
- * Every server has this made-up host. In the tests, tests/bundles/Network.ts connects it to the phone's own local server.
+ * The made-up host of all servers. In the tests, tests/bundles/Network.ts connects it to the phone's own local server.
  */
 const HOSTS = ['ACCOUNT_API', 'BASE_API', 'HELP_API', 'MALL_API', 'CHAT', 'COS', 'MAP_SERVICE'];
 const SETTINGS = {

@@ -1,5 +1,5 @@
-// npm run cloud-chat: runs chat's unit tests and journeys again, with the chat that phones use in a release. A fake
-// replaces the vendor's SDK.
+// npm run cloud-chat: runs chat's unit tests and browser tests again, with the chat that phones use in a release. A
+// fake replaces the vendor's SDK.
 import { findBrowser } from './browser.mjs';
 import { BROWSER_BUILD, buildWithCloudChat, installPackages, runTool } from './prepare.mjs';
 import { runInParallel } from './runInParallel.mjs';

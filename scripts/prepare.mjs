@@ -20,10 +20,10 @@ if (major < 20 || major === 21 || (major === 20 && minor < 19) || (major === 22 
   exitWithMessage(`Lumora needs Node.js 20.19, 22.12 or newer; this is ${process.versions.node}.`);
 }
 
-// Each tool chooses its own mode (production, test or development). A `NODE_ENV` from the shell belongs to other
-// projects.
+// Ignore a `NODE_ENV` from the shell, which belongs to other projects. Each tool chooses its own mode (production, test
+// or development).
 delete process.env.NODE_ENV;
-// Expo stores its usage statistics in the home folder, and fails if that folder can't be written.
+// Turn off Expo's usage statistics: Expo stores them in the home folder, and fails if it can't write there.
 process.env.EXPO_NO_TELEMETRY = '1';
 
 /** Windows can start `npm` and the packages' programs only through a shell. */
@@ -66,8 +66,8 @@ export function installPackages() {
 }
 
 /**
- * Settings that make the browser version smaller. They remove unused exports, and code that watches whether exports
- * change later: they never do.
+ * Experimental settings that make the browser version smaller. They remove unused exports, and code that watches
+ * whether exports change later, which never happens. The app also works without them.
  */
 const SMALLER_BUILD = {
   EXPO_UNSTABLE_TREE_SHAKING: '1',

@@ -6,8 +6,8 @@ import { commandLine, root, toolPath } from './prepare.mjs';
 const HARMLESS_WARNING = /^A worker process has failed to exit gracefully.*\n/m;
 
 /**
- * Starts a program in the background. The returned function waits for its end, prints its output, and throws if it has
- * failed.
+ * Starts a program in the background. The returned function waits until the program has ended, prints its output, and
+ * throws an error if it has failed.
  */
 export function runInParallel(name, tool, args, env = {}) {
   const ended = new Promise((resolve) => {

@@ -12,9 +12,11 @@ const OLDER_ENGINES = '/olderEngines.js';
 const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
 
 /**
- * Splits the first script by the imports of the app's entry: the code that requests the home screen's first data
- * (src/app/prefetchHomeData.web.ts) goes into the page itself, the libraries and the app each become a script. Each part holds
- * the modules that it needs and that no earlier part has. Returns the files that nearly every visitor loads.
+ * Splits the first script by the imports of the app's entry. The code that requests the home screen's first data
+ * (src/app/prefetchHomeData.web.ts) goes into the page itself. The libraries and the app each become a script.
+ *
+ * Each part holds the modules that it needs and that no earlier part has. Returns the files that nearly every visitor
+ * loads.
  */
 export function splitFirstScript(folder) {
   const page = join(folder, 'index.html');
@@ -28,7 +30,7 @@ export function splitFirstScript(folder) {
 
   const added = new Set([ENTRY]);
   const collect = (id) => {
-    // A module without code here is loaded later, when the user opens it.
+    // The first script doesn't contain this module: the app loads it later, when the user opens its screen.
     if (added.has(id) || !modules.has(id)) return [];
     added.add(id);
     return [...modules.get(id).imports.flatMap(collect), modules.get(id).code];

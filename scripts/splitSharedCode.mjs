@@ -6,8 +6,8 @@ import { join } from 'node:path';
 import { readScript, SCRIPTS_PATH, writeScript } from './builtScripts.mjs';
 
 /**
- * Screens that users often open first from the home screen, by the names of their files. The second name in a row is
- * code that the screen loads at once. `startedService` is chat, which also starts by itself.
+ * Screens that users often open first from the home screen, by the names of their files. A second name in a row is code
+ * that the screen loads at once. `startedService` is the chat, which also starts by itself.
  */
 const LIKELY_NEXT_SCREENS = [
   ['startedService'],
@@ -28,8 +28,8 @@ const LIKELY_NEXT_SCREENS = [
  * Writes one complete script for each of these screens: its own code and all shared code that it needs. Also writes
  * such a script for each shared module that is loaded on its own.
  *
- * Each script must be complete: the bundler never loads a script again once it knows its modules. If a module arrives
- * twice, the browser ignores the second copy.
+ * Each script must be complete: once the app has a module, it loads no other script for what the module imports. If a
+ * module arrives twice, the browser ignores the second copy.
  *
  * Returns a table for the page (see src/platform/page/sharedCode.web.ts). Also writes the paths of the new scripts into
  * `first`, the modules of the first script.
@@ -66,7 +66,7 @@ export function splitSharedCode(folder, sharedPath, first) {
 
   const opened = new Map();
   for (const module of first.values()) {
-    // Modules that the first script imports but doesn't contain are loaded later, when the user opens them.
+    // Modules that the first script imports but doesn't contain are loaded later, when the user opens their screens.
     const later = module.imports.filter((id) => shared.has(id));
     if (later.length === 0) continue;
     for (const id of later) {

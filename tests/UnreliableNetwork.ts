@@ -6,7 +6,7 @@ import { addDemoUsers } from '../sandbox/demoUsers';
 export interface NetworkConditions {
   /** Whether the request never reaches the server. */
   isLost?: boolean;
-  /** How long the server takes, even if the app has stopped waiting. */
+  /** After how many milliseconds the server processes the request. It does so even if the app has stopped waiting. */
   takesMs?: number;
   /** What the app gets instead of the server's response: nothing, or the response of a gateway. */
   replacement?: 'nothing' | [status: number, body: unknown];
@@ -30,7 +30,8 @@ export class UnreliableNetwork {
     addDemoUsers(this.server.users);
     for (const { addDemoData } of domains) if (addDemoData) this.server.addDemoDataOnce(addDemoData);
     for (const { addEndpoints } of domains) addEndpoints(this.server);
-    // Jest's fake timers don't include `AbortSignal.timeout`. Jest removes this mock after the last test of the file.
+    // Replace `AbortSignal.timeout`, because Jest's fake timers don't include it. Use `spyOn`, so that Jest restores
+    // the original for other test files in this process.
     jest.spyOn(AbortSignal, 'timeout').mockImplementation((ms) => {
       const controller = new AbortController();
       setTimeout(() => controller.abort(), ms);
@@ -52,7 +53,10 @@ export class UnreliableNetwork {
     }
   }
 
-  /** Ends the app with all its timers and requests. The server keeps running. */
+  /**
+   * Ends the app with its timers. The server still processes the requests that it has received, but the app gets no
+   * response.
+   */
   closeApp(): void {
     this.appRun += 1;
     const now = Date.now();

@@ -1,6 +1,7 @@
-// Removes functions that Node.js has, but Hermes lacks, the JavaScript engine of the phones. This is a plain script, so
-// that it runs in any context. ¶ Hermes lacks `WebAssembly`, too, but some tests need it to calculate layouts. It also
-// can't read regular expressions with the flag `v`. Whether it has `TextDecoder` can only be found out on a phone.
+// Removes functions that Node.js has, but that Hermes lacks, the phones' JavaScript engine. This must be a plain
+// script, so that it can run in any context. Hermes lacks `WebAssembly`, too, but some tests need it to calculate
+// layouts. Hermes also can't read regular expressions with the flag `v`. Only a test on a real phone can show whether
+// it has `TextDecoder`.
 (() => {
   const iteratorPrototype = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
   const missingFeatures = [

@@ -6,7 +6,7 @@ import type {
   SdkResult,
 } from '../src/platform/chat/chatSdk.types';
 
-/** Null for a function that this version of the SDK lacks. */
+/** The result of a call. Null if this version of the SDK lacks the function. */
 type FakeResult = Partial<SdkResult> | undefined | null | (() => unknown);
 
 /** Creates a chat SDK that records all calls. Each call succeeds, unless `results` contains another result for it. */

@@ -92,7 +92,7 @@ export class File extends Entry {
     const descriptor = openSync(this.path, 'r');
     return {
       offset: 0,
-      /** As on a phone, the bytes arrive only after the caller has continued. */
+      /** Reads the bytes only after the caller's code has continued, as a phone does. */
       async readBytes(length: number): Promise<Uint8Array> {
         await undefined;
         const bytes = new Uint8Array(length);

@@ -6,14 +6,14 @@ const { originalfetch } = globalThis as unknown as { originalfetch: typeof fetch
 
 globalThis.fetch = (address, options) => {
   const lacksContentType = ArrayBuffer.isView(options?.body) && !new Headers(options.headers).has('Content-Type');
-  // Android rejects such a request.
+  // Reject a request that sends bytes without a content type, as Android does.
   if (lacksContentType) return Promise.reject(new Error('Payload is set but no content-type header specified'));
   return originalfetch(address, options);
 };
 
 Object.assign(globalThis, { WebSocket });
 
-// Try a failed test once more: on a busy machine, it may have run out of time.
+// Try a failed test once more: on a busy machine, it may have run out of time. A fault of the app fails again.
 jest.retryTimes(1, { logErrorsBeforeRetry: true });
 
 AppState.currentState = 'active';

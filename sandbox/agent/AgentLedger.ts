@@ -15,7 +15,7 @@ export interface AgentEntry {
   category: string;
   title: string;
   at: Date;
-  /** Only set if the status doesn't follow from the order or the withdrawal. */
+  /** Replaces the status that follows from the order or the withdrawal, for example by `archived`. */
   status?: string;
   remark?: string;
   order?: CounterOrder;
@@ -52,7 +52,7 @@ export class AgentLedger {
     if (user && amount !== 0) this.addEntry(user, amount, { category: 'commission', title, at, order });
   }
 
-  /** Returns the user's entries, newest first. */
+  /** Sorted by date, newest first. */
   entriesOf = (user: User) =>
     this.entries
       .filter((entry) => entry.user === user)

@@ -15,7 +15,7 @@ export function addDemoData(server: LocalServer): void {
     title: '历史收益结转',
     at: daysAgo(400, '09:00:00'),
   });
-  // Past commissions for one year, one a week, at different hours of the day.
+  // Add one commission a week for the past year, at different hours of the day.
   for (let week = 0; week < 52; week += 1)
     ledger.addEntry(user, 40 + ((week * 37) % 60), {
       category: 'commission',

@@ -11,7 +11,7 @@ import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { UnreviewedShopSettings } from '../shop/UnreviewedShopSettings';
 import type { Shop } from '../shops/shopList';
 import { AgentLedger, getCommission, type AgentEntry } from './AgentLedger';
-import { AGENT_REGION, findBoundShop, getRegionShops } from './region';
+import { AGENT_REGION, findBoundShop, getAgentShops } from './region';
 
 export { addDemoData } from './demoData';
 
@@ -22,7 +22,7 @@ export function addEndpoints(server: LocalServer): void {
   const applications = server.getState(Applications);
   const shopSettings = server.getState(UnreviewedShopSettings);
   const changeRequests = server.getState(ShopChangeRequests);
-  const currentShops = () => getRegionShops().map((shop) => changeRequests.withApprovedChanges(shop));
+  const currentShops = () => getAgentShops().map((shop) => changeRequests.withApprovedChanges(shop));
   let shopCount = Number.POSITIVE_INFINITY;
   /** Repeats the rows under new ids until there are `shopCount`, to test a region with hundreds of shops. */
   const repeatRows = <Row extends object>(rows: Row[], key: keyof Row): Row[] =>
@@ -150,7 +150,7 @@ export function addEndpoints(server: LocalServer): void {
   server.addEndpoint<'getBuzAgentRegionShopOrders'>(
     'GET /user/buz/agent-region-shop/orders',
     requireSignIn(({ user, query }) => {
-      const shop = user.isAgent && getRegionShops().find(({ id }) => String(id) === query.merchant_id);
+      const shop = user.isAgent && getAgentShops().find(({ id }) => String(id) === query.merchant_id);
       const orders = counterOrders
         .listAll()
         .filter((order) => shop && order.shop.id === shop.id && order.state !== 'closed')
@@ -198,7 +198,7 @@ function toLedgerEntry(entry: AgentEntry, origin: string): AgentLedgerEntry {
     type: amount < 0 ? 'expense' : 'income',
     category,
     title,
-    // The server sends some amounts as text: the app must read both.
+    // The server sends some amounts as text, and others as numbers: the app must read both.
     amount: category === 'bonus' ? Math.abs(amount).toFixed(2) : Math.abs(amount),
     time: formatDateTime(at),
     status: entry.status ?? state?.[withdrawal!.status] ?? (order?.freeze ? 'pending' : 'completed'),

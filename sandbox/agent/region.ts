@@ -12,7 +12,7 @@ const isInRegion = ({ area }: Shop) => area.name === AGENT_REGION.district;
 /** Returns a shop outside the region. It belongs to the agent, too, because it entered her code when it applied. */
 export const findBoundShop = (): Shop => guiyangShops().find((shop) => !isInRegion(shop))!;
 
-export const getRegionShops = (): Shop[] => [...guiyangShops().filter(isInRegion), findBoundShop()];
+export const getAgentShops = (): Shop[] => [...guiyangShops().filter(isInRegion), findBoundShop()];
 
 /** Returns the uuid of the agent who earns commission on this shop's payments, or undefined if there is none. */
 export const findAgentUuid = (shop: Shop): string | undefined =>

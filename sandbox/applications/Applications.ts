@@ -44,7 +44,7 @@ export class Applications {
     return added;
   }
 
-  /** Returns the user's applications for this role, newest first. */
+  /** Sorted by date, newest first. */
   findByUser = (user: User, role: ApplicantRole) =>
     this.all.filter((each) => each.user === user && each.role === role).toReversed();
 
@@ -66,7 +66,10 @@ export class Applications {
     this.listeners.push(listener);
   }
 
-  /** Records that the user has made the transfer. Returns false if the server isn't waiting for a transfer. */
+  /**
+   * Records that the user has made the bank transfer that proves their ownership of the account. Returns false if the
+   * server isn't waiting for a transfer.
+   */
   submitTransfer({ transfer }: Application): boolean {
     if (transfer?.status !== 'pending_transfer' && transfer?.status !== 'rejected') return false;
     Object.assign(transfer, {
@@ -77,7 +80,7 @@ export class Applications {
     return true;
   }
 
-  /** Approves the newest submitted transfer, or rejects it if there is a `reason`. */
+  /** Approves the newest bank transfer that a merchant has submitted as proof, or rejects it if there is a `reason`. */
   reviewTransfer(reason?: string): void {
     const transfer = this.all.findLast((each) => each.transfer?.status === 'submitted')?.transfer;
     if (!transfer) return;
@@ -87,8 +90,8 @@ export class Applications {
 }
 
 /**
- * Returns the transfer that verifies a company account, or undefined for personal accounts. The forms of merchants and
- * agents use different field names.
+ * Returns the bank transfer that verifies a company account, or undefined for personal accounts. The forms of merchants
+ * and agents use different field names.
  */
 function createTransferVerification(form: Record<string, unknown>): CorporateTransferVerify | undefined {
   const text = (...names: string[]) => String(names.map((name) => form[name]).find(Boolean) ?? '');

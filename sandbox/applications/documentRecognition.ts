@@ -24,7 +24,9 @@ const createLicenceFields = (representative: string, term: string): BusinessLice
     .map(([name, value]) => ({ name, value })),
 });
 
-/** Reads uploaded business licences, and verifies that a bank card belongs to a person. */
+/**
+ * Adds the endpoints that read uploaded business licences, and those that verify that a bank card belongs to a person.
+ */
 export function addDocumentRecognitionEndpoints(server: LocalServer): void {
   const toRecognitionReply = (result: BusinessLicenseFields) => ok({ error_code: 0, result });
 
@@ -41,8 +43,8 @@ export function addDocumentRecognitionEndpoints(server: LocalServer): void {
       const isKnownPerson =
         server.users.all().some((each) => each.realName?.idCard === idCard && each.realName?.realName === realName) ||
         (realName === OTHER_PERSON.name && idCard === OTHER_PERSON.idCard);
-      // Only people can hold personal cards, so a company name fails the check above. Numbers that end in 0000 are
-      // never valid.
+      // Companies can't hold personal cards, so `isKnownPerson` is false for their names. Card numbers that end in 0000
+      // are never valid.
       const isPersonalCard = /^\d{16,19}$/.test(bankcard) && !bankcard.endsWith('0000');
       return isKnownPerson && isPersonalCard ? okWithMessage('验证通过') : refuse('姓名、身份证号与银行卡号不一致');
     }),

@@ -23,7 +23,8 @@ const regions = (): MerchantRegion[] =>
     .filter(({ name }) => OPEN_CITIES.includes(name))
     .map(({ id, name, districts }) => ({
       id,
-      // One city sends its name in `name` instead of `city`: the app must read both.
+      // For 遵义市, the server sends the city's name in the field `name`, and for other cities in `city`: the app must
+      // read both fields.
       ...(name === '遵义市' ? { name } : { city: name }),
       areas: districts.map((district) => ({
         id: district.id,
@@ -73,7 +74,7 @@ export function addFormLookupEndpoints(server: LocalServer): void {
     requireSignIn(({ query }) => ok({ exists: isCompanyNameTaken(applications, query.subject_name) })),
   );
 
-  // These codes stay valid after a check, because the form sends them again each time the user passes this step.
+  // These SMS codes stay valid after a check: the form sends the code again each time the user passes this step.
   server.addEndpoint<'sendMerchantApplyAdminPhoneCode'>(
     'POST /user/buz/merchant-apply/admin-phone/send-sms',
     requireSignIn(({ body }) => {

@@ -2,7 +2,7 @@ import type { Agreement, HelpCategory, HelpFaq } from '../../src/api/help/helpCe
 
 type Articles = Record<string, [title: string, html: string][]>;
 
-/** For consumers, grouped by category. */
+/** Frequently asked questions for consumers, grouped by category. */
 export const LIFE_FAQS: Articles = {
   支付与消费券: [
     ['消费券可以和微信、支付宝一起付款吗？', '<p>可以。消费券不够时，收银台会让微信或支付宝付余下的部分。</p>'],
@@ -23,7 +23,7 @@ export const LIFE_FAQS: Articles = {
   商家入驻: [['开店需要准备什么？', '<ul><li>营业执照</li><li>法人实名认证</li><li>门头、店内和收银台照片</li></ul>']],
 };
 
-/** For merchants and agents, grouped by category. */
+/** Frequently asked questions for merchants and agents, grouped by category. */
 export const BUZ_FAQS: Articles = {
   收款与结算: [
     ['顾客付的钱什么时候到账？', '<p>工作日当天结算到您的结算账户，周末顺延。</p>'],
@@ -52,7 +52,7 @@ export const TALENT_RULES: Articles = {
     ['哪些推广方式不被允许', '<p>虚假宣传、冒充官方、群发垃圾信息。</p>'],
     ['好友退款后，已经到账的佣金怎么处理', '<p>相应佣金会从消费券中扣回。</p>'],
   ],
-  // Empty, to test a category without rules.
+  // This category is empty, to test a category without rules.
   商家入驻: [],
   考核认证: [['考核不通过可以重考吗？', '<p>可以，不限次数。</p>']],
 };

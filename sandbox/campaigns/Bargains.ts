@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
 import { roundToCents, subtractYuan } from '../../src/services/formats/money';
 import type { User } from '../core/users';
-import { changeStockByOne, createBargainProducts, findSpec } from './products';
+import { changeStockByOne, createBargainProducts, findSpecOrDefault } from './products';
 
 const HOUR_MS = 3_600_000;
 
@@ -38,7 +38,7 @@ export class Bargains {
   /** Starts a bargain, or returns undefined if the product or its variant is missing or sold out. */
   start(starter: User, productId: unknown, specIndex: number): Bargain | undefined {
     const product = this.products.find((each) => each.id === Number(productId));
-    const spec = product && findSpec(product, specIndex);
+    const spec = product && findSpecOrDefault(product, specIndex);
     if (!product || !spec || spec.stock === 0) return undefined;
     changeStockByOne(spec);
     const now = Date.now();
@@ -63,10 +63,11 @@ export class Bargains {
   findByShareUuid = (uuid: unknown) => this.all.find(({ shareUuid }) => shareUuid === uuid);
 
   /**
-   * Lowers the price. Some friends count as several heads (人头). The last missing head lowers the price to the target.
+   * Lowers the bargain's price because a friend has helped. Some friends count as several helpers (人头, `heads`). The
+   * last missing helper lowers the price to the target.
    */
   addHelp(bargain: Bargain, user: User, heads = 1, at = Date.now()): void {
-    const missingHeads = bargain.product.target_help_heads - countHeads(bargain);
+    const missingHeads = bargain.product.target_help_heads - countHelpHeads(bargain);
     const left = subtractYuan(bargain.price, bargain.spec.target_price ?? 0);
     const amount = heads >= missingHeads ? left : roundToCents((left / missingHeads) * heads);
     bargain.price = subtractYuan(bargain.price, amount);
@@ -81,4 +82,4 @@ export class Bargains {
   }
 }
 
-export const countHeads = ({ helps }: Bargain) => helps.reduce((sum, { heads }) => sum + heads, 0);
+export const countHelpHeads = ({ helps }: Bargain) => helps.reduce((sum, { heads }) => sum + heads, 0);

@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
 import type { GroupBuyReceiver } from '../../src/api/base/talentGroupBuy';
 import type { User } from '../core/users';
-import { changeStockByOne, createGroupBuyProducts, findSpec } from './products';
+import { changeStockByOne, createGroupBuyProducts, findSpecOrDefault } from './products';
 
 const HOUR_MS = 3_600_000;
 
@@ -43,7 +43,7 @@ export class GroupBuys {
   /** Starts a group, or returns undefined if the product or its variant is missing or sold out. */
   start(user: User, productId: unknown, specIndex: number, id = 20_501 + this.all.length): GroupBuy | undefined {
     const product = this.products.find((each) => each.id === Number(productId));
-    const spec = product && findSpec(product, specIndex);
+    const spec = product && findSpecOrDefault(product, specIndex);
     if (!product || !spec || spec.stock === 0) return undefined;
     changeStockByOne(spec);
     const now = Date.now();
@@ -81,7 +81,7 @@ export class GroupBuys {
 
   /**
    * Marks the payments that have arrived. The group opens when its first member has paid, and succeeds when enough
-   * members have.
+   * members have paid.
    */
   updateStatus(group: GroupBuy): void {
     for (const member of group.members) member.paid = Boolean(member.paidAt && member.paidAt <= Date.now());

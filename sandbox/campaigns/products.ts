@@ -4,12 +4,15 @@ import { pictureUrl } from '../pictures/urls';
 
 type Spec = [name: string, price: number, original: number, stock?: number | null];
 
-/** A product that talents can offer. `price` applies in the group buy or bargain, `original` outside of it. */
+/**
+ * A product that 达人 (users who recommend shops) can offer. `price` is the price in the group buy or bargain, and
+ * `original` the normal price.
+ */
 interface ProductEntry {
   title: string;
   subject: Subject;
   description: string;
-  /** Members of a full group buy, or heads (人头) that a bargain needs to succeed. */
+  /** How many members a group buy needs, or how many helpers (人头) a bargain needs. */
   heads: number;
   price: number;
   original: number;
@@ -127,7 +130,10 @@ export const createBargainProducts = () =>
   }));
 
 /** Returns the variant at this index. A product without variants counts as its only variant. */
-export const findSpec = ({ specs, group_price, target_price, original_price }: TalentProduct, index: number) =>
+export const findSpecOrDefault = (
+  { specs, group_price, target_price, original_price }: TalentProduct,
+  index: number,
+) =>
   specs?.length ? specs[index] : ({ name: '默认', group_price, target_price, original_price } as TalentProductSpec);
 
 /** Takes one item out of stock, or puts it back if `isReturned`. Without a number, the stock is unlimited. */

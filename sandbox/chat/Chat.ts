@@ -44,7 +44,7 @@ export const voiceContent = (seconds: number): SdkContent => ({
 const CONTENT_FIELDS = ['elemType', 'textElem', 'customElem', 'imageElem', 'soundElem', 'videoElem', 'cloudCustomData'];
 const ACCEPTED_FIELDS = new Set(['msgID', 'userID', 'groupID', ...CONTENT_FIELDS]);
 
-/** Drops all other fields, so that a client can't send a message in another user's name. */
+/** Keeps only the accepted fields, so that a client can't send a message in another user's name. */
 const keepAcceptedFields = (message: OutgoingMessage) =>
   Object.fromEntries(Object.entries(message).filter(([name]) => ACCEPTED_FIELDS.has(name))) as typeof message;
 
@@ -52,7 +52,7 @@ const keepAcceptedFields = (message: OutgoingMessage) =>
 export class Chat {
   readonly clients = new ChatClients();
   readonly contacts: Contacts;
-  /** Stored by group, or by the two users of a conversation. Oldest messages first. */
+  /** Messages by conversation (a group or two users), oldest first. */
   private readonly threads = new Map<string, Message[]>();
   private readonly views = new ConversationViews();
   private messageCount = 0;
@@ -147,7 +147,7 @@ export class Chat {
 
   /**
    * Changes the viewer's state of a conversation, such as pinned or read, and notifies their clients. `seen` is the
-   * last event that the client had received.
+   * number of the last event that the client had received.
    */
   updateView(
     viewer: string,
@@ -161,8 +161,8 @@ export class Chat {
   }
 
   /**
-   * Deletes the messages for the viewer. Messages of others after the event `seen` stay, and keep the conversation in
-   * the list.
+   * Deletes the conversation's messages for the viewer. Messages that the viewer's app hadn't received yet stay, and
+   * keep the conversation in the list. `seen` is the number of the last event that the app had received.
    */
   deleteConversation(viewer: string, conversationID: string, seen?: number): void {
     const view = this.views.get(viewer, conversationID);
@@ -173,8 +173,8 @@ export class Chat {
   }
 
   /**
-   * Returns how many messages there were before others sent something that the viewer hadn't `seen`. Without `seen`,
-   * counts all messages.
+   * Counts the messages before the first message from another user that the viewer's app hadn't received yet. `seen` is
+   * the number of the last event that the app had received. Without `seen`, all messages count.
    */
   private countMessagesUntil(viewer: string, conversationID: string, seen = Infinity): number {
     const thread = this.getThread(viewer, conversationID);

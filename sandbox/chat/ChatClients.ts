@@ -12,7 +12,7 @@ export interface ChatClient {
 }
 
 interface Presence {
-  /** The device on which the user is signed in. Undefined while signed out. */
+  /** The device on which the user is signed in to the chat, or undefined. A sign-in on another device replaces it. */
   device?: string;
   clients: Set<ChatClient>;
   /** All events so far. A client that reconnects gets the ones that it missed. */
@@ -53,8 +53,8 @@ export class ChatClients {
   }
 
   /**
-   * Sends an event to the user's clients, and stores it for those that reconnect. Users who are signed out of the chat
-   * get none: they load everything when they sign in.
+   * Sends an event to the user's clients, and stores the event for clients that reconnect. Users who are signed out of
+   * the chat get no events: their app loads everything when they sign in.
    */
   sendEvent(userID: string, name: keyof ChatEvents, data: () => unknown): void {
     const { device, events, clients } = this.presenceOf(userID);
@@ -64,7 +64,7 @@ export class ChatClients {
     for (const client of clients) client.send(frame);
   }
 
-  /** Returns the messages that the user's clients received after this event. */
+  /** Returns the messages that the user's clients have received after the event with this number. */
   messagesSince(userID: string, event: number): SdkMessage[] {
     const newMessages = this.presenceOf(userID)
       .events.slice(event)

@@ -61,7 +61,7 @@ export function addDemoData(server: LocalServer): void {
 
   for (const { isLin, text, at } of createLongConversation())
     chat.write(isLin ? LIN : 'person-xu', { userID: isLin ? 'person-xu' : LIN }, textContent(text), at);
-  // This seed draws a bowl without chillies, as the next message says.
+  // This seed draws a bowl without chillies, because the next message says that the chillies come separately.
   const picture = { type: 'image', url: pictureUrl('noodles', 4898) };
   chat.write('person-xu', { userID: LIN }, customContent(picture), now - 42 * MINUTE);
   writeText('person-xu', LIN, '就是这碗！辣椒另放', 41 * MINUTE);
@@ -100,7 +100,7 @@ export function addDemoData(server: LocalServer): void {
   chat.write('person-tang', toGroup, textContent('这周六去黔灵山，谁来？'), now - 5 * 60 * MINUTE);
   chat.write(LIN, toGroup, textContent('我！早上八点北门集合'), now - 5 * 60 * MINUTE + 90);
 
-  // Mark all messages so far as read. Those that follow are unread.
+  // Mark all messages so far as read. The messages added below stay unread.
   for (const { conversationID } of chat.getConversations(LIN))
     chat.updateView(LIN, conversationID!, (view, length) => (view.readCount = length));
   writeText('person-tang', LIN, '我带了水果，你带点水就行', 18 * MINUTE);

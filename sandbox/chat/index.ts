@@ -16,8 +16,8 @@ export { addDemoData } from './demoData';
 /**
  * Adds the chat service: its WebSocket, file storage and signatures.
  *
- * Calls appear in the request log as "CHAT /chat/sendMessage". `server.fakeReplies` can replace their results: use this
- * path, and a `body` with `code` and `desc`.
+ * Calls appear in the request log as "CHAT /chat/sendMessage". To replace the result of a call, use
+ * `server.fakeReplies.add({ path: '/chat/sendMessage', body: { code: 6012, desc: 'timeout' } })`.
  */
 export function addEndpoints(server: LocalServer): void {
   const chat = server.getState(Chat);
@@ -77,7 +77,7 @@ function connectClient(server: LocalServer, socket: WebSocket, origin: string): 
   const client: ChatClient = {
     send: (frame) => socket.send(JSON.stringify(frame)),
     close: () => {
-      // Ignore calls that arrive after this.
+      // Refuse calls that still arrive while the connection is closing.
       user = undefined;
       socket.close();
     },

@@ -7,7 +7,10 @@ const ok = (data?: unknown): SdkResult => ({ code: CODE.OK, desc: '', data });
 // eslint-disable-next-line typescript/no-explicit-any -- each operation knows its own arguments
 type Operations = Record<string, (...args: any[]) => SdkResult>;
 
-/** Returns the SDK's operations for one user. `seen` is the last event that the client had received before the call. */
+/**
+ * Returns the SDK's operations for one user. `seen` is the number of the last event that the client had received before
+ * the call.
+ */
 export const createOperations = (chat: Chat, user: string, seen?: number): Operations => ({
   ping: () => ok(),
 
@@ -39,7 +42,7 @@ const messageOperations = (chat: Chat, user: string, seen?: number): Operations 
 });
 
 function markAsRead(chat: Chat, user: string, conversationID: string, seen?: number): SdkResult {
-  // A delayed request may arrive after a newer one: never lower the number of read messages.
+  // Never lower the number of read messages: a delayed request may arrive after a newer one.
   chat.updateView(user, conversationID, (view, length) => (view.readCount = Math.max(view.readCount, length)), seen);
   return ok();
 }

@@ -40,7 +40,9 @@ interface Route {
   handler: Handler;
 }
 
-/** Plays all servers of the app on a developer's machine and in tests. Each domain adds its endpoints and its state. */
+/**
+ * Imitates all servers of the app, on a developer's machine and in tests. Each domain adds its endpoints and its state.
+ */
 export class LocalServer {
   readonly users = new Users();
   /**
@@ -52,7 +54,7 @@ export class LocalServer {
    * and tests trigger them by the button's label.
    */
   readonly events = new Map<string, { area: string; action: () => unknown }>();
-  /** All requests so far, oldest first, except those of the control page. */
+  /** Requests and chat calls so far, oldest first. Those of the control page are left out. */
   readonly requests: LoggedRequest[] = [];
   readonly printedMessages: string[] = [];
 
@@ -85,7 +87,10 @@ export class LocalServer {
     return created;
   }
 
-  /** Adds demo data unless it was added before. Demo data that builds on another domain's data adds that first. */
+  /**
+   * Adds demo data unless it was added before. If your demo data needs another domain's data, call this for that domain
+   * first.
+   */
   addDemoDataOnce(addDemoData: (server: LocalServer) => void): void {
     if (this.addedDemoData.has(addDemoData)) return;
     this.addedDemoData.add(addDemoData);

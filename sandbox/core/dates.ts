@@ -19,7 +19,10 @@ export function daysAgo(days: number, time = '12:00:00'): Date {
   return moment;
 }
 
-/** Whether a date lies between two days such as "2026-03-01", both included. Either may be missing. */
+/**
+ * Whether a date lies between two days such as "2026-03-01", including these days. Without `from` or `to`, there is no
+ * limit on that side.
+ */
 export function isInDateRange(moment: Date, from?: string, to?: string): boolean {
   if (!from && !to) return true;
   const day = formatDate(moment);

@@ -9,9 +9,9 @@ import { pipeline, type Duplex } from 'node:stream';
 import type { AppFiles } from './httpServer';
 
 const EXPO_CLI = 'node_modules/expo/bin/cli';
-/** Expo doesn't look for updates on the internet, and doesn't announce the server in the local network. */
+/** Stop Expo from looking for updates on the internet, and from announcing the server in the local network. */
 const OFFLINE_ENV = { EXPO_OFFLINE: '1', EXPO_UNSTABLE_HEADLESS: '1' };
-/** With `CI=1` in the shell, Expo wouldn't watch the files, and open pages wouldn't update after a change. */
+/** Let Expo watch the files even if the shell sets `CI=1`. Otherwise, open pages wouldn't update after a change. */
 const WATCH_ENV = { CI: '0' };
 /** Stops Expo when this process ends, even if it crashes. */
 const EXIT_WITH_PARENT = ['--import', 'data:text/javascript,process.once("disconnect",()=>process.exit())'];
@@ -58,14 +58,14 @@ function startExpo(port: number): Promise<void> {
   });
   const { stdout, stderr } = expo;
   let output = '';
-  // Unlike `exit`, the `close` event only comes after all output was read.
+  // Wait for `close`, not for `exit`: only `close` comes after all output was read.
   expo.once('close', () => {
     console.error(`${output}\n开发服务器已停止。`);
     process.exit(1);
   });
   return new Promise((resolve) => {
-    // Keep Expo's first lines back unless it fails to start: they call a Node.js version unsupported that is only too
-    // old for phone builds.
+    // Hide Expo's first lines, unless Expo fails to start. They warn that this Node.js version is unsupported, but it
+    // is only too old for phone builds.
     const onOutput = (chunk: Buffer) => {
       output += chunk.toString();
       if (!output.includes(`http://localhost:${port}`)) return;

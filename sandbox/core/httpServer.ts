@@ -161,7 +161,7 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
   }
 }
 
-/** The path may begin with "//", which a relative URL would read as a host name. */
+/** Adds a host in front of the path. Without the host, a path that begins with "//" would be read as a host name. */
 const parseUrl = (request: IncomingMessage) => new URL(`http://local${request.url}`);
 
 /**

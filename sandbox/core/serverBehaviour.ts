@@ -4,17 +4,17 @@ import type { ApiResult } from '../../src/api/core/ApiResult';
 import { refuse, Reply } from './replies';
 import type { User } from './users';
 
-/** Behaviour in which the servers may differ. The app must work with every value. */
+/** Behaviour that the real servers don't guarantee. The app must work with every value. */
 export interface ServerBehaviour {
-  /** When later requests see a change. */
+  /** After a change, requests get the new data at once, or still get the old data for a second. */
   changesVisible: 'at once' | 'a second later';
   /** A record that doesn't exist yet is returned as an empty result ("said") or as an error ("refused"). */
   missingRecords: 'said' | 'refused';
-  /** The same change sent twice gets the normal reply or an error. */
+  /** Whether a change that is sent twice gets a normal reply each time, or an error the second time. */
   repeatedRequests: 'answered' | 'refused';
   /** The HTTP status of replies with `success: false`. */
   refusalStatus: 200 | 400;
-  /** The status of paid counter orders in the customer's order list. */
+  /** The status that the customer's order list shows for orders paid at a shop's counter. */
   paidOrderStatus: 'finished' | 'under way';
   /** Who creates the order numbers in the mall for merchants. */
   mallOrderNumbersFrom: 'the app' | 'the mall';
@@ -39,8 +39,8 @@ const OTHER_BEHAVIOUR: ServerBehaviour = {
 };
 
 /**
- * Returns the default behaviour, or the other set of values if `HABITS=other`. Tests that override a value say why the
- * app may rely on it.
+ * Returns the default behaviour, or `OTHER_BEHAVIOUR` if the environment variable `HABITS` is "other". A test that
+ * overrides a value must say why the app may rely on that value.
  */
 export const createBehaviour = (overrides: Partial<ServerBehaviour> = {}): ServerBehaviour => ({
   ...(process.env.HABITS === 'other' ? OTHER_BEHAVIOUR : DEFAULT_BEHAVIOUR),
@@ -87,7 +87,7 @@ const MISSING_RECORD_RULES: [path: RegExp, isMissing: (data: Data) => boolean, r
 const REPEATABLE_PATHS =
   /\/(cart|login|search|userSig|qr-url|merchant-by-share|ipay-orderquery|mini-pay-bridge|pay\/confirm|exam\/start|session\/start)(\/|$)|(^|[/.-])(check|ensure|verify|validate|send|code|sms|batch|reveal|ocr|contact)([.-][^/]*)?$/;
 
-/** POST requests that only read data, so that no change can become visible late. */
+/** POST requests that only read data. The old data needn't be saved before them. */
 const READ_ONLY_POSTS = /\/(users-batch-info|contacts-check|ipay-orderquery|qr-url|merchant-by-share)$/;
 
 const STALE_MS = 1000;
@@ -98,9 +98,12 @@ const REPEAT_WINDOW_MS = 3000;
  * statuses.
  */
 export class BehaviourMiddleware {
-  /** GET requests of signed-in users. The server answers them again before each change, to keep the old data. */
+  /**
+   * Earlier GET requests of signed-in users. Before each change, the server runs these requests once more, and saves
+   * the replies as the old data.
+   */
   private readonly pastReads = new Map<string, ParsedRequest>();
-  /** Replies from before the user's last change. Until the time `until`, the user still gets them. */
+  /** Replies from before the user's last change. The user gets these old replies until the time `until`. */
   private readonly staleReplies = new Map<string, { reply: Reply; until: number }>();
   private readonly completedAt = new Map<string, number>();
 

@@ -26,7 +26,7 @@ export interface User {
   talentApplication?: { status: 'pending' | 'approved' | 'rejected'; reason?: string };
   /** Progress towards becoming a certified talent (达人). */
   assessment?: TalentAssessmentProgress;
-  /** The number that photos of the user's identity card show. */
+  /** The identity card number that the server reads from the user's photos. */
   idCard?: string;
   realName?: RealName;
   /** The purpose of this demo account, printed in the terminal at the start. */

@@ -12,7 +12,7 @@ import { findGoodsCategoryName } from './categories';
 export type StoredGoods = Omit<MerchantGoods, 'images'> & Pick<ShopGoods, 'images' | 'sales' | 'points' | 'specs'>;
 
 interface ShopCatalogue {
-  /** The shop's own menu. Products name their entry in `custom_menu_id`, as text or as a number. */
+  /** The shop's own menu. A product's `custom_menu_id` is the id of its menu entry, as text or as a number. */
   menu?: { id: number; name: string }[];
   goods: StoredGoods[];
 }

@@ -8,7 +8,7 @@ export interface City extends Coordinates {
   short: string;
   province: string;
   initial: string;
-  /** False for smaller cities: their position is invented, but lies in the right province. */
+  /** False for smaller cities. Their position is invented, and lies near the capital of their province. */
   hasKnownPosition: boolean;
   districts: District[];
 }
@@ -18,7 +18,7 @@ export interface District extends Coordinates {
   name: string;
 }
 
-/** Positions of the larger cities and of the districts of 贵阳, in GCJ-02 coordinates. */
+/** Positions of the larger cities and of the districts of 贵阳, in GCJ-02, the coordinate system of Chinese maps. */
 const KNOWN_POSITIONS = parsePositions(`
   北京市 39.904 116.407|天津市 39.085 117.201|石家庄市 38.043 114.515|太原市 37.870 112.549|呼和浩特市 40.842 111.749
   沈阳市 41.678 123.463|大连市 38.914 121.615|长春市 43.817 125.324|哈尔滨市 45.803 126.535|上海市 31.230 121.474
@@ -56,9 +56,7 @@ const shortName = (name: string) =>
     '',
   ) || name;
 
-/**
- * Pairs of a character and a letter. In pinyin order, the names that begin with this letter start at this character.
- */
+/** For each letter, the first character in pinyin order whose reading begins with this letter, such as 八 for B. */
 const FIRST_CHARACTERS_BY_LETTER =
   '阿A八B嚓C咑D妸E发F旮G哈H丌J咔K垃L妈M拏N噢O妑P七Q呥R仨S他T屲W夕X丫Y帀Z'.match(/../g) ?? [];
 /** Characters with a different reading in city names, such as 重 in 重庆 (Chongqing). */
@@ -120,7 +118,7 @@ export function findNearest<P extends Coordinates>(point: Coordinates, places: P
   return best;
 }
 
-/** Positions that are further away from all cities lie at sea or abroad. */
+/** A position that is further away from every city lies at sea or abroad. */
 const MAX_DEGREES_FROM_CITY = 4;
 
 export function findCityAt(point: Coordinates): City | undefined {

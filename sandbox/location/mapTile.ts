@@ -6,7 +6,7 @@ import {
   getPlaceInBlock,
   getStreetName,
   gridToMetres,
-  isParkBlock,
+  isGreenBlock,
   MAP_WIDTH_METRES,
   mercatorToMetres,
   metresToGrid,
@@ -54,7 +54,7 @@ class Tile {
   private readonly corner;
   /** Pixels per metre. */
   private readonly scale: number;
-  /** The avenues and streets that cross the tile or lie next to it. */
+  /** The first and last avenue (`across`) and street (`down`) that cross the tile or lie next to it. */
   private readonly across: Range;
   private readonly down: Range;
 
@@ -146,12 +146,12 @@ class Tile {
     ])}Z`;
 
   private parks = () =>
-    `<path fill="${COLOURS.green}" d="${this.blocks((column, row) => (isParkBlock(column, row) ? this.area(column / 3, row / 3, 1 / 3, 1 / 3) : ''))}"/>`;
+    `<path fill="${COLOURS.green}" d="${this.blocks((column, row) => (isGreenBlock(column, row) ? this.area(column / 3, row / 3, 1 / 3, 1 / 3) : ''))}"/>`;
 
   /** Draws four or six houses in each block, in two rows. */
   private houses(): string {
     const house = (column: number, row: number) => {
-      if (isParkBlock(column, row)) return '';
+      if (isGreenBlock(column, row)) return '';
       const inRow = 2 + Math.round(seededRandom('houses', column, row));
       return listIntegers([0, inRow * 2 - 1])
         .map((index) => {
@@ -206,7 +206,7 @@ class Tile {
       // At lower zoom levels, only label every third block, so that the labels don't overlap.
       if (this.zoom < 17 && (column + row) % 3) return '';
       const place = getPlaceInBlock(column, row);
-      if (place.kind !== 'park' && isParkBlock(column, row)) return '';
+      if (place.kind !== 'park' && isGreenBlock(column, row)) return '';
       const [x, y] = this.toPixels(place);
       const dot = `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="4.500" fill="${PLACE_COLOURS[place.kind]}" stroke="#fff" stroke-width="1.5"/>`;
       return dot + this.drawLabel(place.name, [x, y + 16], 10.5, PLACE_COLOURS[place.kind]);

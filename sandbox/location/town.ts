@@ -3,8 +3,8 @@ import type { Coordinates } from '../../src/services/location/coordinates';
 import { seededPick, seededRandom } from '../core/seededRandom';
 
 /**
- * A position in the invented town that the map shows. Avenues and streets have whole numbers, lanes lie at thirds, and
- * blocks lie between them.
+ * A position in the invented town that the map shows. Avenues and streets lie at whole numbers, and smaller lanes at
+ * thirds. The blocks with the houses lie between them.
  *
  * Each street, house and park is computed from its position. So the town never ends, and looks the same each time.
  */
@@ -19,13 +19,16 @@ const ORIGIN = toMercator({ latitude: 26.6477, longitude: 106.6302 });
 const BLOCK_WIDTH = 620;
 const BLOCK_HEIGHT = 520;
 
-/** Converts a grid position to metres east and south of the town centre. The sines bend the avenues a little. */
+/** Converts a grid position to metres east and south of the town centre. The sine terms bend the avenues a little. */
 export const gridToMetres = ({ across, down }: GridPoint) => ({
   east: BLOCK_WIDTH * across + 55 * Math.sin(0.7 * down + 1.7 * across),
   south: BLOCK_HEIGHT * down + 45 * Math.sin(0.8 * across + 2.1 * down),
 });
 
-/** The inverse of `gridToMetres`. Three rounds of correction are exact to a metre. */
+/**
+ * Converts metres east and south of the town centre to a grid position. Three rounds of correction make the result
+ * exact to a metre.
+ */
 export function metresToGrid(east: number, south: number): GridPoint {
   let point = { across: east / BLOCK_WIDTH, down: south / BLOCK_HEIGHT };
   for (let round = 0; round < 3; round += 1) {
@@ -151,7 +154,7 @@ function addressAt({ across, down }: GridPoint): string {
   return `${street}${Math.abs(Math.round(across * 60)) + 1}号`;
 }
 
-export function describeAddress(position: Coordinates) {
+export function getAddressParts(position: Coordinates) {
   const { east, south } = positionToMetres(position);
   const { across, down } = metresToGrid(east, south);
   return {
@@ -180,6 +183,6 @@ export function findPlacesNear(position: Coordinates, metres: number): (TownPlac
 }
 
 /** Whether the block is green, either as a park with a name or as part of a larger green area. */
-export const isParkBlock = (column: number, row: number) =>
+export const isGreenBlock = (column: number, row: number) =>
   getPlaceInBlock(column, row).kind === 'park' ||
   seededRandom('green', Math.floor(column / 3), Math.floor(row / 3)) > 0.9;

@@ -6,7 +6,7 @@ import { PaymentProvider } from './PaymentProvider';
 
 export interface OrderLine {
   product: MallProduct;
-  /** Only set if the article has variants. */
+  /** Only set if the product has variants. */
   skuId?: number;
   price: number;
   quantity: number;
@@ -70,7 +70,7 @@ export class TerminalMall {
     return cart;
   }
 
-  /** Adds an article to the cart, or increases its quantity. Returns an error message, or undefined if it worked. */
+  /** Adds a product to the cart, or increases its quantity. Returns an error message, or undefined if it worked. */
   addToCart(merchantId: string, wanted: Omit<CartRow, 'id' | 'product'> & { goodsId: unknown }): string | undefined {
     const { goodsId, skuId, specLabel, quantity } = wanted;
     const product = this.findProduct(goodsId);
@@ -83,8 +83,8 @@ export class TerminalMall {
   }
 
   /**
-   * Creates a paid order from rows of the cart or from single articles, and lowers the stock. Returns an error message
-   * if it fails.
+   * Creates a paid order and lowers the stock. Products that were ordered from the cart are removed from it. Returns an
+   * error message if the order fails.
    */
   placeOrder(merchantId: string, order: OrderDraft): MallOrder | string {
     const mallNumbersOrders = this.server.behaviour.mallOrderNumbersFrom === 'the mall';
@@ -140,13 +140,13 @@ export class TerminalMall {
 
 export const getOrigin = ({ headers }: Pick<RoutedRequest, 'headers'>) => `http://${headers.host}`;
 
-/** Returns the price and stock of this variant, or of the article if it has no variants. */
+/** Returns the price and stock of this variant, or of the product if it has no variants. */
 const findOffer = (product: MallProduct, skuId?: number): { price?: unknown; stock?: number } | undefined =>
   product.skus
     ? (product.skus.find((sku) => String(sku.id ?? sku.sku_id) === String(skuId)) as { price: unknown; stock: number })
     : product;
 
-export const sumOrder = (lines: OrderLine[]) =>
+export const getOrderTotal = (lines: OrderLine[]) =>
   lines.reduce((sum, { price, quantity }) => sum + toCents(price) * quantity, 0) / 100;
 
 const toMallGoods =

@@ -11,7 +11,10 @@ export interface MallProduct extends Omit<MallGoods, 'image_url'> {
   id: number;
   category: number;
   picture: string;
-  /** How the server sends the picture. The format has changed over the years, so the app must read all of them. */
+  /**
+   * The format in which the server sends the picture. The format has changed over the years, so the app must read all
+   * of these.
+   */
   imageFormat?: 'address' | 'json' | 'list' | 'record' | 'path';
   /** Undefined if the stock isn't counted, -1 if it is unlimited. */
   stock?: number;
@@ -27,7 +30,7 @@ const sku = (id: object, price: number | string, stock: number, ...spec: [name: 
 
 const photo = (subject: Subject, seed: string) => `<p><img src="${pictureUrl(subject, seed)}"></p>`;
 
-/** Creates the articles that merchants can buy. Each server needs its own, because orders change their stock. */
+/** Creates the products that merchants can buy. Each server needs its own, because orders change their stock. */
 export const createProducts = (): MallProduct[] => [
   {
     id: 8001,
@@ -88,13 +91,13 @@ export const createProducts = (): MallProduct[] => [
     imageFormat: 'path',
     price: 25.5,
     stock: -1,
-    // Text instead of the number 1, so the app doesn't mark the article as new.
+    // Text instead of the number 1, so the app doesn't mark the product as new.
     is_new: '1',
   },
   { id: 8006, category: 1, name: '收款码贴纸 5张', picture: pictureUrl('codePlate', 'sticker'), price: 6.6 },
 ];
 
-/** Creates so many articles that the list has several pages. */
+/** Creates so many products that the list has several pages. */
 export const createManyProducts = (): MallProduct[] =>
   Array.from({ length: 120 }, (_, index) => ({
     id: 8101 + index,

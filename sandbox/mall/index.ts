@@ -4,7 +4,7 @@ import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/Loc
 import { notFound, ok, okWithMessage, paginate, refuse } from '../core/replies';
 import { findShopByOwner } from '../shops/shopList';
 import { PaymentProvider, toLianlianOrder, type ProviderOrder } from './PaymentProvider';
-import { getOrigin, sumOrder, TerminalMall, toCartRow, toGoodsDetail, type MallOrder } from './TerminalMall';
+import { getOrderTotal, getOrigin, TerminalMall, toCartRow, toGoodsDetail, type MallOrder } from './TerminalMall';
 
 export { addDemoData } from './demoData';
 
@@ -158,7 +158,8 @@ function toOrderDraft({
 }
 
 /**
- * Sends every second order with other field names, such as `orderNumber` instead of `order_no`: the app must read both.
+ * Sends every second order with other field names, such as `orderNumber` instead of `order_no`: the app must read both
+ * names.
  */
 const toTerminalOrder =
   (origin: string) =>
@@ -171,7 +172,7 @@ const toTerminalOrder =
     });
     const fields = {
       order_no: orderNo,
-      total_amount: sumOrder(lines).toFixed(2),
+      total_amount: getOrderTotal(lines).toFixed(2),
       payment_method: method,
       ...receiver,
       created_at: formatDateTime(createdAt),

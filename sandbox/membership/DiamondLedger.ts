@@ -30,12 +30,12 @@ export class DiamondLedger {
     this.entries.push({ id: 410_001 + this.entries.length, user, amount, title, at, balance });
   }
 
-  /** Returns the user's entries, newest first. */
+  /** Sorted by date, newest first. */
   entriesOf = (user: User) =>
     this.entries
       .filter((entry) => entry.user === user)
       .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);
 
-  /** Returns the user's exchanges, newest first. */
+  /** Sorted by date, newest first. */
   exchangesOf = (user: User) => this.exchanges.filter((each) => each.user === user).toReversed();
 }

@@ -11,7 +11,10 @@ export const LOTTERY: MemberActivity = {
   config: { subtitle: '每次 20 钻石', cost: 20 },
 };
 
-/** Coupons and diamonds are credited at once. The empty prize means that the user wins nothing. */
+/**
+ * Prizes of the lucky draw. Coupons and diamonds are credited at once. The empty prize means that the user wins
+ * nothing.
+ */
 export const PRIZES: { name?: string; coupons?: number; diamonds?: number }[] = [
   { name: '5 元消费券', coupons: 5 },
   { name: '10 钻石', diamonds: 10 },
@@ -28,7 +31,10 @@ const STATS = {
   ],
 };
 
-/** `from` and `to` are days before today. Negative numbers are in the future. */
+/**
+ * Competitions in which members try to reach a higher level. `from` and `to` say how many days ago each one begins and
+ * ends. Negative numbers are in the future.
+ */
 const RACES: [name: string, phase: string, from: number, to: number][] = [
   ['岁末冲刺 点亮铂金', 'live', 21, -9],
   ['新年第一跃', 'upcoming', -10, -40],
@@ -45,7 +51,8 @@ export const levelRaces: MemberActivity[] = RACES.map(([name], index) => ({
 }));
 
 /**
- * Returns the details of a race, or undefined. The picture needs a complete URL: the app loads no relative ones here.
+ * Returns the details of a race, or undefined. The picture's URL must be complete, because the app can't load a
+ * relative URL here.
  */
 export function getRaceDetail(
   { account, profile }: User,

@@ -3,7 +3,7 @@ export type OtherApp = 'wechat' | 'apple';
 interface OtherAccount {
   id: string;
   name: string;
-  /** Tells the developer what signing in with this account leads to. */
+  /** A hint for the developer who chooses an account, such as 还没有绑定手机号 (not linked to a phone number yet). */
   note: string;
 }
 

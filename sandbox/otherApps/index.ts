@@ -8,7 +8,7 @@ import { addPayPages } from './payPages';
 const WECHAT_GREEN = '#07c160';
 
 /**
- * Plays WeChat, Apple sign-in and Alipay as web pages. The browser version of the app opens them instead of the real
+ * Imitates WeChat, Apple sign-in and Alipay as web pages. The browser version of the app opens them instead of the real
  * apps.
  */
 export function addEndpoints(server: LocalServer): void {

@@ -12,7 +12,7 @@ interface OtherAppPage {
   script?: string;
 }
 
-/** Returns a page that plays another app. It covers our app until the user answers or goes back. */
+/** Returns a page that imitates another app, such as Alipay. It covers our app until the user answers or goes back. */
 export const createOtherAppPage = ({ title, color, body, script = '' }: OtherAppPage) =>
   textReply(
     `<!doctype html>

@@ -10,13 +10,14 @@ import { findShopByShareCode } from '../payment/payLinks';
 import { findShopByOwner } from '../shops/shopList';
 import { createOtherAppPage } from './page';
 
-/** The shop and the amount that a payment page shows. */
 interface PaymentSummary {
   shop: string;
   amount: string;
 }
 
-/** Payment pages of WeChat's mini-program and of Alipay. The user can pay, cancel, or go back without a result. */
+/**
+ * Adds the payment pages of WeChat's mini-program and of Alipay. The user can pay, cancel, or go back without a result.
+ */
 export function addPayPages(server: LocalServer): void {
   const counterOrders = server.getState(CounterOrders);
   const groupBuys = server.getState(GroupBuys);
@@ -170,7 +171,7 @@ export function addPayPages(server: LocalServer): void {
   });
 }
 
-/** Reads the articles and the receiver, which are JSON texts in the page's URL. */
+/** Reads the ordered products and the receiver, which are JSON texts in the page's URL. */
 const parseMallOrder = (query: Record<'items' | 'receiver', string>) => ({
   items: JSON.parse(query.items) as TerminalCartItem[],
   receiver: JSON.parse(query.receiver) as Record<'receiver_name' | 'mobile' | 'full_address', string>,

@@ -26,10 +26,10 @@ export interface CounterOrder {
   createdAt: Date;
   /** Dividends (分红) that were paid so far. */
   payouts: Payout[];
-  /** Set while the order gets no more dividends. */
+  /** Set while the dividends of the order are suspended, for example because of a suspicious payment (异常消费). */
   freeze?: { at: Date; reason: string };
   hasExpired?: boolean;
-  /** Old orders: only the first instalments are on record, up to this number. */
+  /** Only set for old orders: how many instalments are on record. Details of later ones are missing. */
   periodsOnRecord?: number;
 }
 
@@ -42,7 +42,7 @@ const HALF_AN_HOUR_MS = 1_800_000;
 export class CounterOrders {
   /** Orders since the server started, oldest first. */
   readonly newOrders: CounterOrder[] = [];
-  /** Demo orders from before the server started. */
+  /** Demo orders from before the server started, oldest first. */
   readonly pastOrders: CounterOrder[] = [];
   private readonly byRequest = new Map<string, CounterOrder>();
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
@@ -60,7 +60,7 @@ export class CounterOrders {
     this.agentLedger = server.getState(AgentLedger);
   }
 
-  /** Returns all orders, newest first. */
+  /** Sorted by date, newest first. */
   listAll = () =>
     [...this.pastOrders, ...this.newOrders].toSorted(
       (a, b) => Number(b.createdAt) - Number(a.createdAt) || b.id - a.id,
@@ -100,12 +100,10 @@ export class CounterOrders {
     for (const listener of this.paidListeners) listener(order);
   }
 
-  /** Calls `listener` after each payment. */
   onPaid(listener: (order: CounterOrder) => void): void {
     this.paidListeners.push(listener);
   }
 
-  /** Calls `listener` after each refund. */
   onRefunded(listener: (order: CounterOrder) => void): void {
     this.refundListeners.push(listener);
   }

@@ -198,8 +198,8 @@ const createdReply = ({ orderNo, method }: CounterOrder) =>
   });
 
 /**
- * Returns the page that opens if another app scans the payment code. Its picture can be saved, and scanned from the
- * album.
+ * Returns the web page that opens if the customer scans the payment code with another app. The customer can save the
+ * picture of the code, and let Lumora scan it from the album.
  */
 const createCodePage = (shopName: string, payLink: string) =>
   textReply(

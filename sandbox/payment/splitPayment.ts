@@ -5,8 +5,8 @@ import type { CounterOrder } from './CounterOrders';
 const PROVIDER_FEE_RATE = 0.006;
 
 /**
- * Returns the parts of a payment. Coupons go to the shop's balance, the rest through the payment provider to its bank
- * card.
+ * Returns the parts of a payment. The part paid with coupons goes to the shop's balance. The payment provider sends the
+ * rest to the shop's bank card.
  *
  * A principal is what remains for the shop after points and fees.
  */

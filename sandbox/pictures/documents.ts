@@ -1,4 +1,4 @@
-/** Photos of documents, such as licences. Grey bars stand for their text. */
+/** This file draws photos of documents, such as licences. Grey bars stand for their text. */
 
 const lines = (x: number, y: number, widths: number[], color: string) =>
   widths

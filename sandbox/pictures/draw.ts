@@ -4,7 +4,7 @@ import { serviceDrawings } from './services';
 import { softShadow } from './shapes';
 import { terminalDrawings } from './terminals';
 
-/** Drawings that can also stand for a whole shop. */
+/** Drawings that are also used as pictures of shops. */
 export const shopDrawings: Record<string, DrawFunction> = { ...foodDrawings, ...serviceDrawings };
 
 export type Subject = keyof typeof foodDrawings | keyof typeof serviceDrawings | keyof typeof terminalDrawings;

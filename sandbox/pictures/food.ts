@@ -244,7 +244,6 @@ export const strawberry =
   repeat(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
   path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B');
 
-/** Draws a slice of a fruit, such as an orange or a kiwi. */
 export const fruitSlice = (skin: string, flesh: string, light: string) =>
   circle(2, 5, 41, 'rgba(60,60,20,.2)') +
   circle(0, 0, 41, skin) +

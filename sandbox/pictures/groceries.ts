@@ -13,7 +13,7 @@ import {
   SHADOW,
 } from './shapes';
 
-/** Groceries in boxes, bottles and bags, or on a plate. */
+/** This file draws groceries in boxes, bottles and bags, or on a plate. */
 
 const ground = ellipse(0, 150, 130, 18, 'rgba(60,30,10,.28)', 0, SHADOW);
 

@@ -62,7 +62,7 @@ const SAMPLES: Record<number, DrawFunction> = {
   55: groceryDrawings.cushion,
 };
 
-/** These numbers are portraits: the authors of sample reviews, and the user. */
+/** The numbers of portraits: those of the authors of sample reviews, and of the user. */
 const PORTRAIT_NUMBERS = ['8', '17', '18'];
 
 export function drawSamplePicture(number: string): string | undefined {

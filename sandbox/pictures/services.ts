@@ -13,7 +13,7 @@ import {
   SHADOW,
 } from './shapes';
 
-/** Pictures for shops that don't sell food. */
+/** This file draws pictures for shops that don't sell food. */
 
 const ground = ellipse(0, 142, 130, 20, 'rgba(40,30,40,.26)', 0, SHADOW);
 

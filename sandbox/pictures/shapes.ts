@@ -1,6 +1,6 @@
 import { seededRandom } from '../core/seededRandom';
 
-/** Functions that draw SVG shapes. The canvas is 400 by 400 points, with (0, 0) in its middle. */
+/** This file draws SVG shapes. The canvas is 400 by 400 points, with (0, 0) in its middle. */
 
 export const circle = (x: number, y: number, r: number, fill: string, more = '') =>
   `<circle cx="${roundToTenth(x)}" cy="${roundToTenth(y)}" r="${roundToTenth(r)}" fill="${fill}" ${more}/>`;

@@ -1,7 +1,7 @@
 import { seededPick } from '../core/seededRandom';
 import { box, circle, ellipse, line, linearGradient, path, place, repeat } from './shapes';
 
-/** Photos of a shop: the front with its name, the room inside, and the counter. */
+/** This file draws photos of a shop: the front with its name, the room inside, and the counter. */
 
 const SHOP_COLOURS = [
   ['#E4512B', '#FFF3E6', '#7A3A22'],

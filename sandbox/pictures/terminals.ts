@@ -1,7 +1,7 @@
 import type { DrawFunction } from './food';
 import { box, circle, ellipse, line, linearGradient, path, place, repeat, SHADOW } from './shapes';
 
-/** Equipment that merchants buy for their counter. */
+/** This file draws equipment that merchants buy for their counter. */
 
 const ground = ellipse(0, 142, 120, 18, 'rgba(40,30,40,.3)', 0, SHADOW);
 

@@ -2,10 +2,10 @@ import type { Subject } from './draw';
 
 /** URLs of pictures that the local server draws when the app requests them. */
 
-/** Returns the picture of a dish or a product. Another `seed` gives another picture of it. */
+/** Returns the URL for a picture of a dish or a product. Another `seed` gives another picture. */
 export const pictureUrl = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;
 
-/** Returns the portrait for a name or an id. Without `gender`, any haircut is possible. */
+/** Returns the URL for the portrait of a user, by name or id. Without `gender`, any haircut is possible. */
 export const portraitUrl = (seed: string, gender?: string) =>
   `/pictures/${gender || 'people'}/${encodeURIComponent(seed)}.svg`;
 
@@ -16,6 +16,5 @@ export const bankCardPhotoUrl = (side: 'front' | 'back') => `/pictures/bankCard/
 
 export const bannerUrl = (name: string) => `/pictures/banner/${name}.svg`;
 
-/** Returns the photo of a document, such as a business licence. */
 export const documentUrl = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
   `/pictures/documents/${kind}.svg`;

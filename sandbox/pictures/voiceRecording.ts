@@ -1,6 +1,6 @@
 const SAMPLE_RATE = 8000;
 
-/** Creates a WAV file in which somebody hums. Stands for a voice message. */
+/** Creates a WAV file of the given length that sounds like humming. It is used as a sample voice message. */
 export function createVoiceRecording(seconds: number): Buffer {
   const samples = Buffer.alloc(Math.round(seconds * SAMPLE_RATE));
   for (let index = 0; index < samples.length; index += 1) {

@@ -3,7 +3,7 @@ import { requireSignIn, type LocalServer, type RoutedRequest } from '../core/Loc
 import { ok, okWithMessage } from '../core/replies';
 import { TalentEarnings } from '../talents/TalentEarnings';
 
-/** Fields that other users see. The staff must approve their changes. */
+/** Fields that other users see. The staff must approve each change of these fields. */
 const REVIEWED_FIELDS = ['nickname', 'avatar', 'bio'] as const;
 
 /** Returns the profile with a complete URL for the avatar. */

@@ -17,7 +17,7 @@ const CARD_BACK: IdCardFields = {
 
 /** Adds the endpoints for verifying a user's identity with photos of the identity card (实名认证). */
 export function addEndpoints(server: LocalServer): void {
-  /** The result of the next application. Events on the control page change it. */
+  /** The result of new applications. Events on the control page change it. */
   let nextStatus: RealName['status'] = 'success';
 
   server.addEndpoint<'verifyIdCardOcr'>(

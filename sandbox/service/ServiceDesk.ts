@@ -6,7 +6,7 @@ import type { User } from '../core/users';
 export const SERVICE_STAFF: Record<string, string> = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 const ON_DUTY = 'service-1002';
 
-/** The user's first place in the queue, and how long each place takes. */
+/** How many users wait ahead of a new user, and how long it takes until the new user moves up by one place. */
 const INITIAL_QUEUE_POSITION = 2;
 const QUEUE_STEP_MS = 5000;
 
@@ -48,7 +48,7 @@ export class ServiceDesk {
     return session;
   }
 
-  /** Returns the newest case of all users, or undefined. */
+  /** Returns undefined if no user has contacted the customer service yet. */
   getNewestCase = () => this.cases.at(-1);
 
   assignStaff(serviceCase: ServiceCase | undefined, staff = ON_DUTY): void {

@@ -2,7 +2,7 @@ import type { MerchantInfoChange, ShopSettings } from '../../src/api/account/sho
 import type { User } from '../core/users';
 import type { Shop } from '../shops/shopList';
 
-/** Kinds of changes that merchants can request. The notice about the review begins with the name. */
+/** The changes that merchants can request. The notice about the review begins with the label. */
 export const CHANGE_LABELS = {
   shop_setting: '店铺设置',
   merchant_info_change: '店铺信息变更',
@@ -22,7 +22,7 @@ export interface ShopChangeRequest {
   status: 'pending' | 'approved' | 'rejected';
 }
 
-/** Removes fields that are null or undefined. */
+/** Removes fields that are null or undefined, but keeps empty texts. */
 const omitEmptyFields = <Fields extends object>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => (value ?? null) !== null)) as {
     [Name in keyof Fields]?: NonNullable<Fields[Name]>;

@@ -6,7 +6,7 @@ import { portraitUrl } from '../pictures/urls';
 import { findShopByOwner, type Shop } from '../shops/shopList';
 import { ShopWithdrawAccounts } from '../wallet/BankCards';
 import { CouponLedger } from '../wallet/CouponLedger';
-import { INSTALMENT_COUNT, payInstalment } from '../wallet/dividends';
+import { INSTALMENT_COUNT, payCustomerAndShop } from '../wallet/dividends';
 import { CURRENT_POOL_PERIOD } from '../wallet/pools';
 import { getSettlementsBefore } from '../wallet/settlements';
 import { ShopLedger } from '../wallet/ShopLedger';
@@ -74,7 +74,7 @@ export function addDemoData(server: LocalServer): void {
   ] as const;
   for (const [state, method, days, amount] of others) {
     const coupons = amount * COUPON_SHARES[method];
-    // An unpaid order must be new.
+    // The unpaid order is created now, because an older one would have been closed.
     const at = days === 0 ? new Date() : daysAgo(days, '19:20:00');
     counterOrders.addPastOrder({ customer: guests[days]!, shop, amount, coupons, method }, at, state);
   }
@@ -87,8 +87,8 @@ export function addDemoData(server: LocalServer): void {
 }
 
 /**
- * Pays an instalment with every past settlement, but only for one in six orders. The others are still waiting for their
- * first one.
+ * Pays dividends for every sixth order: one instalment in each settlement since the payment. The other orders are still
+ * waiting for their first instalment.
  */
 function payDividends(server: LocalServer, orders: CounterOrder[]): void {
   const first = orders.filter(({ state, id }) => state === 'paid' && id % 6 === 0);
@@ -96,7 +96,7 @@ function payDividends(server: LocalServer, orders: CounterOrder[]): void {
   for (const [index, at] of settlements.entries())
     for (const order of first)
       if (order.createdAt < at && order.payouts.length < INSTALMENT_COUNT)
-        payInstalment(server, order, { at, poolPeriod: CURRENT_POOL_PERIOD - settlements.length + index });
+        payCustomerAndShop(server, order, { at, poolPeriod: CURRENT_POOL_PERIOD - settlements.length + index });
 }
 
 function addWithdrawals(server: LocalServer, shop: Shop): void {

@@ -2,7 +2,7 @@ import type { ShopDetail, ShopRow } from '../../src/api/base/shops';
 import type { Coordinates } from '../../src/services/location/coordinates';
 import { seededPick, seededRandom } from '../core/seededRandom';
 import { cities, degreesBetween, findCityByName, findNearest, type City } from '../location/divisions';
-import { describeAddress } from '../location/town';
+import { getAddressParts } from '../location/town';
 import type { Subject } from '../pictures/draw';
 import { pictureUrl, shopPhotoUrl } from '../pictures/urls';
 import { getSubcategoryId } from './categories';
@@ -66,7 +66,7 @@ const SHOPS = `
   .split('\n')
   .map((line) => line.split('|') as Entry);
 
-/** Returns a position near `middle`. The first shops are next door, the last ones a drive away. */
+/** Returns a position near `middle`. The first shops are next to it, the last ones several kilometres away. */
 function placeAround(middle: Coordinates, index: number, turn: number): Coordinates {
   const away = 0.0012 + 0.0012 * index + 0.00003 * index ** 2;
   const angle = index * 2.4 + turn;
@@ -80,7 +80,7 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
   const [name, subject, category, second, rating, sales, ratio] = entry;
   const id = city.id * 1000 + number;
   const area = findNearest(point, city.districts) ?? { id: 0, name: '' };
-  const { township, street, number: house } = describeAddress(point);
+  const { township, street, number: house } = getAddressParts(point);
   const address = area.name + township + street + house;
   return {
     ...point,
@@ -126,7 +126,10 @@ const CHENS_UUID = 'person-chen';
 const CHENS_SHOP_ID = findCityByName('贵阳')!.id * 1000 + 2;
 
 const SHOPS_PER_DISTRICT = 8;
-/** In degrees. Districts within this distance of the centre have the city's own shops, and need no others. */
+/**
+ * In degrees. A district this close to the city's centre gets no branches of its own, because the city's shops are
+ * already there.
+ */
 const CITY_CENTRE_DEGREES = 0.03;
 
 const toBranch = (district: string, [name, ...rest]: Entry): Entry => [
@@ -137,8 +140,8 @@ const toBranch = (district: string, [name, ...rest]: Entry): Entry => [
 const shopsByCity = new Map<number, Shop[]>();
 
 /**
- * Returns all shops of a city. 贵阳 has the whole list in its centre, other cities about half of it. Each outer district
- * has some branches.
+ * Returns all shops of a city. The centre of 贵阳 has every shop in `SHOPS`, other city centres have about half of them.
+ * Each outer district has some branches.
  */
 export function getShops(city: City): Shop[] {
   const existing = shopsByCity.get(city.id);

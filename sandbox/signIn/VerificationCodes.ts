@@ -3,7 +3,10 @@ import { randomInt } from 'node:crypto';
 import type { SmsCodeType } from '../../src/api/account/signIn';
 import type { LocalServer } from '../core/LocalServer';
 
-/** The API client requests codes of a `SmsCodeType` by their type. The other codes have endpoints of their own. */
+/**
+ * What a verification code is for. The app requests the codes of a `SmsCodeType` from one common endpoint, and each
+ * other code from an endpoint of its own.
+ */
 type Purpose =
   | SmsCodeType
   | 'deactivate'
@@ -46,12 +49,15 @@ export class VerificationCodes {
     );
   }
 
-  /** Returns the code from the last message to this phone number or e-mail address. */
+  /**
+   * Returns the last code that was sent to this phone number or e-mail address, or undefined if there is none or it was
+   * used.
+   */
   getLastCode = (phone: string, type: Purpose) => this.codes.get(phone + type);
 
   isValid = (phone: string, type: Purpose, code: string) => Boolean(code) && this.getLastCode(phone, type) === code;
 
-  /** Returns whether the code is valid. If so, it can't be used again. */
+  /** Returns whether the code is valid. A valid code can't be used again. */
   consumeIfValid(phone: string, type: Purpose, code: string): boolean {
     const matches = this.isValid(phone, type, code);
     if (matches) this.codes.delete(phone + type);

@@ -56,7 +56,10 @@ export function addEndpoints(server: LocalServer): void {
     return createSession(user, ticket?.app ?? 'code', deviceInfo);
   };
 
-  /** Signs in with an authorisation from WeChat or Apple, which works only once. It begins with the account's id. */
+  /**
+   * Signs in with an authorisation from WeChat or Apple. Each authorisation begins with the account's id, and works
+   * only once.
+   */
   const signInByOtherApp = (app: OtherApp, authorisation: string, device: DeviceInfo) => {
     const account = authorisation.split('.')[0]!;
     if (usedAuthorisations.has(authorisation) || !otherAppAccounts[app].some(({ id }) => id === account))

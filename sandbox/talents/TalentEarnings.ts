@@ -14,7 +14,7 @@ export interface Earning {
   description: string;
   at: Date;
   order?: Pick<CounterOrder, 'orderNo' | 'shop'>;
-  /** The invited user whose purchase earned this. */
+  /** The invited user whose activity earned this money. */
   referredUser?: User;
 }
 
@@ -42,7 +42,7 @@ export class TalentEarnings {
     this.ledger.addEntry(talent, amount, { ...movement, at, orderNo: order?.orderNo });
   }
 
-  /** Returns the talent's earnings, newest first. */
+  /** Sorted by date, newest first. */
   findByTalent = (talent: User) =>
     this.all.filter((earning) => earning.talent === talent).toSorted((a, b) => Number(b.at) - Number(a.at));
 

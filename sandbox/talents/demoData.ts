@@ -24,7 +24,7 @@ export function addDemoData(server: LocalServer): void {
     }),
   );
 
-  /** Returns the order behind an earning. It isn't part of `CounterOrders`. */
+  /** Creates the order that an earning belongs to. `CounterOrders` doesn't contain this order. */
   const createOrder = (name: string, at: Date): Earning['order'] => ({
     orderNo: `LM${formatDateTime(at).replace(/\D/g, '')}0001`,
     shop: getShops(findCityByName('贵阳')!).find(({ row }) => row.name === name)!,
@@ -69,7 +69,7 @@ export function addDemoData(server: LocalServer): void {
     });
   }
 
-  // The talent withdraws money every week.
+  // This user withdraws money every week.
   server.getState(BankCards).add(talent, '招商银行', '6225880510012345678');
   const weekly = Array.from({ length: 45 }, (_, week): PastWithdrawal => [
     80 + ((week * 37) % 240),

@@ -11,7 +11,7 @@ interface Grant {
 
 interface Request {
   method: string;
-  /** The object's key after a slash. */
+  /** The key of the object, with a slash in front. */
   key: string;
   query: Record<string, string>;
   headers: Record<string, string | string[] | undefined>;
@@ -31,7 +31,7 @@ const sha1 = (text: string) => createHash('sha1').update(text).digest('hex');
 const hmac = (key: string, text: string) => createHmac('sha1', key).update(text).digest('hex');
 export const md5 = (bytes: Buffer) => createHash('md5').update(bytes).digest('hex');
 
-/** Plays the object storage: stored files, and the credentials for uploading them. */
+/** Imitates the object storage: stored files, and the credentials for uploading them. */
 export class ObjectStorage {
   readonly objects = new Map<string, StoredObject>();
   /** Uploads in several parts that aren't complete yet. */

@@ -43,7 +43,7 @@ export function addEndpoints(server: LocalServer): void {
   }
 
   const object = '/object-storage/:bucket/:region/*';
-  // The app tries to upload a file four times. All of them fail.
+  // The app tries up to four times to upload a file. Let all four attempts fail.
   server.addEvent('上传', '下一个文件传不上去', () =>
     server.fakeReplies.add({ method: 'PUT', path: '/object-storage', status: 503, times: 4 }),
   );
@@ -108,7 +108,10 @@ export function addEndpoints(server: LocalServer): void {
   );
 }
 
-/** Without a content type from the uploader, the file gets one that no player accepts. */
+/**
+ * Files that are uploaded without a content type get one that no video player accepts. Otherwise, nobody would notice
+ * if the app forgot to send the type.
+ */
 const getContentType = (headers: RoutedRequest['headers']) => headers['content-type'] ?? 'application/octet-stream';
 
 const xmlReply = (status: number, body: string) => new Reply(status, body, { 'Content-Type': 'application/xml' });

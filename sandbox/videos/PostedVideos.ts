@@ -45,7 +45,7 @@ export class PostedVideos {
 
   find = (id: string) => this.all.find((video) => video.id === id);
 
-  /** Returns the author's videos, newest first. */
+  /** Sorted by date, newest first. */
   findByAuthor = (author: User) =>
     this.all.filter((video) => video.author === author).toSorted((a, b) => Number(b.at) - Number(a.at));
 

@@ -52,8 +52,7 @@ export function addDemoData(server: LocalServer): void {
   for (let index = 49; index >= 0; index -= 1) post(azhe, index, index < 14, 2 + 9 * index);
   for (let index = 29; index >= 0; index -= 1) {
     const hoursAgo = 5.5 + 4 * index;
-    // Mixes the authors in the feed. Neighbouring videos never show the same dish, neither in the feed nor on an
-    // author's page.
+    // Choose the dish so that neighbouring videos never show the same one, neither in the feed nor on an author's page.
     const subject = Math.floor((hoursAgo - 2) / 9) + 2 + ((3 * index) % 4) + 6 * index;
     post(others[index % 3]!, index, true, hoursAgo, subject);
   }
@@ -61,7 +60,7 @@ export function addDemoData(server: LocalServer): void {
   Object.assign(newest!, { views: 38_600, likes: 2846 });
   Object.assign(second!, { views: 0, likes: 0 });
   Object.assign(third!, { views: 96_500, likes: 12_400 });
-  // A video that can't be loaded any more, but not among the first ones in the feed.
+  // Let one video fail to load, but none of the first ones in the feed.
   postedVideos.findPublished()[11]!.videoUrl = '/videos/gone.mp4';
 
   const own = (title: string, days: number, status: 0 | 2, reason?: string) =>

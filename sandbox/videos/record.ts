@@ -29,8 +29,8 @@ for (const [subject, note] of CLIPS) {
   );
   const frames: Buffer[] = [];
   for (let frame = 0; frame < SECONDS * RATE; frame += 1) {
-    // The last frame looks like the first, because the app repeats the clip. The picture is always larger than the
-    // frame.
+    // The last frame looks like the first, because the app repeats the clip. The scale stays above 1, so that the
+    // picture always fills the frame.
     const time = frame / (SECONDS * RATE);
     const scale = 1.9 + 0.25 * Math.sin(time * Math.PI);
     const turn = 0.06 * Math.sin(time * 2 * Math.PI);

@@ -52,6 +52,9 @@ export class AgentWithdrawAccounts extends BankCards {}
 
 const ACCOUNTS_BY_ROLE = { consumer: BankCards, merchant: ShopWithdrawAccounts, agent: AgentWithdrawAccounts };
 
-/** Returns the bank accounts for a role. A user has separate accounts as a consumer, merchant and agent. */
-export const getWithdrawAccounts = (server: LocalServer, role: WithdrawRole): BankCards =>
+/**
+ * Returns the store with all users' bank accounts for a role. A user has separate accounts as a consumer, merchant and
+ * agent.
+ */
+export const getAccountStore = (server: LocalServer, role: WithdrawRole): BankCards =>
   server.getState(ACCOUNTS_BY_ROLE[role]);

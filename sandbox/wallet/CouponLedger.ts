@@ -57,7 +57,7 @@ export class CouponLedger {
       }));
   }
 
-  /** Returns the user's entries, newest first. */
+  /** Sorted by date, newest first. */
   entriesOf = (user: User) =>
     this.entries
       .filter((entry) => entry.user === user)

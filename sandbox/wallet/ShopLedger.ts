@@ -16,7 +16,7 @@ export interface ShopEntry {
   at: Date;
   order?: CounterOrder;
   withdrawal?: Withdrawal;
-  /** The app shows 核算中 (being calculated) instead of the amount. */
+  /** The server sends 核算中 (being calculated) instead of the amount. */
   hasNoAmountYet?: boolean;
 }
 
@@ -38,8 +38,8 @@ export class ShopLedger {
   balanceOf = (shop: Shop) => this.balances.get(shop.id) ?? 0;
 
   /**
-   * Adds a payment. Coupons go to the shop's balance. The provider sends the rest to the bank card, and the shop gets
-   * its fee back.
+   * Adds a payment. The part paid with coupons goes to the shop's balance. The payment provider sends the rest to the
+   * shop's bank card, and the shop gets the provider's fee back.
    */
   addOrder(order: CounterOrder, at: Date): void {
     this.orders.push(order);
@@ -80,7 +80,7 @@ export class ShopLedger {
     return { coupons: total('coupons'), channel: total('channel') };
   }
 
-  /** Returns the shop's entries, newest first. */
+  /** Sorted by date, newest first. */
   entriesOf = (shop: Shop | undefined) =>
     this.entries
       .filter((entry) => entry.shop.id === shop?.id)

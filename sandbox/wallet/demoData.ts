@@ -7,7 +7,7 @@ import { CounterOrders, type CounterOrder } from '../payment/CounterOrders';
 import { getShops } from '../shops/shopList';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
-import { INSTALMENT_COUNT, payInstalment } from './dividends';
+import { INSTALMENT_COUNT, payCustomerAndShop } from './dividends';
 import { CURRENT_POOL_PERIOD } from './pools';
 import { getSettlementsBefore } from './settlements';
 import { Withdrawals } from './Withdrawals';
@@ -72,10 +72,11 @@ function addLinsOrders(server: LocalServer): void {
       new Date(Number(settlements[ago - 1]) - (23 + (ago % 60)) * 60_000),
     );
     const count = Math.min(ago, Number(paid));
-    // An order that still gets dividends got one with each of the latest settlements. Other orders got them earlier.
+    // An order that still gets dividends got one in each of the latest settlements. Other orders, such as completed
+    // ones, got their dividends in the first settlements after the payment.
     const first = !state && count < INSTALMENT_COUNT ? count : ago;
     for (let period = 0; period < count; period += 1) {
-      payInstalment(server, order, {
+      payCustomerAndShop(server, order, {
         at: settlements[first - 1 - period]!,
         poolPeriod: CURRENT_POOL_PERIOD - first + period,
         missingAmount: name === '老黔贵酸汤鱼馆' && period === 2 ? 0.21 : 0,
@@ -88,7 +89,7 @@ function addLinsOrders(server: LocalServer): void {
 
   addClawbacks(server, customer);
   addPastWithdrawals(server, customer, LINS_WITHDRAWALS);
-  // An opening entry makes the balance exactly 268.50 yuan.
+  // Add an opening entry that makes the balance exactly 268.50 yuan.
   server.getState(CouponLedger).addEntry(customer, subtractYuan(268.5, customer.account.coupon_balance), {
     description: '历史消费券结转',
     at: daysAgo(250),
@@ -114,7 +115,8 @@ function addClawbacks(server: LocalServer, user: User): void {
 }
 
 /**
- * `days` is how many days ago, `card` the index of the user's bank card, and `refusal` the reason if it was rejected.
+ * `days` says how many days ago the withdrawal was, `card` is the index of the user's bank card, and `refusal` says why
+ * the withdrawal was rejected.
  */
 export type PastWithdrawal = [amount: number, days: number, time: string, card: number, refusal?: string];
 

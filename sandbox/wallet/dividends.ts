@@ -10,7 +10,7 @@ export const INSTALMENT_COUNT = 33;
 export interface Payout {
   amount: number;
   at: Date;
-  /** Number of the settlement in which the region's pool paid it. */
+  /** Number of the settlement in which the region's pool paid this instalment. */
   poolPeriod: number;
 }
 
@@ -30,7 +30,7 @@ function getInstalment(order: CounterOrder, index: number): number {
 export const getInstalments = (order: CounterOrder): number[] =>
   Array.from({ length: INSTALMENT_COUNT }, (_, index) => getInstalment(order, index));
 
-/** Returns what the order gets in the next settlement, or 0 if it gets nothing. */
+/** Returns the dividend in yuan that the order gets in the next settlement, or 0 if it gets none. */
 export const getNextInstalment = (order: CounterOrder) =>
   getDividendState(order) === 'active' && !order.freeze ? getInstalment(order, order.payouts.length) : 0;
 
@@ -53,7 +53,7 @@ export function getDividendState({ state, payouts, hasExpired }: CounterOrder): 
  * Pays the next instalment to the customer, and the same amount to the shop. If the pool is short of money,
  * `missingAmount` is deducted.
  */
-export function payInstalment(
+export function payCustomerAndShop(
   server: LocalServer,
   order: CounterOrder,
   { at = new Date(), poolPeriod, missingAmount = 0 }: { at?: Date; poolPeriod: number; missingAmount?: number },

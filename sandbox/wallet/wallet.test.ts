@@ -10,7 +10,7 @@ import { findShopByOwner } from '../shops/shopList';
 import { TalentEarnings } from '../talents/TalentEarnings';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
-import { getDividendTotal, getInstalments, getUnpaidDividend, INSTALMENT_COUNT, payInstalment } from './dividends';
+import { getDividendTotal, getInstalments, getUnpaidDividend, INSTALMENT_COUNT, payCustomerAndShop } from './dividends';
 
 const sandbox = sandboxForEachTest();
 const lin = () => sandbox.server.users.findByPhone('13800000001')!;
@@ -55,7 +55,7 @@ test('the balance is what the ledger adds up to, whatever happens to an order', 
   const paid = open('paid');
   counterOrders.pay(paid);
   for (let period = 0; period < INSTALMENT_COUNT; period += 1)
-    payInstalment(sandbox.server, paid, { poolPeriod: period });
+    payCustomerAndShop(sandbox.server, paid, { poolPeriod: period });
   expect(getUnpaidDividend(paid)).toBe(0);
   expect(sum(getInstalments(paid))).toBe(getDividendTotal(paid));
   expect([lin().account.coupon_balance, sumLedger()]).toEqual([268.48, 268.48]);

@@ -1,6 +1,6 @@
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
 
-/** The app version that phones are offered as an update. */
+/** The newest version of the app, which the server offers to phones as an update. */
 export class Releases {
   newest?: AndroidVersionConfig;
 }

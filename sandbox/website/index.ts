@@ -5,7 +5,7 @@ import type { LocalServer } from '../core/LocalServer';
 import { textReply } from '../core/replies';
 import { Releases } from './Releases';
 
-/** Adds the public website: agreements, invitations by talents, and the version file for updates of the app. */
+/** Adds the public website: agreements, invitations by users, and the version file for updates of the app. */
 export function addEndpoints(server: LocalServer): void {
   server.addRoute('GET /version.json', () => ({ android: server.getState(Releases).newest }));
   server.addRoute('GET /rules.html', () => renderPage(USER_AGREEMENT));

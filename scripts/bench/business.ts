@@ -13,17 +13,17 @@ const ROWS = 5000;
 const RUNS = 5;
 const AIM_MS = 1000;
 
-/** Imitates a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
+/** Imitate a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
 const SLOWDOWN = 4;
-const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
-/** Scroll fast, but not so fast that the rows become unreadable. */
+/** The list scrolls fast, but not so fast that the rows would be unreadable. */
 const SCROLL = { frames: 240, step: 30 };
-/** At 60 frames per second, a frame that takes longer than this has skipped another one. */
+/** A frame lasts 17 ms. After more than 34 ms, at least one frame was skipped. */
 const LATE_MS = 34;
 
 /** Fills the merchant's lists with data. Returns the screen of each list, and a text in its newest row. */
-function fill({ server }: Sandbox): Record<string, { screen: string; row: string }> {
+function fillLists({ server }: Sandbox): Record<string, { screen: string; row: string }> {
   const owner = server.users.findByPhone(MERCHANT)!;
   const customer = server.users.findByPhone('13800000001')!;
   const shop = findShopByOwner(owner.profile.uuid)!;
@@ -54,7 +54,7 @@ function fill({ server }: Sandbox): Record<string, { screen: string; row: string
 }
 
 /** Returns the milliseconds from the tap on the home screen's icon until the row appears. */
-async function opened(page: Page, label: string, row: string): Promise<number> {
+async function measureOpening(page: Page, label: string, row: string): Promise<number> {
   const icon = page.getByRole('button', { name: label, exact: true });
   await icon.waitFor();
   return icon.evaluate((button, words) => {
@@ -79,7 +79,7 @@ async function goHome(page: Page): Promise<void> {
 }
 
 /** Scrolls the list step by step, and returns how long each frame took, in milliseconds. */
-function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]> {
+function measureFrames({ frames, step }: typeof SCROLL): Promise<number[]> {
   let list = document.elementFromPoint(innerWidth / 2, innerHeight * 0.7)!;
   while (list.scrollHeight < list.clientHeight + 500 && list.parentElement) list = list.parentElement;
   return new Promise((resolve) => {
@@ -96,8 +96,8 @@ function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]
   });
 }
 
-async function scrolled(page: Page): Promise<string> {
-  const frames = await page.evaluate(framesWhileScrolling, SCROLL);
+async function measureScrolling(page: Page): Promise<string> {
+  const frames = await page.evaluate(measureFrames, SCROLL);
   const late = frames.filter((frame) => frame > LATE_MS).length;
   return `${late} of ${frames.length} frames late while scrolling, the longest ${Math.round(Math.max(...frames))} ms`;
 }
@@ -105,13 +105,13 @@ async function scrolled(page: Page): Promise<string> {
 async function slowDown(page: Page): Promise<void> {
   const phone = await page.context().newCDPSession(page);
   await phone.send('Network.enable');
-  await phone.send('Network.emulateNetworkConditions', LINE);
+  await phone.send('Network.emulateNetworkConditions', SLOW_NETWORK);
   await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 }
 
 async function measure(): Promise<void> {
   const sandbox = await startSandbox({ webFolder: 'dist' });
-  const lists = fill(sandbox);
+  const lists = fillLists(sandbox);
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
   const page = await browser.newPage({
     viewport: { width: 390, height: 844 },
@@ -122,7 +122,7 @@ async function measure(): Promise<void> {
     '@app:agreement_accepted': 'true',
     ...createStoredSession(sandbox, MERCHANT),
   });
-  // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
+  // Define `__name` in the page: the compiler wraps functions in calls of this helper.
   await page.addInitScript('globalThis.__name = (work) => work');
   const data = Object.entries(lists).map(([label, { screen }], id) => ({
     id,
@@ -135,20 +135,20 @@ async function measure(): Promise<void> {
   await page.route('**/api/public/shop-home-icons', (route) => route.fulfill({ json: { success: true, data } }));
   await page.goto(sandbox.origin);
   // Open each list once before measuring, so that its code is already loaded.
-  for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => goHome(page));
+  for (const [label, { row }] of Object.entries(lists)) await measureOpening(page, label, row).then(() => goHome(page));
 
   await slowDown(page);
   console.log(`\nA merchant's lists of ${ROWS} rows on a slow phone and line, opened again`);
   for (const [label, { row }] of Object.entries(lists)) {
     const times: number[] = [];
     for (let run = 0; run < RUNS; run += 1) {
-      times.push(await opened(page, label, row));
+      times.push(await measureOpening(page, label, row));
       await goHome(page);
     }
     const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!;
-    await opened(page, label, row);
+    await measureOpening(page, label, row);
     console.log(
-      `  ${label}  first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${await scrolled(page)} (aim: 0)`,
+      `  ${label}  first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${await measureScrolling(page)} (aim: 0)`,
     );
     await goHome(page);
   }
@@ -158,7 +158,7 @@ async function measure(): Promise<void> {
   await empty.goto('about:blank');
   await empty.setContent('<div id="root" style="height: 20000px"></div>');
   await slowDown(empty);
-  console.log(`  an empty page beside them: ${await scrolled(empty)}`);
+  console.log(`  an empty page beside them: ${await measureScrolling(empty)}`);
   await browser.close();
   await sandbox.close();
 }

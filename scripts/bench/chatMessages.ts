@@ -26,7 +26,7 @@ const sent = Array.from({ length: COUNT }, (_, index): SdkMessage => ({
   status: 2,
 }));
 
-// The SDK creates its messages from JSON, too.
+// Create the messages from JSON, as the SDK does.
 const messages = JSON.parse(JSON.stringify(sent)) as SdkMessage[];
 
 const state = new ChatState();

@@ -32,7 +32,7 @@ async function measure(): Promise<void> {
     '@app:agreement_accepted': 'true',
     ...createStoredSession(sandbox, '13800000001'),
   });
-  // The compiler wraps functions in calls of `__name`, which doesn't exist in the page.
+  // Define `__name` in the page: the compiler wraps functions in calls of this helper.
   await page.addInitScript('globalThis.__name = (work) => work');
   await page.goto(sandbox.origin);
   await page.getByRole('tab', { name: '消息' }).click();
@@ -41,7 +41,7 @@ async function measure(): Promise<void> {
   const times: number[] = [];
   for (let run = 0; run < RUNS; run += 1) {
     await row.waitFor();
-    times.push(await row.evaluate(untilAtEnd, `第${MESSAGES}句`));
+    times.push(await row.evaluate(measureOpening, `第${MESSAGES}句`));
     if (run < RUNS - 1) await page.getByRole('button', { name: '返回' }).click();
   }
   const [first = 0, ...later] = times;
@@ -57,7 +57,7 @@ async function measure(): Promise<void> {
   for (let step = 0; step < STEPS; step += 1) {
     await page.evaluate(noteMiddleRow);
     await page.mouse.wheel(0, -STEP);
-    largest = Math.max(largest, await page.evaluate(strayed, STEP));
+    largest = Math.max(largest, await page.evaluate(measureJump, STEP));
   }
   console.log(`  ${'largest jump, reading back by wheel'.padEnd(38)}${Math.round(largest)} points`);
   await browser.close();
@@ -65,9 +65,10 @@ async function measure(): Promise<void> {
 }
 
 /**
- * Opens the conversation, and waits until its newest message hasn't moved for three frames. Returns the milliseconds.
+ * Opens the conversation. Returns the milliseconds until its newest message is visible and hasn't moved for three
+ * frames.
  */
-function untilAtEnd(row: Element, newest: string): Promise<number> {
+function measureOpening(row: Element, newest: string): Promise<number> {
   const start = performance.now();
   (row as HTMLElement).click();
   return new Promise((resolve) => {
@@ -99,10 +100,12 @@ function noteMiddleRow(): void {
 }
 
 /**
- * Returns how far the noted row jumps from its expected position while the list scrolls by `step`, in points. Positions
- * are read after each frame, because the list may still correct them before it is painted.
+ * Watches the row in the middle while the list scrolls by `step` pixels. Returns by how many pixels the row jumps back,
+ * or moves too far. A row that only lags behind doesn't count, because a busy machine skips frames.
+ *
+ * Reads the position after each frame: before that, the list may still correct it.
  */
-async function strayed(step: number): Promise<number> {
+async function measureJump(step: number): Promise<number> {
   const drawn = () =>
     new Promise((resolve) => {
       const { port1, port2 } = new MessageChannel();

@@ -1,4 +1,5 @@
-// Measures the home screen on a slow phone and network, beside an app that holds only the same libraries (see bare/).
+// Measures the home screen on a slow phone and network, and compares it with a minimal app that uses the same libraries
+// (see bare/).
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { chromium, type Browser, type Page } from '@playwright/test';
@@ -8,14 +9,17 @@ import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
 const RUNS = 5;
 
-/** Imitates a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
+/** Imitate a slow phone: a processor four times slower than this one, 150 ms latency and 1.6 Mbit/s. */
 const SLOWDOWN = 4;
-const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
-/** How long the first visit lasts after the shops have appeared. The browser caches files in this time. */
+/** How long the user looks at the first shops before the first visit ends. */
 const STAY_MS = 1000;
 
-/** Goals for the first shops, in milliseconds after the first request, for the first and the second visit. */
+/**
+ * How soon the first shops should appear, in milliseconds after the first request: on the first visit, and on the
+ * second.
+ */
 const AIMS = { first: 2500, second: 1200 };
 
 const root = join(import.meta.dirname, '../..');
@@ -53,15 +57,15 @@ interface Visit {
   /** Milliseconds from the first request until the first text and the first shops appear. */
   text: number;
   shops: number;
-  /** Milliseconds that the processor has spent on scripts until then. */
+  /** Milliseconds that the processor spent on scripts until the first shops appeared. */
   script: number;
   kilobytes: number;
 }
 
-async function openSlowly(page: Page) {
+async function slowDown(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send('Network.enable');
-  await session.send('Network.emulateNetworkConditions', LINE);
+  await session.send('Network.emulateNetworkConditions', SLOW_NETWORK);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
   await session.send('Performance.enable');
   let bytes = 0;
@@ -75,14 +79,14 @@ async function openSlowly(page: Page) {
   };
 }
 
-/** Texts to wait for, by the name of the moment at which each appears. */
+/** Texts to wait for. Each has a name for the moment at which it appears, such as `shops`. */
 type Words = Record<string, string>;
 
 /**
  * Runs in the page, and logs to the console when each text appears. Polling from outside would keep the slow processor
  * busy, and distort the measurement.
  */
-function tellMoments(words: Words): void {
+function logMoments(words: Words): void {
   const names = new Set(Object.keys(words));
   new MutationObserver(() => {
     const shown = document.getElementById('root')?.textContent ?? '';
@@ -97,33 +101,33 @@ function tellMoments(words: Words): void {
   }).observe(document, { childList: true, subtree: true, characterData: true });
 }
 
-async function momentOf(page: Page, name: string): Promise<number> {
+async function waitForMoment(page: Page, name: string): Promise<number> {
   const message = await page.waitForEvent('console', (each) => each.text().startsWith(`${name} `));
   return Number(message.text().split(' ')[1]);
 }
 
-async function visit(page: Page, address: string): Promise<Visit> {
-  const line = await openSlowly(page);
-  const moments = Promise.all([momentOf(page, 'text'), momentOf(page, 'shops')]);
+async function measureVisit(page: Page, address: string): Promise<Visit> {
+  const line = await slowDown(page);
+  const moments = Promise.all([waitForMoment(page, 'text'), waitForMoment(page, 'shops')]);
   await page.goto(address, { waitUntil: 'commit' });
   const [text, shops] = await moments;
   return { text, shops, script: await line.scriptMs(), kilobytes: line.kilobytes() };
 }
 
-async function newPhone(browser: Browser, words: Words) {
+async function createPhoneContext(browser: Browser, words: Words) {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
     permissions: ['geolocation'],
   });
   await context.addInitScript(() => localStorage.setItem('@app:agreement_accepted', 'true'));
-  await context.addInitScript(tellMoments, words);
+  await context.addInitScript(logMoments, words);
   return context;
 }
 
 /** Returns the milliseconds from the first tap on the home screen until the opened screen shows its text. */
-async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch): Promise<number> {
-  const context = await newPhone(browser, { shops: SHOP, opened: touch.opens });
+async function measureFirstTap(browser: Browser, sandbox: Sandbox, touch: FirstTouch): Promise<number> {
+  const context = await createPhoneContext(browser, { shops: SHOP, opened: touch.opens });
   await context.addInitScript(
     (values) => Object.assign(localStorage, values),
     touch.signedInAs ? createStoredSession(sandbox, touch.signedInAs) : {},
@@ -132,9 +136,9 @@ async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch):
     addEventListener('pointerdown', () => console.info(`press ${performance.now()}`), { capture: true, once: true }),
   );
   const page = await context.newPage();
-  await openSlowly(page);
-  const home = momentOf(page, 'shops');
-  const moments = Promise.all([momentOf(page, 'press'), momentOf(page, 'opened')]);
+  await slowDown(page);
+  const home = waitForMoment(page, 'shops');
+  const moments = Promise.all([waitForMoment(page, 'press'), waitForMoment(page, 'opened')]);
   await page.goto(sandbox.origin, { waitUntil: 'commit' });
   await home;
   await page.waitForTimeout(touch.lookMs);
@@ -144,13 +148,13 @@ async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch):
   return opened - press;
 }
 
-async function twoVisits(browser: Browser, address: string, words: Words) {
-  const context = await newPhone(browser, words);
+async function measureTwoVisits(browser: Browser, address: string, words: Words) {
+  const context = await createPhoneContext(browser, words);
   const first = await context.newPage();
-  const result = { first: await visit(first, address), second: undefined as unknown as Visit };
+  const result = { first: await measureVisit(first, address), second: undefined as unknown as Visit };
   await first.waitForTimeout(STAY_MS);
   await first.close();
-  result.second = await visit(await context.newPage(), address);
+  result.second = await measureVisit(await context.newPage(), address);
   await context.close();
   return result;
 }
@@ -168,15 +172,16 @@ async function measure(): Promise<void> {
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
 
   // Measure both apps in turns, so that other load on this machine affects them equally.
-  const ours: Awaited<ReturnType<typeof twoVisits>>[] = [];
+  const ours: Awaited<ReturnType<typeof measureTwoVisits>>[] = [];
   const theirs: typeof ours = [];
   for (let turn = 0; turn < RUNS; turn += 1) {
-    ours.push(await twoVisits(browser, lumora.origin, { text: '首页', shops: SHOP }));
-    theirs.push(await twoVisits(browser, bare.origin, { text: '首页', shops: '首页' }));
+    ours.push(await measureTwoVisits(browser, lumora.origin, { text: '首页', shops: SHOP }));
+    theirs.push(await measureTwoVisits(browser, bare.origin, { text: '首页', shops: '首页' }));
   }
   const touchTimes = TOUCHES.map(() => [] as number[]);
   for (let turn = 0; turn < RUNS; turn += 1) {
-    for (const [index, touch] of TOUCHES.entries()) touchTimes[index]!.push(await openFirst(browser, lumora, touch));
+    for (const [index, touch] of TOUCHES.entries())
+      touchTimes[index]!.push(await measureFirstTap(browser, lumora, touch));
   }
   await browser.close();
   await Promise.all([lumora.close(), bare.close()]);

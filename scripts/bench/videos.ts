@@ -9,17 +9,17 @@ import { PostedVideos } from '../../sandbox/videos/PostedVideos';
 const SWIPES = 20;
 const AIM_MS = 300;
 
-/** Imitates a slow network: 150 ms latency and 1.6 Mbit/s. */
-const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+/** Imitate a slow network: 150 ms latency and 1.6 Mbit/s. */
+const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
 interface Watch {
   lifted: number;
   moved: number;
 }
 
-const watched = (page: Page) => page.evaluate(() => (window as unknown as { watch: Watch }).watch);
+const getTimes = (page: Page) => page.evaluate(() => (window as unknown as { watch: Watch }).watch);
 
-const moves = (page: Page) =>
+const waitUntilPlaying = (page: Page) =>
   page.waitForFunction(() => (window as unknown as { watch: Watch }).watch.moved > 0, undefined, { timeout: 30_000 });
 
 async function measure(): Promise<void> {
@@ -56,13 +56,13 @@ async function measure(): Promise<void> {
 
   await page.goto(sandbox.origin);
   await page.getByRole('tab', { name: '视频' }).click();
-  await moves(page);
+  await waitUntilPlaying(page);
   console.log(`\nShort videos`);
   console.log(`  ${'questions before the feed moves'.padEnd(38)}${details().length} (aim: 1)`);
 
   const line = await page.context().newCDPSession(page);
   await line.send('Network.enable');
-  await line.send('Network.emulateNetworkConditions', LINE);
+  await line.send('Network.emulateNetworkConditions', SLOW_NETWORK);
   const times: number[] = [];
   let most = 0;
   for (let swipe = 0; swipe < SWIPES; swipe += 1) {
@@ -73,8 +73,8 @@ async function measure(): Promise<void> {
       });
     }
     await line.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-    await moves(page);
-    const { lifted, moved } = await watched(page);
+    await waitUntilPlaying(page);
+    const { lifted, moved } = await getTimes(page);
     times.push(Math.max(0, moved - lifted));
     most = Math.max(
       most,
@@ -91,7 +91,7 @@ async function measure(): Promise<void> {
   console.log(`  ${'players that hold a connection'.padEnd(38)}${most} (aim: at most 3)`);
 
   await line.send('Network.emulateNetworkConditions', {
-    ...LINE,
+    ...SLOW_NETWORK,
     latency: 0,
     downloadThroughput: -1,
     uploadThroughput: -1,

@@ -1,7 +1,8 @@
 /**
- * Functions that show a dialog, or begin a `DialogOrigin`, for what the user sees at this moment. The number says how
- * many arguments a call needs so that it may also run later: the third argument of `sendExactlyOnce` is the origin of
- * the press. `Infinity` means never.
+ * Functions that show a dialog for the page that is visible at this moment. After an `await`, that may be another page.
+ *
+ * The number says how many arguments a call after an `await` needs. The third argument of `sendExactlyOnce` is the
+ * `DialogOrigin` of the press. `Infinity` means that such a call is never allowed.
  */
 const ARGUMENTS_WITH_ORIGIN = new Map([
   ['presentAlert', Infinity],
@@ -22,7 +23,10 @@ const isGlobalDialog = ({ properties = [] }) => properties.some(({ key }) => key
 const lacksOrigin = (call, place) =>
   place !== undefined && call.arguments.length < place && !call.arguments.some(isGlobalDialog);
 
-/** Whether `node` may run after `wait` in the same function, rather than in another branch. */
+/**
+ * Whether the code at `node` may run after the `await` at `wait`. False if they are in different branches, or if the
+ * function ends in between.
+ */
 function mayRunAfter(wait, node) {
   const way = new Set();
   for (let each = node; each && !isFunction(each); each = each.parent) way.add(each);
@@ -33,7 +37,7 @@ function mayRunAfter(wait, node) {
     isOver ||= isExit(from) || (from.type === 'BlockStatement' && from.body.some(isExit));
   }
   const { type, consequent, alternate, block } = from.parent ?? {};
-  // After an error in the `try` block, the code continues here, too.
+  // The code in `catch` may always run after an `await` in `try`: the `await` may fail before the block returns.
   if (type === 'TryStatement' && from === block) return true;
   const isChoice = type === 'IfStatement' || type === 'ConditionalExpression';
   return !isOver && !(isChoice && from === consequent && way.has(alternate)) && type !== 'SwitchStatement';
@@ -57,8 +61,8 @@ const afterWaiting = {
     const { sourceCode } = context;
     const functions = [];
     /**
-     * Functions of this file that show a dialog without an origin, with the number of arguments that a call needs so
-     * that it may run later.
+     * Functions of the checked file that show a dialog without a `DialogOrigin`, and how many arguments a call after an
+     * `await` needs.
      */
     const ownFunctions = new Map();
     const lateCalls = [];
@@ -113,7 +117,7 @@ const perRow = {
     const { sourceCode } = context;
 
     /**
-     * Returns the component or hook that called `useOneAtATime` for this `run`, or undefined if `run` comes from
+     * Returns the component or hook that called `useOneAtATime` to get this `run`. Undefined if `run` comes from
      * elsewhere.
      */
     function ownerOf(run, scope) {
@@ -127,7 +131,7 @@ const perRow = {
       return undefined;
     }
 
-    /** Whether the parameter at this position has an id that the function reads, or passes on to another function. */
+    /** Whether the parameter at this position is an id, or an object whose id the function uses or passes on. */
     function hasId(taker, place, seen = new Set()) {
       const taken = taker.params[place];
       if (!taken || seen.has(taken)) return false;

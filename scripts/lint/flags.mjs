@@ -8,8 +8,8 @@ const sources = readdirSync('src', { recursive: true })
 const named = (declaration) => sources.flatMap((text) => [...text.matchAll(declaration)].map(([, name]) => name));
 
 /**
- * Yes/no fields that only the server's records have. A name that the app also uses for a boolean of its own is left to
- * the type checker.
+ * Names that the app also uses for its own values. This rule can't tell them from the server's yes/no fields, so it
+ * leaves them to the type checker.
  */
 const ownNames = new Set([...named(/(\w+)\??: boolean\b/g), ...named(/\bconst (\w+) =/g)]);
 const flags = new Set(named(/(\w+)\??: Flag\b/g).filter((name) => !ownNames.has(name)));

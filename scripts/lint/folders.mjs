@@ -1,6 +1,9 @@
 import { dirname, relative, resolve, sep } from 'node:path';
 
-/** Each folder may import only from itself and from the folders above it. docs/architecture.md has the same order. */
+/**
+ * Each folder may import only from itself and from the folders above it in this list. docs/architecture.md has the same
+ * order.
+ */
 const FOLDERS = [
   'src/config',
   'src/platform',
@@ -20,8 +23,8 @@ const FOLDERS = [
 ];
 
 /**
- * The one exception: in a browser, the settings need the address of the page, since the server that sent the page also
- * answers the requests.
+ * Every folder may import this module, even the settings: in a browser, the server that sent the page also answers the
+ * requests, so the settings need the page's address.
  */
 const ALLOWED_EVERYWHERE = 'src/platform/page/pageOrigin';
 

@@ -61,7 +61,8 @@ const complete = {
         const load = given.slice(0, 2).find(functionOf);
         if (!load) return;
         const query = load === given[0] ? '' : sourceCode.getText(given[0]);
-        // Functions inside the query don't make it a different query, so check them like `load`.
+        // The hook doesn't notice if a function in the query has changed. So check these functions in the same way as
+        // `load`.
         const loads = [load, ...(given[0].properties ?? []).map(({ value }) => value)].flatMap(
           (each) => (each && functionOf(each)) ?? [],
         );

@@ -25,8 +25,8 @@ const documentTitle = {
 };
 
 /**
- * Safe area for browsers, which report theirs only after the first render. Without these values, nothing would be drawn
- * until then.
+ * Browsers report their safe area only after the first render. Without these initial values, the screen would stay
+ * empty until then.
  */
 const DEFAULT_METRICS = {
   frame: { x: 0, y: 0, ...Dimensions.get('window') },

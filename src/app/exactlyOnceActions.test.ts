@@ -47,11 +47,11 @@ type ShowResult = (result: ActionResult<unknown>) => Promise<void>;
 interface ActionCase {
   userPhone: string;
   versions: [first: string, corrected: string];
-  send: (version: string, showResult: ShowResult, line: UnreliableNetwork) => Promise<void>;
+  send: (version: string, showResult: ShowResult, network: UnreliableNetwork) => Promise<void>;
   /** Returns the versions that the server has stored, the newest last. */
-  listOnServer: (line: UnreliableNetwork) => string[];
+  listOnServer: (network: UnreliableNetwork) => string[];
   /** Undoes the action on the server, as staff could do it, or the user on another phone. */
-  undo: (line: UnreliableNetwork) => void;
+  undo: (network: UnreliableNetwork) => void;
   /** Whether the server replaces the first version by the corrected one. */
   replacesFirstVersion?: boolean;
 }

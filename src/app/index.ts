@@ -8,7 +8,7 @@ import { App } from './App';
 import { rootScreens } from './navigation/rootScreens';
 
 loadSharedCodeWhenIdle(() => {
-  // On the home page, most users open a shop first.
+  // Load the shop page in advance: it is the first screen that most users open from the home page.
   rootScreens.ShopSimpleDetail.preload?.();
   // Load the business side's frame in advance. Otherwise, a link to one of its screens would have to load the frame
   // first, and then the screen.

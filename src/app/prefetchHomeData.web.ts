@@ -1,9 +1,9 @@
 // Starts to load the home page's data while the browser is still loading the rest of the app. This file must be
 // imported before all others.
 import { canLocateWithoutPrompt } from '../platform/device/devicePosition';
-import { findNearbyShops } from '../screens/home/nearbyShops';
+import { locateAndFindShops } from '../screens/home/nearbyShops';
 import { startEarly } from '../services/home/earlyTasks';
-import { loadBanners, loadIcons } from '../services/home/homeEntries';
+import { loadAndCacheBanners, loadAndCacheIcons } from '../services/home/homeEntries';
 import { locateAutomatically } from '../services/location/locateAutomatically';
 import { isPlaceKnown, placeKey } from '../services/location/searchAnchor';
 import { restorePlace } from '../services/location/storedPlace';
@@ -14,8 +14,8 @@ import { store } from '../store/store';
 async function prefetchHomeData(): Promise<void> {
   // Don't send any requests before the user has accepted the agreement.
   if (!(await startEarly('agreement', hasAcceptedAgreement))) return;
-  void startEarly('banners', loadBanners);
-  void startEarly('icons', loadIcons);
+  void startEarly('banners', loadAndCacheBanners);
+  void startEarly('icons', loadAndCacheIcons);
   void startEarly('known shops', loadCachedShops);
   await startEarly('stored place', restorePlace);
   if (!isPlaceKnown(store.getState().city)) {
@@ -23,7 +23,7 @@ async function prefetchHomeData(): Promise<void> {
     if (!(await canLocateWithoutPrompt())) return;
     await startEarly('position', locateAutomatically);
   }
-  void startEarly(`shops ${placeKey(store.getState().city)}`, () => findNearbyShops(() => true));
+  void startEarly(`shops ${placeKey(store.getState().city)}`, () => locateAndFindShops(() => true));
 }
 
 prefetchHomeData().catch(() => {});

@@ -1,6 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react-native';
 
-import { saveAgreement } from '../services/session/agreement';
+import { saveAgreementAccepted } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 import { useStartUp } from './useStartUp';
@@ -9,7 +9,7 @@ jest.mock('./startServices', () => ({ startServices: jest.fn(async () => {}) }))
 jest.mock('./update/appUpdate', () => ({ checkAndPromptAppUpdateOnce: jest.fn() }));
 
 test('the app opens while the version file is still on its way', async () => {
-  await saveAgreement();
+  await saveAgreementAccepted();
   jest.mocked(checkAndPromptAppUpdateOnce).mockReturnValue(new Promise(() => {}));
   const { result } = renderHook(useStartUp);
   expect(result.current.phase).toBe('checking');

@@ -5,7 +5,7 @@ import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
 import { log } from '../platform/log';
 import { getEarlyResult } from '../services/home/earlyTasks';
-import { hasAcceptedAgreement, saveAgreement } from '../services/session/agreement';
+import { hasAcceptedAgreement, saveAgreementAccepted } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 
@@ -20,6 +20,7 @@ import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
  */
 type Phase = 'checking' | 'gate' | 'starting' | 'running';
 
+/** Starts the app. Returns what to show now, and a function for the button that accepts the agreement. */
 export function useStartUp() {
   const [phase, setPhase] = useState<Phase>(getEarlyResult('agreement') ? 'running' : 'checking');
 
@@ -35,7 +36,7 @@ export function useStartUp() {
     const origin = { ...createDialogOrigin(), actionName: '用户协议' };
     log.info('[App] 用户点击同意按钮');
     try {
-      await saveAgreement();
+      await saveAgreementAccepted();
     } catch (error) {
       log.warn('[App] 保存协议状态失败:', error);
       showAlert(origin, '提示', '保存失败，请重试');

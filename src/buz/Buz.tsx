@@ -9,7 +9,10 @@ import { TerminalCartProvider } from './mall/TerminalCartProvider';
 
 const SCREENS_WITHOUT_BACK_SWIPE = ['BuzLogin', 'BuzMainTabs'];
 
-/** Creates the business side of the app. Its state, such as the role and the cart, is lost when the user closes it. */
+/**
+ * Creates the business side of the app. Its state, such as the selected role, is lost when the user leaves the business
+ * side.
+ */
 export function createBuz(consumerScreens: ConsumerScreens): ComponentType {
   const screens = createBuzScreens(consumerScreens);
 

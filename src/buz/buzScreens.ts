@@ -5,7 +5,7 @@ import { createBuzMainTabs } from './buzMainTabs';
 
 /**
  * The screens of the consumer side. The business side reuses some of them, such as the address book. `Message` is a
- * tab.
+ * tab, so it isn't in `RootStackParamList`.
  */
 export type ConsumerScreens = Record<keyof RootStackParamList | 'Message', ScreenEntry>;
 
@@ -61,7 +61,7 @@ export const createBuzScreens = (consumer: ConsumerScreens): Record<keyof BuzSta
     'AggregatePayOrderDetail',
     () => import('./wallet/aggregate/AggregatePayOrderDetail'),
   ),
-  BuzWithdrawAccount: lazyScreen('提现账户', 'MerchantAccounts', () => import('./wallet/accounts/WithdrawAccounts')),
+  BuzWithdrawAccount: lazyScreen('提现账户', 'MerchantBankAccounts', () => import('./wallet/accounts/BankAccounts')),
   BuzSettlementAccount: lazyScreen(
     '结算账户',
     'SettlementAccount',
@@ -69,20 +69,20 @@ export const createBuzScreens = (consumer: ConsumerScreens): Record<keyof BuzSta
   ),
   BuzAddWithdrawAccount: lazyScreen(
     '添加提现账户',
-    'AddMerchantAccount',
-    () => import('./wallet/accounts/AddMerchantAccount'),
+    'AddMerchantBankAccount',
+    () => import('./wallet/accounts/AddMerchantBankAccount'),
     { tone: 'white' },
   ),
   BuzAddAgentWithdrawAccount: lazyScreen(
     '添加代理商银行卡',
-    'AddAgentAccount',
-    () => import('./wallet/accounts/AddAgentAccount'),
+    'AddAgentBankAccount',
+    () => import('./wallet/accounts/AddAgentBankAccount'),
     { tone: 'white' },
   ),
   BuzAgentWithdrawAccount: lazyScreen(
     '代理商提现账户',
-    'AgentAccounts',
-    () => import('./wallet/accounts/WithdrawAccounts'),
+    'AgentBankAccounts',
+    () => import('./wallet/accounts/BankAccounts'),
   ),
   BuzUnifiedWithdraw: consumer.UnifiedWithdraw,
   BuzUnifiedWithdrawRecords: consumer.UnifiedWithdrawRecords,

@@ -89,7 +89,10 @@ export const colors = {
   dangerPressed: '#FBDFDC',
   info: '#2563EB',
   infoSoft: '#E9F0FE',
-  /** Additional colours for lists with more categories than the states above. */
+  /**
+   * Additional colours for lists with so many categories that the colours for success, warning, danger and info aren't
+   * enough.
+   */
   cyan: '#0E7490',
   cyanSoft: '#E0F4F8',
   violet: '#6D3BC4',
@@ -118,7 +121,7 @@ export const colors = {
   /** Backgrounds behind the icons of the app's own chat accounts. */
   business: '#35589B',
   services: '#2F5FA8',
-  /** Header of the 达人 centre, until the user has been certified. */
+  /** Header of the centre for 达人 (users who recommend shops), until the user has been certified. */
   talent: '#10B981',
   talentPressed: '#0EA371',
 
@@ -188,7 +191,7 @@ export const gradients = {
   gate: ['#FFD9C4', '#FFEFE6'],
   /** Fades out the edge of a text or list that continues beyond it. */
   more: ['#FFFFFF00', '#FFFFFF'],
-  /** Lower edge of a text that continues below, on the background of a page. */
+  /** Fades out the lower edge of a text that continues below, on the background of a page. */
   moreOnGround: ['#F6F2ED00', '#F6F2ED'],
   /** Header of the profile, the help and similar pages. */
   profile: ['#FFD9C4', '#F6F2ED'],
@@ -200,11 +203,11 @@ export const gradients = {
   filmCover: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.78)', 'rgba(14, 11, 9, 0.9)'],
   /** Lower edge of a photo, behind its name. */
   photoFoot: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)'],
-  /** Follows the line that moves through the frame of the code scanner. */
+  /** Trail behind the line that moves through the frame of the code scanner. */
   scanning: ['rgba(43, 213, 118, 0)', 'rgba(43, 213, 118, 0.32)'],
-  /** Diagonal. Behind the name of the shop that receives a payment at the counter. */
+  /** Diagonal gradient behind the name of the shop that receives a payment at the counter. */
   counter: ['#FF5000', '#FF7A3D'],
-  /** Diagonal. Behind the total earnings of all 达人. */
+  /** Diagonal gradient behind the total earnings of all 达人 (users who recommend shops). */
   talents: ['#FF6A1F', '#FF8F4F'],
   /** Header of the coupon and takeaway pages, and background of a shop's payment poster. */
   shop: ['#E84800', '#FF5000'],
@@ -212,15 +215,18 @@ export const gradients = {
   poster: ['#FFC24A', '#FF7A3D'],
   /** Header of the page on which users verify their identity. */
   identity: ['#D9EEEA', '#F6F2ED'],
-  /** Diagonal. Behind the user's number of diamonds. */
+  /** Diagonal gradient behind the user's number of diamonds. */
   diamonds: ['#FFB13D', '#FF8A2B'],
   /** Behind the number of shops that have joined an agent's region today. */
   newShops: ['#2D64BF', '#2855A5'],
   /** Background of everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
-  /** Diagonal. Behind the earnings of a 达人 who isn't certified. Certified ones have `counter` instead. */
+  /**
+   * Diagonal gradient behind the earnings of a 达人 (a user who recommends shops) who isn't certified. Certified ones
+   * have `counter` instead.
+   */
   talent: ['#10B981', '#34D399'],
-  /** Behind the invitation to become a 达人, which has white text. */
+  /** Behind the invitation to become a 达人 (a user who recommends shops), which has white text. */
   becomeTalent: ['#0E7A55', '#0A5C48'],
 } as const;
 
@@ -263,7 +269,7 @@ export const typography = {
 const numberFont: TextStyle = { fontFamily: NUMBER_FONT, fontVariant: ['tabular-nums'] };
 
 export const numberTypography = {
-  /** Use it only once on a screen. */
+  /** For the most important number of a screen: use it only once there. */
   l: { ...numberFont, fontSize: 48, lineHeight: 52 },
   m: { ...numberFont, fontSize: 28, lineHeight: 32 },
   s: { ...numberFont, fontSize: 20, lineHeight: 24 },

@@ -59,15 +59,18 @@ export const APP_FILING_NUMBER = env.filingNumber ?? '';
 export const FILING_SYSTEM_URL = 'https://beian.miit.gov.cn/';
 
 /**
- * The address of the chat server. Browsers always use it. Phones only use it without a `CHAT_SDK_APP_ID`, which is the
- * app's id at the cloud chat service.
+ * The address of the chat server. Browsers always use it. Phones use it only if `CHAT_SDK_APP_ID` isn't set. Otherwise
+ * they use the cloud chat service, where the app has this id.
  */
 export const CHAT_SOCKET_URL = `${hostOrPageOrigin(env.chatHost).replace(/^http/, 'ws')}/chat`;
 export const CHAT_SDK_APP_ID = Number(env.chatAppId || 0);
 /** Domains where the cloud chat service stores the images that users send. Each app has its own subdomain. */
 export const CHAT_MEDIA_DOMAINS = CHAT_SDK_APP_ID ? ['rich.my-imcloud.com', 'imrich.qcloud.com'] : [];
 
-/** Object storage: the parent domain of its buckets, or the host of a server that stores files itself. */
+/**
+ * Object storage: the parent domain of its buckets. If the domain is empty, the server at `COS_HOST` stores the files
+ * itself.
+ */
 export const COS_PUBLIC_DOMAIN = env.storageDomain || '';
 export const COS_HOST = hostOrPageOrigin(env.storageHost);
 /**
@@ -106,7 +109,10 @@ export const AMAP_NAVIGATION_URL = 'https://uri.amap.com/navigation';
 /** The app's id on WeChat's open platform. If empty, the app doesn't register with WeChat. */
 export const WECHAT_APPID = env.wechatAppId ?? '';
 
-/** The WeChat mini-program for payments. WeChat opens it by its original id, or by its app id if that is missing. */
+/**
+ * The WeChat mini-program for payments. WeChat opens it by its original id, or by its app id if the original id is
+ * missing.
+ */
 export const UNIFIED_APP_WECHAT_MINI_APPID = env.payMiniProgramAppId ?? '';
 export const UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID = env.payMiniProgramId ?? '';
 /** Version of the mini-program: 0 released, 1 in development, 2 trial. */
@@ -130,13 +136,12 @@ export const DEFAULT_CONTACTS = {
   website: env.serviceWebsite || SITE_URL,
 };
 
-/** First part of the user agent, before the details of the phone. */
 export const DEVICE_USER_AGENT_PREFIX = 'Lumora';
 
 /** The merchant number at the payment provider LianLian. */
 export const LIANLIAN_MCH_ID = env.providerMerchantId ?? '';
 
-/** The payment provider requires these details about the phone, but phones don't always give them to apps. */
+/** Sent to the payment provider if the phone doesn't give these details to apps. The provider requires them. */
 export const LIANLIAN_DEVICE_DEFAULTS = {
   imei: '000000000000000',
   imsi: '460000000000000',

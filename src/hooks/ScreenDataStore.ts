@@ -20,7 +20,7 @@ interface PendingChange<T> {
   update: (data: T) => T;
   /** Number of the newest request when the user made this change. */
   loadNumber: number;
-  /** Time of the user's latest change on the server, usually this one. */
+  /** When the user last changed something on the server, usually by this change. */
   changedAt: number;
 }
 
@@ -75,7 +75,7 @@ export class ScreenDataStore<T> {
         serverData: data,
       });
     }
-    // Allow the next attempt at once: the network may be back in a moment.
+    // A failed request doesn't count as fresh, so the next screen may load again at once.
     this.requestedAt = 0;
     const failure = (!success && answer.message) || REQUEST_FAILED_MESSAGE;
     // Once the server has said that the data doesn't exist, a later error such as "system busy" doesn't reset

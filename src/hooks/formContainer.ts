@@ -23,8 +23,8 @@ interface FormState {
 }
 
 /**
- * Connects a form with the page or bottom sheet that shows its fields. The form's fields do this, because the hook
- * `useForm` often runs in the page while the fields are in a sheet.
+ * Connects a form with the page or bottom sheet that shows its fields. The fields make this connection, because the
+ * hook `useForm` often runs in the page while the fields are in a sheet.
  *
  * A form belongs to the first page or sheet that shows one of its fields. So closing a sheet that only helps to fill in
  * one field doesn't discard the page's form.
@@ -85,7 +85,7 @@ export const FormContainerContext = createContext<FormContainer | undefined>(und
  * Creates the container for the forms of a page or bottom sheet. `unsaved` tells what the user would lose by closing
  * it.
  */
-export function useFormContainer() {
+export function useUnsavedFormsTracker() {
   const [container] = useState(() => new FormContainer());
   return { container, unsaved: useSyncExternalStore(container.subscribe, container.getUnsaved) };
 }

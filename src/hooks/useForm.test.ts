@@ -3,7 +3,7 @@ import { AppState } from 'react-native';
 
 import { presentAlert } from '../platform/alerts/alert';
 import { scrollToAndFocus } from '../platform/view/scrollToAndFocus';
-import { clearDrafts } from '../services/forms/Draft';
+import { clearFormDrafts } from '../services/forms/Draft';
 import { unfinishedForms } from '../services/forms/unfinishedForms';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
@@ -27,7 +27,7 @@ const leaveApp = () => jest.mocked(AppState.addEventListener).mock.calls.forEach
 
 beforeEach(async () => {
   signIn('lin');
-  await clearDrafts();
+  await clearFormDrafts();
 });
 
 test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
@@ -216,7 +216,7 @@ test('what was written about one thing stands in no form about another', () => {
 test('nothing of it outlives a sign-out, though its page goes later', async () => {
   const form = openShop();
   write(form, '陈');
-  await act(clearDrafts);
+  await act(clearFormDrafts);
   form.unmount();
   expect(await takeStoredValues('lin')).toBe('');
   expect(openShop().result.current.values).toEqual(EMPTY);

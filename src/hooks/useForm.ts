@@ -36,7 +36,7 @@ export interface FormOptions<Values> {
    */
   unstoredFields?: readonly (keyof Values)[];
   /**
-   * Set this if each change is saved elsewhere at once. A confirmation then only appears while photos are uploading.
+   * Set this if the page itself saves each change at once. A confirmation then only appears while photos are uploading.
    */
   isSavedElsewhere?: boolean;
   /** Set this if each submission creates a new record: the form is empty afterwards. */
@@ -82,13 +82,13 @@ export function useForm<Values extends object>(
     if (isUnmounted.current) return;
     draft.edit((typed) => {
       const present = { ...initial, ...typed };
-      return findChangedFields(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
+      return pickChangedFields(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
     });
   };
   const reset = (next = initial) => {
     if (isUnmounted.current) return;
     draft.markSaved();
-    draft.edit(() => findChangedFields(initial, next));
+    draft.edit(() => pickChangedFields(initial, next));
     setResetCount((count) => count + 1);
     clearErrors();
   };
@@ -96,7 +96,7 @@ export function useForm<Values extends object>(
   const hasUnsavedChanges =
     !isSavedElsewhere &&
     version !== savedVersion &&
-    Object.keys(findChangedFields(initial, values, transientFields)).length > 0;
+    Object.keys(pickChangedFields(initial, values, transientFields)).length > 0;
   const unsaved: UnsavedKind | undefined = hasUnsavedChanges ? 'words' : uploads.busy ? 'photographs' : undefined;
   const [form] = useState(() => new FormHandle());
   useEffect(() => form.update({ unsaved, isSending: busy, discard: draft.markSaved, reset }));
@@ -153,8 +153,8 @@ export function useForm<Values extends object>(
 }
 
 /**
- * Returns the draft of the signed-in user, or of the last one after the session has ended. If nobody has signed in, the
- * draft is lost when the page closes.
+ * Returns the draft of the signed-in user. After the session has ended, returns the draft of the user who was signed in
+ * last. If nobody has signed in, the draft is lost when the page closes.
  */
 function useFormDraft<Values extends object>(
   formId: FormId,
@@ -169,8 +169,8 @@ function useFormDraft<Values extends object>(
   return draft;
 }
 
-/** Returns the fields whose values differ from the stored ones. */
-export const findChangedFields = <Values extends object>(
+/** Returns only those values that differ from the stored ones, with their field names. */
+export const pickChangedFields = <Values extends object>(
   stored: Values,
   values: Partial<Values>,
   except: readonly (keyof Values)[] = [],

@@ -4,7 +4,10 @@ import { queryKeyOf, type Query } from './query';
 import { isOlderThan, MIN_RELOAD_AGE_MS, useOnAppReturn } from './useOnAppReturn';
 import { useReloadAfterChange } from './useReloadAfterChange';
 
-/** Async work that should call `isCurrent` after each step, and stop if it returns false: a newer run has started. */
+/**
+ * Async work that should call `isCurrent` after each step. If this returns false, a newer run has started, and the work
+ * should stop.
+ */
 type Task<T> = (isCurrent: () => boolean) => Promise<T>;
 
 interface Options {

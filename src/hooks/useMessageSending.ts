@@ -18,8 +18,8 @@ export function useMessageSending(store: ConversationStore) {
   return {
     sendDraft: () => void showIfFailed('text', store.sendDraft()),
     send: (entry: NewEntry) => void showIfFailed(entry.type, store.send(entry)),
-    // Pass 'text' for an emoji, so that an alert appears. A failed emoji is normally only marked, and would look the
-    // same as before if it fails again.
+    // Sends a failed message again. If an emoji fails again, an alert appears, as for a text. Without the alert, the
+    // user would see no change, because a failed emoji is only marked.
     resend: ({ key, type }: Entry) => void showIfFailed(type === 'emoji' ? 'text' : type, store.resend(key)),
   };
 }

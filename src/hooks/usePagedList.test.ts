@@ -216,7 +216,7 @@ test('several pages that were asked for together come in once each, in their ord
     return ok({ list: page < 4 ? orders(2 * page, 2 * page + 1) : [], total: '6' });
   });
   act(() => result.current.loadMore(4));
-  // Only pages 2 and 3: page 1 has told that there are 6 rows.
+  // Only pages 2 and 3 are requested, because page 1 has shown that there are 6 rows.
   await waitFor(() => expect(waiting).toHaveLength(2));
   await act(async () => waiting.forEach((answer) => answer()));
   expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);

@@ -23,8 +23,8 @@ type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageInfo & Partial<Facts>) 
 
 interface Options<T> {
   /**
-   * Identifies a row. Rows that are already in the list are skipped: they come again if new rows have moved them to the
-   * next page.
+   * Identifies a row. If new rows have moved a row to the next page, the server sends it again. This second copy is
+   * skipped.
    */
   keyOf: (item: T) => string;
   /**
@@ -32,7 +32,10 @@ interface Options<T> {
    * last one.
    */
   pageSize?: number;
-  /** Set this if `total` may only count the rows of the page. Then only a page that isn't full is the last one. */
+  /**
+   * Set this if the server's `total` may count only the rows on the page. The list then ends at the first page that
+   * isn't full.
+   */
   totalMayBePageCount?: boolean;
   loadWhenSignedOut?: boolean;
   /**
@@ -66,8 +69,8 @@ interface State<T, Facts> {
 
 export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>, 'receivedCount'> {
   /**
-   * The loaded data, before a search or filter on the phone. If only `items` changes, the user has changed that search
-   * or filter.
+   * All loaded data, without the search or filter that the app applies to `items`. If only `items` changes, the user
+   * has changed the search or filter.
    */
   loadedData: unknown;
   /** Number of rows that were searched on the phone. `items` only contains the matching ones. */
@@ -147,8 +150,8 @@ export function usePagedList<T extends object, Facts = object>(
    */
   const isReloading = useRef(false);
   /**
-   * Number of the run that loads the next page. The state only changes with the next render, so a second call would
-   * load the same page again.
+   * Number of the run that loads the next page. If `loadMore` is called again before the next render, this prevents the
+   * same page from being loaded twice.
    */
   const loadMoreRun = useRef<number>(undefined);
   const reloadedAt = useRef(0);
@@ -192,7 +195,7 @@ export function usePagedList<T extends object, Facts = object>(
     const items = uniqueBy([...before.items, ...rows], keyOf);
     const { total, has_more, hasMore } = facts as PageInfo;
     const count = readNumber(total);
-    // A total below the number of loaded rows must count something else.
+    // Ignore a total that is lower than the number of loaded rows: it must count something else.
     const isTotalUsable = count !== null && count >= items.length;
     const isFull = rows.length >= pageSize;
     const hasMoreRows = isTotalUsable ? items.length < count || (totalMayBePageCount && isFull) : isFull;

@@ -15,11 +15,13 @@ export interface PeriodFilter {
    */
   key: string;
   /**
-   * Returns the days for a request. If they end today, they are extended to the current day in China, which may already
-   * be tomorrow here: the newest entries would be missing otherwise.
+   * Returns the days for a request. If the period ends today, it is extended to the current day in China, where the
+   * next day may have begun already. Otherwise the newest entries would be missing.
    */
   daysForServer: () => DayRange;
-  /** Call this inside `load`: the days of "today" change while the screen stays open. */
+  /**
+   * Returns the selected days. Call this each time the data is loaded, because "today" is another day after midnight.
+   */
   days: () => DayRange;
   choosePeriod: (period: Period) => void;
   pickDays: (days: DayRange) => void;

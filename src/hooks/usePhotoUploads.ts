@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { presentAlert } from '../platform/alerts/alert';
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlert } from '../platform/alerts/dialogs';
-import { errorMessageOf } from '../platform/errorMessageOf';
+import { getUserErrorMessage } from '../platform/getUserErrorMessage';
 import { log } from '../platform/log';
 import { createSerialQueue } from '../services/exactlyOnce/createSerialQueue';
 import { pickPhotos, showTooManyImages, uploadPhotos, type PhotoOptions } from '../services/uploads/pickAndUpload';
@@ -11,7 +11,6 @@ import { useOneAtATime } from './useOneAtATime';
 
 type Source = 'camera' | 'album';
 
-/** Describes which photos the user is asked for: one, or several from the album. */
 export interface PhotoRequest extends PhotoOptions {
   /** Title of the dialog that asks for camera or album, such as "上传营业执照" (upload business licence). */
   title: string;
@@ -62,13 +61,14 @@ export function usePhotoUploads(formResetCount: number) {
       const isCurrent = () => currentResetCount.current === formResetCount;
       const fail = (error: unknown) => {
         log.warn('上传图片失败:', error);
-        if (isCurrent()) showAlert(photoOrigin, '上传失败', errorMessageOf(error, UPLOAD_FAILED_MESSAGES[source]));
+        if (isCurrent()) showAlert(photoOrigin, '上传失败', getUserErrorMessage(error, UPLOAD_FAILED_MESSAGES[source]));
       };
       setBusySlots((busy) => [...busy, slot]);
       let tooMany = false;
       const photos = await pickPhotos({
         ...photo,
-        // The maximum height is meant for a cropped photo: a whole photo would become tiny.
+        // Camera photos aren't cropped. The maximum height for cropped photos would make them tiny, so the maximum
+        // width is used for the height, too.
         ...(cropping && source === 'camera' && { compressImageMaxHeight: photo.compressImageMaxWidth }),
         from: source,
         count,

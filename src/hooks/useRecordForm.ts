@@ -1,16 +1,18 @@
 import type { ApiResult } from '../api/core/ApiResult';
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
 import type { ActionResult, ShowResult } from '../services/exactlyOnce/exactlyOnceAction';
-import { showIfNotDone } from '../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../services/exactlyOnce/showReasonIfNotDone';
 import type { FormId } from '../services/forms/Draft';
 import { findFirstProblem, type Check } from './useFieldErrors';
-import { findChangedFields, useForm, type FormOptions } from './useForm';
+import { pickChangedFields, useForm, type FormOptions } from './useForm';
 import { useIsUnmounted } from './useIsUnmounted';
 
 interface Options<Values, Read> extends FormOptions<Values> {
   /**
-   * Loads the stored record right before sending, because another device or browser tab may have changed it. The user's
-   * changes are then applied to the newest version. `sendValues` also gets the whole response.
+   * Loads the stored record right before the form is sent, because another device or browser tab may have changed it.
+   * The user's changes are then applied to the newest version.
+   *
+   * `send` also passes the response to its callback `sendValues`.
    */
   loadCurrent?: () => Promise<Read>;
   /** Title of the alert that shows why the server has rejected the values. */
@@ -38,11 +40,15 @@ export function useRecordForm<Values extends object, Read extends ApiResult<Valu
           if (result.outcome === 'done') {
             await onDone(result, sent, origin);
             // Remove the changes that were sent. What the user has typed since then still has to be sent.
-            if (!isUnmounted.current) draft.edit((typed) => findChangedFields(sent, typed));
+            if (!isUnmounted.current) draft.edit((typed) => pickChangedFields(sent, typed));
             return true;
           }
           const isKept = isUnmounted.current && 'message' in result;
-          showIfNotDone(isKept ? { ...result, message: result.message + KEPT_MESSAGE } : result, origin, refusalTitle);
+          showReasonIfNotDone(
+            isKept ? { ...result, message: result.message + KEPT_MESSAGE } : result,
+            origin,
+            refusalTitle,
+          );
           return false;
         };
         const problem = findProblem(current, checks?.(sent));

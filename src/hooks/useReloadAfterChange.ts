@@ -4,8 +4,8 @@ import { isAfterLastChange, onChangeVisible } from '../api/core/lastChange';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /**
- * Reloads the visible screen if it was loaded right after the user's latest change: that data may not contain the
- * change yet. Waits until the server certainly shows it.
+ * Reloads the visible screen if it was loaded right after the user's latest change, because the data may not contain
+ * that change yet. Waits until the server certainly returns the new data.
  *
  * `getLoadedAt` returns when the screen was last loaded.
  */

@@ -17,7 +17,8 @@ interface Scroller {
  * Announces the number of results to screen readers after a search or filter has changed, but not when the page opens.
  * `count` is undefined while the results are loading.
  *
- * Returns a ref for the scroll view of a page whose filters stay visible: it scrolls to the top when they change.
+ * If the filters stay visible while the page scrolls, pass the returned ref to the scroll view: it then scrolls to the
+ * top when a filter changes.
  */
 export function useResultCountAnnouncement(
   query: Query,

@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../api/ApiService';
 import type { ApiResult } from '../api/core/ApiResult';
-import { recordChange } from '../api/core/lastChange';
+import { reportServerDataChange } from '../api/core/lastChange';
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkReconnect } from '../platform/device/network';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
@@ -152,7 +152,7 @@ test('what another screen asked right before a change is asked once more, and on
   await answer({ success: true, data: 'none' });
 
   jest.advanceTimersByTime(300);
-  act(recordChange);
+  act(reportServerDataChange);
   const { result } = renderHook(() => [useOrders(), useOrders()]);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
   await answer({ success: true, data: 'one' });
@@ -221,7 +221,7 @@ test('what was asked right after a change is asked once more when the change sur
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: '12 元' });
 
-  act(recordChange);
+  act(reportServerDataChange);
   act(() => void result.current.reload());
   await answer({ success: true, data: '12 元' });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
@@ -233,7 +233,7 @@ test('what people have just done stays in sight where the platform shows it a mo
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
 
-  act(recordChange);
+  act(reportServerDataChange);
   act(() => result.current.setData((devices) => devices.replace(', tablet', '')));
   act(() => void result.current.reload());
   await answer({ success: true, data: 'phone, tablet' });
@@ -246,7 +246,7 @@ test('what people have just done stays in sight where the platform shows it a mo
 test('what people have just done gives way to what the platform says once they may have undone it', async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'off' });
-  act(recordChange);
+  act(reportServerDataChange);
   act(() => result.current.setData(() => 'on'));
 
   // This request fails without a response.

@@ -26,8 +26,8 @@ interface EmptyDataOptions<T> {
    */
   whenEmpty: T | 'failed';
   /**
-   * With 'failed': the data to use if a response without data arrives before any other. Later responses without data
-   * change nothing.
+   * Only used with `whenEmpty: 'failed'`. Replaces missing data if nothing was loaded before. Otherwise, the earlier
+   * data stays.
    */
   whenEmptyAtFirst?: T;
   /**
@@ -66,8 +66,8 @@ export interface ScreenData<T> {
   loadNow: () => Promise<ApiResult<T>>;
   /**
    * Changes the data on the phone after the server has accepted a change. The update is also applied to a response that
-   * is still on its way, because that may be older. Always start from the given data: it may have changed since the
-   * user's press.
+   * is still on its way, because the server may have sent it before the change. Always start from the given data: it
+   * may have changed since the user's press.
    */
   setData: (update: (data: T) => T) => void;
 }

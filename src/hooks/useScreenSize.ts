@@ -20,8 +20,8 @@ const VERY_NARROW_WIDTH = 305;
 interface ScreenSize {
   width: number;
   /**
-   * At most the width of a phone, also on tablets and unfolded phones. Use it for what would get too large there, such
-   * as QR codes and square images.
+   * At most the width of a phone, also on tablets and unfolded phones. Use it for elements that would get too large on
+   * a tablet, such as QR codes and square images.
    */
   phoneWidth: number;
   height: number;

@@ -9,8 +9,8 @@ import { useOneAtATime } from './useOneAtATime';
 type Send = (origin: DialogOrigin) => Promise<ApiResult>;
 
 /**
- * Sends an SMS code: first the user solves the slider check, then the code is sent, then a countdown runs until the
- * next one is allowed. Render `slider` as a `SlideVerifyDialog`, or as a `SlideVerify` inside an open dialog.
+ * Sends an SMS code. The user first solves the slider check, then the code is sent, and a countdown runs until the user
+ * can request another code. Render `slider` as a `SlideVerifyDialog`, or as a `SlideVerify` inside an open dialog.
  */
 export function useSmsCode({ title, message } = { title: '发送失败', message: '请稍后重试' }) {
   const countdown = useCountdown();

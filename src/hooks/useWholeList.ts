@@ -34,7 +34,7 @@ interface ListState<T, Facts> {
 }
 
 export interface WholeListState<T, Facts = object> extends PagedListState<T, Facts> {
-  /** Whether all rows have arrived. Don't show sums before. */
+  /** Whether all rows have arrived. Only show sums if this is true. */
   complete: boolean;
   isLoading: boolean;
   /**
@@ -123,18 +123,18 @@ export function useWholeList<T extends object, Facts = object>(
         // The server may send fewer rows per page than requested. A short page isn't the last one then.
         const isPageSizeLimited = Number.isFinite(pageSize) && total !== null && received < total;
         const isLast = rows.length < pageSize && !isPageSizeLimited;
-        // If there are more rows than the total, the total counts something else: don't stop then.
+        // Stop when the number of rows equals the total. If there are more rows than the total, the total counts
+        // something else, so continue.
         const atEnd = isLast || rowsByKey.size === countBefore || (rowsByKey.size === total && !totalMayBePageCount);
         const remainingRows = knownRows.filter((row) => !rowsByKey.has(keyOf(row)));
-        // Reuse the rows that are already known from here on, unless the total shows that other rows were added or
-        // removed.
+        // Reuse the remaining rows of the previous load, unless the total shows that other rows were added or removed.
         const reachesKnownRows =
           !atEnd &&
           rows.some((row) => knownKeys.has(keyOf(row))) &&
           (total === null || items.length + remainingRows.length === total);
         complete = atEnd || reachesKnownRows;
         if (reachesKnownRows) items.push(...remainingRows);
-        // When loading again after a failed page, keep the old rows until there are more new ones.
+        // If the previous load failed halfway, keep its rows on the screen until this load has more rows.
         const hasMoreToShow = !state.complete && items.length > state.items.length;
         if (complete || hasMoreToShow)
           setStoredState({

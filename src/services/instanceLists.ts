@@ -10,7 +10,7 @@ import { storage } from '../platform/storage/storage';
 const storageKeyOf = (instanceId: string, name: string) => (instanceId ? `${name}@${instanceId}` : name);
 
 /** Returns the storage keys of this tab's list and of lists whose tabs were closed. */
-export async function findListKeys(name: string): Promise<string[]> {
+export async function findOwnAndAbandonedListKeys(name: string): Promise<string[]> {
   const keys = (await storage.getAllKeys()).filter((key) => key === name || key.startsWith(`${name}@`));
   const isOtherInstance = await Promise.all(
     keys.map((key) => key !== storageKeyOf(INSTANCE_ID, name) && isInstanceRunning(key.slice(name.length + 1))),
@@ -21,7 +21,7 @@ export async function findListKeys(name: string): Promise<string[]> {
 /** Moves the lists of closed tabs, or of the previous start of the app, into this tab's list, and returns it. */
 export const takeOverList = <Item extends object>(name: string): Promise<Item[]> =>
   withCrossTabLock(name, async () => {
-    const keys = await findListKeys(name);
+    const keys = await findOwnAndAbandonedListKeys(name);
     const list = (await Promise.all(keys.map((key) => readList<Item>(key)))).flat();
     const oldKeys = keys.filter((key) => key !== storageKeyOf(INSTANCE_ID, name));
     if (oldKeys.length > 0) {

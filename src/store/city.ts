@@ -1,6 +1,6 @@
 import type { StateChange } from './store';
 
-/** Storage keys for the place, so that the app shows the same one at its next start. */
+/** Storage keys for the place whose shops the app shows. After a restart, the app shows the same place. */
 export const CITY_STORAGE_KEY = '@life:current_city';
 export const PRECISE_LOCATION_STORAGE_KEY = '@life:current_precise_location';
 export const SEARCH_LAT_STORAGE_KEY = '@life:search_latitude';
@@ -18,8 +18,8 @@ export interface CityState {
   searchLatitude: number | null;
   searchLongitude: number | null;
   /**
-   * Ids in the server's list of cities and areas. If there is an id but no coordinates, the app is still looking for
-   * them.
+   * Ids in the server's list of cities and areas. If an id is set but the coordinates are null, the app is still
+   * looking for the coordinates.
    */
   searchCityId: number | null;
   searchAreaId: number | null;

@@ -14,7 +14,7 @@ interface Timer {
  */
 export class Clock {
   now = 0;
-  /** While the user is in another app, the app's own timers pause. */
+  /** Whether the user is in another app. The timers of this app then pause. */
   isAppInBackground = false;
   private lastId = 0;
   private readonly timers = new Map<number, Timer>();
@@ -41,8 +41,8 @@ export class Clock {
   readonly clearTimer = (id: number): void => void this.timers.delete(id);
 
   /**
-   * Runs all timers that are due in this time. Before each one, `waitUntilIdle` waits for work that takes no time on
-   * this phone, such as server responses.
+   * Runs all timers that are due in this time. Before each timer, `waitUntilIdle` waits for pending work such as server
+   * responses, which take no time on this phone.
    */
   async passTime(ms: number, waitUntilIdle: () => Promise<void>): Promise<void> {
     const end = this.now + ms;

@@ -16,7 +16,10 @@ const LOCATION_PERMISSION = /ACCESS_(FINE|COARSE)_LOCATION$/;
 
 /** Imitates the phone's location service, and the permission to use it. */
 export class Geolocation {
-  /** The user's answer to the permission dialog. On an iPhone, the user has answered it long ago. */
+  /**
+   * Whether the user allows the app to use the phone's location. On an iPhone, the user has decided before the app
+   * starts.
+   */
   isAllowed = true;
   /** How often Android has shown its dialog for the location. */
   dialogCount = 0;
@@ -31,7 +34,7 @@ export class Geolocation {
 
   readonly RNCGeolocation: object;
 
-  /** After the second refusal, Android doesn't show the dialog again. */
+  /** Android's module for permissions. The second refusal is final: Android then returns `never_ask_again`. */
   readonly PermissionsAndroid = {
     checkPermission: async (name: string) =>
       !LOCATION_PERMISSION.test(name) || (this.dialogCount > 0 && this.isAllowed),
@@ -65,8 +68,8 @@ export class Geolocation {
   }
 
   /**
-   * An iPhone answers `requestAuthorization` only once, after the app's first request of any kind. It answers every
-   * request for the position, also with a refusal.
+   * An iPhone answers `requestAuthorization` only if it is among the app's first location requests. Later calls get no
+   * answer. A request for the position always gets an answer, even if the answer is a refusal.
    */
   private createIosModule() {
     const { clock } = this;

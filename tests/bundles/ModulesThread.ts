@@ -1,6 +1,6 @@
 type ModuleFunction = (...given: unknown[]) => unknown;
 
-/** On Android, all Expo modules share one thread. A slow call delays the results of all others. */
+/** Imitates the thread that all Expo modules share on Android: a slow call delays the results of all others. */
 export class ModulesThread {
   private untilFree: Promise<unknown> = Promise.resolve();
 

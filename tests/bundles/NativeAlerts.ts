@@ -47,8 +47,8 @@ export class NativeAlerts {
   };
 
   /**
-   * Android shows only one alert at a time: a new one closes the last one. Alerts that the app opens in the background
-   * are lost without an error.
+   * Android shows only one alert at a time: a new alert closes the previous one. Alerts that the app opens in the
+   * background are lost without an error.
    */
   readonly DialogManagerAndroid = {
     getConstants: () => ({ ...ANDROID_RESULTS, ...BUTTON_KEYS }),

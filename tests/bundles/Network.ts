@@ -9,7 +9,7 @@ import type { CallFrame, ServerFrame } from '../../src/platform/chat/socket/prot
  */
 const HOST = 'platform.test';
 
-/** Requests to all other hosts fail. */
+/** Whether this address belongs to the local server. Requests to all other hosts fail. */
 const isLocalServer = (url: string) => new URL(url).hostname === HOST;
 
 export interface NativeRequest {

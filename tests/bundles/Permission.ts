@@ -11,7 +11,7 @@ export class Permission {
 
   private isGranted: boolean;
 
-  /** On an iPhone, the user has granted the permission long ago. */
+  /** On an iPhone, the permission is already granted when the test begins. */
   constructor(
     kind: PhoneKind,
     private readonly dialog: PermissionDialog,

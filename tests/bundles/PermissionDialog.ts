@@ -23,8 +23,8 @@ export class PermissionDialog {
   ) {}
 
   /**
-   * While the dialog is open, the app renders nothing new, and its timers pause. The explanation must therefore be
-   * visible before.
+   * Shows the dialog until the user answers. The app's explanation must be visible before the dialog opens: while it is
+   * open, the app's timers pause, and the app renders nothing new.
    */
   async show(): Promise<void> {
     this.shownCount += 1;

@@ -21,7 +21,7 @@ const BOX = [0, 0, SIZE.width, SIZE.height];
 
 const isScroller = ({ viewName }: Node) => /Scroll|Refresh/.test(viewName);
 
-/** Lists render rows until they have filled their height. With this height, they render all rows. */
+/** Give lists a huge height, so that they render all their rows. */
 const getHeight = (node: Node) => (isScroller(node) || node.children.some(isScroller) ? 100_000 : 60);
 
 const isPage = ({ viewName }: Node) => /^RNSScreen$|RNSModalScreen|ModalHostView/.test(viewName);

@@ -1,7 +1,10 @@
 import type { Clock } from './Clock';
 import type { EmitEvent, Node } from './Screen';
 
-/** Something that iOS shows on the screen. Each one can present only one other above itself. */
+/**
+ * Something that iOS shows on the screen: the app, a modal, or the phone's own photo album. Each view controller can
+ * present only one other above itself.
+ */
 interface ViewController {
   name: string;
   /** React's number for the modal, if React has rendered it. */
@@ -17,8 +20,8 @@ const isModal = ({ viewName }: Node) => viewName.includes('ModalHostView');
 /**
  * Imitates how iOS presents modals, and its own screens such as the photo album.
  *
- * If a view controller already presents something, iOS refuses the next one. Dismissing a modal closes only what is
- * above it, if there is anything. The app isn't told in either case.
+ * If a view controller already presents another one, iOS refuses to present a second one. Dismissing a modal closes
+ * only what is above that modal, if there is anything. iOS reports neither problem to the app.
  */
 export class UIKit {
   /** How long the phone's own screens take to close. React's modals close at once. */
@@ -52,7 +55,8 @@ export class UIKit {
     });
 
   /**
-   * Makes the user's choice on a screen of the phone itself. Returns false if that screen isn't on top.
+   * Imitates the user's choice on a screen that iOS itself shows, such as the photo picker. Returns false if that
+   * screen isn't on top.
    *
    * The app gets the result while the screen is still closing, or after `fetchingMs` if the phone first has to download
    * the chosen file.
@@ -68,8 +72,8 @@ export class UIKit {
   }
 
   /**
-   * Called when React has rendered. iOS handles the changes only after everything that the app has requested at the
-   * same moment.
+   * Call this after React has rendered. iOS opens and closes the modals only after everything else that the app has
+   * requested at the same moment.
    */
   updateModals(roots: Node[], emit: EmitEvent): void {
     this.clock.setSystemTimeout(() => {
@@ -90,7 +94,9 @@ export class UIKit {
     }, 2);
   }
 
-  /** Assumes that iOS does as requested, like React Native's `RCTModalHostViewComponentView.mm`. */
+  /**
+   * Opens or closes a modal. Like React Native's `RCTModalHostViewComponentView.mm`, doesn't try again if iOS refuses.
+   */
   private updateModal({ tag, instance, props }: Node, parent: ViewController, emit: EmitEvent): ViewController {
     const modal = this.modals.get(tag) ?? { controller: { name: `layer ${tag}`, tag }, isPresented: false };
     const { controller } = modal;
@@ -119,7 +125,7 @@ export class UIKit {
   private dismiss(controller: ViewController): boolean {
     let top = controller.presented ?? (controller.presenter && controller);
     if (!top) return false;
-    // Everything above it closes, too.
+    // Also close everything above the modal, as iOS does.
     for (; top; top = top.presented) {
       top.presenter!.presented = undefined;
       top.presenter = undefined;

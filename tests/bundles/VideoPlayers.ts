@@ -4,8 +4,8 @@ interface Player {
 }
 
 /**
- * All videos that the app plays. The phone pauses them if the user leaves the app, or if another sound starts that
- * doesn't mix. They don't resume by themselves.
+ * Imitates how the phone pauses videos: when the user leaves the app, or when another sound starts that may not play
+ * together with them. The videos don't resume by themselves.
  */
 export class VideoPlayers {
   private readonly players: Player[] = [];

@@ -64,7 +64,8 @@ async function goToPage(page: PageName, phone: Phone, sandbox: Sandbox, bundle: 
   }
   for (const button of buttons) await phone.press(button);
   await phone.waitForText(text);
-  // If an earlier page has the same text, it proves nothing: the test would pass even if this page never opened.
+  // If an earlier page shows the same text, finding it proves nothing: the test would pass even if this page never
+  // opened.
   if (phone.screen.getTextsBehind().includes(text)) throw new Error(`"${text}" stands on an earlier page, too`);
 }
 

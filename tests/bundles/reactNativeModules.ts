@@ -32,10 +32,10 @@ export const withNoopMethods = (members: Module, doNothing: (given: unknown) => 
   });
 
 /**
- * React Native doesn't find these modules: Expo's have their own registry, and the others exist only in development.
+ * React Native must not find these modules: Expo's have their own registry, and the others exist only in development.
  */
 const MISSING_MODULES = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLoading|LogBox|RedBox)/;
-/** Optional modules. React Native does the same in JavaScript if they are missing. */
+/** Optional modules, which are missing here. React Native then does their work in JavaScript. */
 const FALLBACK_MODULES = /^Native(IntersectionObserver|MutationObserver)Cxx$/;
 
 /** Returns a function that finds React Native's own modules, and those of packages that are built in the same way. */
@@ -80,7 +80,6 @@ function getConstants(kind: PhoneKind): Record<string, object> {
   };
 }
 
-/** Duration of one frame on the phone's screen. */
 const FRAME_MS = 1000 / 60;
 
 function createFakeModules({

@@ -10,7 +10,7 @@ interface Element {
   content: Record<string, unknown>;
 }
 
-/** A message as the sandbox server stores it. `seq` is its number among all messages. */
+/** A message as the local server stores it. `seq` is its number among all messages. */
 export type StoredMessage = SdkMessage & { msgID: string; seq: number };
 
 export const hashText = (text: string) =>
@@ -20,7 +20,7 @@ export const nowInSeconds = () => Math.floor(Date.now() / 1000);
 
 export const isGroup = (conversationID: string) => conversationID.startsWith(TYPES.CONV_GROUP);
 export const getPartnerID = (conversationID: string) => conversationID.replace(/^(C2C|GROUP)/, '');
-/** Converts a conversation id of the sandbox server, such as "c2c_user1", to the SDK's "C2Cuser1". */
+/** Converts a conversation id of the local server, such as "c2c_user1", to the SDK's "C2Cuser1". */
 export const toCloudConversationID = (id: string) =>
   id.replace(/^c2c_/, TYPES.CONV_C2C).replace(/^group_/, TYPES.CONV_GROUP);
 export const toSandboxConversationID = (id: string) => `${isGroup(id) ? 'group' : 'c2c'}_${getPartnerID(id)}`;
@@ -71,7 +71,7 @@ export function toCloudMessage(stored: StoredMessage, me: string): Message {
   const isInGroup = isGroup(conversation);
   const to = isInGroup || sender === me ? getPartnerID(conversation) : me;
   const type = isInGroup ? TYPES.CONV_GROUP : TYPES.CONV_C2C;
-  // Remove the suffix that the fake SDK adds if a message is sent again too late to be recognised.
+  // Remove the suffix that the fake SDK adds if a message is sent again too late for the server to recognise it.
   const id = stored.msgID.replace(/~.*/, '');
   const data = stored.cloudCustomData;
   const message = new Message(me, sender, to, type, toElements(stored), data, timestamp, hashText(id), id, timestamp);
@@ -108,8 +108,8 @@ const toElements = ({ textElem, customElem, imageElem, soundElem, videoElem }: S
   return elements.flatMap((element) => (element ? { type: element[0], content: { ...element[1] } } : []));
 };
 
-/** Converts a message to the format of the sandbox server. `url` is the address of its uploaded file. */
-export function toSdkContent({ type, payload }: Message, url?: string): SdkContent {
+/** Converts a message to the format of the local server. `url` is the address of its uploaded file. */
+export function toSandboxContent({ type, payload }: Message, url?: string): SdkContent {
   if (type === TYPES.MSG_TEXT) return { elemType: 1, textElem: { text: String(payload.text) } };
   if (type === TYPES.MSG_CUSTOM) return { elemType: 2, customElem: { data: payload.data } };
   if (type === TYPES.MSG_IMAGE) return { elemType: 3, imageElem: { imageList: [{ url }] } };

@@ -6,10 +6,13 @@ const SECOND = 1000;
 const RESPONSE_TIMEOUT_MS = 15 * SECOND;
 const TIMEOUTS_MS: Record<string, number | undefined> = { login: 90 * SECOND, ping: 3 * SECOND };
 const SILENCE_MS = 10 * SECOND;
-/** The SDK sends statistics this often. After a lost connection, only these requests make it reconnect. */
+/**
+ * How often the SDK sends statistics. After a failed reconnect, the SDK tries again only when it sends its next
+ * request, such as these statistics.
+ */
 const STATISTICS_MS = 60 * SECOND;
 
-/** The SDK's error code for each error code of the sandbox server. */
+/** The SDK's error code for each error code of the local server. */
 const CODES: Record<number, number | undefined> = { 6012: 2801, 9508: 2800, 6014: 2024, 6206: 70_001 };
 const KICKED = 6208;
 const EXPIRED = 70_001;
@@ -50,7 +53,7 @@ interface ConnectionListener {
 }
 
 /**
- * Imitates the SDK's connection, with the sandbox server on the other end.
+ * Imitates the SDK's connection, with the local server on the other end.
  *
  * After a reconnect, all pending requests are sent again. A lost connection comes back as slowly as with the real SDK.
  */
@@ -74,7 +77,10 @@ export class ServerConnection {
     this.connect();
   }
 
-  /** Set `seen` if the request marks messages as read. It is the number of the last event that the app had received. */
+  /**
+   * Set `seen` if the request marks messages as read: it is the number of the last event that the app has received.
+   * Messages that arrive later stay unread, even if the request is delayed.
+   */
   request<T>(call: string, args: unknown[] = [], seen?: number): Promise<T> {
     const frame: CallFrame = { id: (this.lastCall += 1), call, args, seen };
     return new Promise((resolve, reject) => {
@@ -110,14 +116,16 @@ export class ServerConnection {
     this.closeSocket();
   }
 
-  /** Set `isNew` if the phone has switched to another network. */
+  /**
+   * Opens a new connection, unless the SDK is already connecting. Set `isNew` if the phone has switched to another
+   * network: the new attempt then replaces a running one.
+   */
   reconnect(isNew = false): void {
     if (this.state === 'connecting' && !isNew) return;
     this.connect();
     this.setState('connecting');
   }
 
-  /** Call when the phone reports that it is offline. */
   reportOffline = () => this.setState('disconnected');
 
   private setState(state: NetState): void {

@@ -11,8 +11,8 @@ import {
   nowInSeconds,
   toCloudConversationID,
   toCloudMessage,
+  toSandboxContent,
   toSandboxConversationID,
-  toSdkContent,
   TYPES,
   type StoredMessage,
 } from './Message';
@@ -83,7 +83,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
   /** For each conversation, where the last loaded page ended. */
   const pageEnds = new Map<string, { time: number; msgID: string }>();
   /**
-   * Ids under which the sandbox server stores messages. They differ from the SDK's ids if a message was sent again so
+   * Ids under which the local server stores messages. They differ from the SDK's ids if a message was sent again so
    * late that the server took it for a new one.
    */
   const storedIDs = new Map<string, string>();
@@ -153,7 +153,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     emitList();
     for (const { message, isMissed } of pendingMessages.splice(0)) {
       const { ID, conversationID } = message;
-      // In a group, the real SDK loads missed messages only if it has seen a message there since the login.
+      // In a group, the real SDK reports missed messages only if a message was received or sent there since the login.
       if (sent.has(ID) || (isMissed && isGroup(conversationID) && !activeConversations.has(conversationID))) continue;
       activeConversations.add(conversationID);
       emit(EVENT.MESSAGE_RECEIVED, () => [addMessage(message)]);
@@ -194,7 +194,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     const Plugin = uploader();
     if (!Plugin) throw createError(2040);
     if (isPicture && !/\/(jpe?g|gif|png|bmp|image|webp)$/.test(type)) throw createError(2252);
-    // Files in a browser have no extension.
+    // Files in a browser have no extension, so choose one.
     const name = /\.(\w{2,4})$/.exec(fileName)?.[1] ?? (isPicture ? 'jpg' : 'm4a');
     const { url } = await connection.request<{ url: string }>('createUpload', [name]);
     return new Promise((resolve, reject) => {
@@ -222,7 +222,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
       sent.add(ID);
       const receiver = isGroup(conversationID) ? { groupID: to } : { userID: to };
       const outgoing = {
-        ...toSdkContent(message, address),
+        ...toSandboxContent(message, address),
         ...receiver,
         msgID,
         ...(cloudCustomData && { cloudCustomData }),
@@ -242,7 +242,8 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
   }
 
   /**
-   * Loads messages up to a time, newest first. Includes the messages of that second, unless the last page ended there.
+   * Loads messages up to this second, newest first. If the last page ended in the same second, continues after its last
+   * message.
    */
   async function loadOlder(conversationID: string, time = 0): Promise<StoredMessage[]> {
     const end = pageEnds.get(conversationID);
@@ -341,7 +342,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
       const last = page.at(-1);
       const isCompleted = page.length < PAGE;
       if (last && !isInGroup) pageEnds.set(conversationID, { time: last.timestamp!, msgID: last.msgID });
-      // The real server doesn't store messages that it has refused.
+      // Leave out messages that the server has refused: the real server doesn't store them.
       const messageList = page
         .filter(({ status }) => Number(status) !== 3)
         .map((each) => {
@@ -358,8 +359,8 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
   return {
     api,
     handleEvent,
-    read: loadConversations,
-    /** Takes the names of users from the friend list. */
+    load: loadConversations,
+    /** Updates the names in the conversations from the friend list. */
     updateNames(): void {
       for (const { conversationID, userProfile } of conversations.values()) {
         const { remark = '', profile } = friend(getPartnerID(conversationID)) ?? {};

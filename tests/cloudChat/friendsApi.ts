@@ -8,7 +8,7 @@ import { createError, createResponse, type SdkError, type ServerConnection } fro
 const { EVENT } = TencentCloudChat;
 const ALLOW_TYPES = [TYPES.ALLOW_TYPE_ALLOW_ANY, TYPES.ALLOW_TYPE_NEED_CONFIRM, TYPES.ALLOW_TYPE_DENY_ANY];
 
-/** How long to wait for a change from the sandbox server. The real SDK never waits. */
+/** How long to wait for a change from the local server. The real SDK never waits. */
 const CHANGE_TIMEOUT_MS = 500;
 const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 
@@ -45,9 +45,10 @@ const toCloudGroup = ({ groupID, groupName, faceUrl, memberCount }: SdkGroup) =>
 });
 
 /**
- * A list of users or groups, as the SDK keeps it. It is empty until the server has sent it after the login.
+ * Creates a list of users or groups, as the SDK stores it. The list is empty until the server has sent it after the
+ * login.
  *
- * The real SDK receives each change at once. This fake asks the sandbox server whenever the list is read.
+ * The real SDK receives each change at once. This fake asks the local server whenever the list is read.
  */
 function createSyncedList<Local, Item>(
   emit: Emit,
@@ -109,7 +110,7 @@ export function createFriendsApi(connection: ServerConnection, emit: Emit) {
   return {
     findFriend,
     renew: () => void Promise.all(lists.map(({ renew: reload }) => reload())),
-    forget(): void {
+    clear(): void {
       for (const { clear } of lists) clear();
       ownProfile = undefined;
     },
@@ -180,7 +181,7 @@ export function createFriendsApi(connection: ServerConnection, emit: Emit) {
         return createResponse();
       },
 
-      // Once the profile is known, it is returned without a request.
+      // Only the first call sends a request. The SDK then keeps the profile until the user changes it.
       getMyProfile: async () => createResponse(toCloudProfile(await loadOwnProfile())),
       async updateMyProfile({ allowType }) {
         const addOption = ALLOW_TYPES.indexOf(String(allowType));

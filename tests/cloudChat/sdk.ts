@@ -22,7 +22,10 @@ export type Emit = (name: string, data?: () => unknown, more?: () => object) => 
 const instances = new Map<number, ChatSDK>();
 const pendingDestroys = new Set<Promise<void>>();
 
-/** Call at the end of a test: without the sandbox server, the instances would take long to end by themselves. */
+/**
+ * Ends all instances of the SDK. Call this at the end of a test: without the local server, they would take long to end
+ * by themselves.
+ */
 export async function destroyAllInstances(): Promise<void> {
   for (const chat of instances.values()) chat.destroy().catch(() => {});
   await Promise.allSettled(pendingDestroys);
@@ -58,7 +61,7 @@ function createInstance(appID: number): ChatSDK {
       else conversationsApi.handleEvent(event, isMissed);
     },
     onState: (state) => emit(EVENT.NET_STATE_CHANGE, () => ({ state })),
-    onReconnect: () => read(),
+    onReconnect: () => loadLists(),
     onRefused: (isExpired) =>
       isExpired ? endSession(3004, TYPES.KICKED_OUT_USERSIG_EXPIRED) : endSession(3003, TYPES.KICKED_OUT_MULT_ACCOUNT),
   });
@@ -72,15 +75,15 @@ function createInstance(appID: number): ChatSDK {
     uploader,
   });
 
-  function read(): void {
+  function loadLists(): void {
     friendsApi.renew();
-    conversationsApi.read().catch(() => {});
+    conversationsApi.load().catch(() => {});
   }
 
   function reset(): void {
     me = '';
     isReady = false;
-    friendsApi.forget();
+    friendsApi.clear();
     conversationsApi.clear();
     stopMonitor?.();
     connection.logOut();
@@ -124,7 +127,7 @@ function createInstance(appID: number): ChatSDK {
       }
       me = userID;
       stopMonitor = plugins['chat-network-monitor']?.addEventListener(handleNetworkChange);
-      read();
+      loadLists();
       setTimeout(() => {
         if (!me) return;
         isReady = true;
@@ -136,7 +139,7 @@ function createInstance(appID: number): ChatSDK {
     async logout() {
       if (!me) throw createError(2024);
       notReadyCode = 3005;
-      // The sandbox server doesn't know this request, but the real SDK also waits for a response.
+      // Wait for a response, as the real SDK does. Ignore the error: the local server doesn't know this request.
       await connection.request('logout').catch(() => {});
       reset();
     },
@@ -166,7 +169,7 @@ function createInstance(appID: number): ChatSDK {
 }
 
 /**
- * Imitates the vendor's chat SDK, as far as the app uses it. The sandbox server stores the messages.
+ * Imitates the vendor's chat SDK, as far as the app uses it. The local server stores the messages.
  *
  * Changes of lists are reported at once, as the real SDK does with `eventThrottling: false`.
  */

@@ -4,7 +4,7 @@ import { VerificationCodes } from '../../signIn/VerificationCodes';
 
 const WRONG_CODE = '验证码错误或已过期';
 
-/** Endpoints to change an account's phone number or e-mail address. Verification codes confirm each change. */
+/** Adds the endpoints to change an account's phone number or e-mail address. Verification codes confirm each change. */
 export function addContactChangeEndpoints(server: LocalServer): void {
   const { users } = server;
   const smsCodes = server.getState(VerificationCodes);

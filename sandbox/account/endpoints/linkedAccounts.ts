@@ -6,7 +6,7 @@ import { VerificationCodes } from '../../signIn/VerificationCodes';
 
 const APP_NAMES: Record<OtherApp, string> = { wechat: '微信', apple: 'Apple 账号' };
 
-/** Links and unlinks the WeChat or Apple account with which a user can sign in. */
+/** Adds the endpoints to link and unlink the WeChat or Apple account with which a user can sign in. */
 export function addLinkedAccountEndpoints(server: LocalServer): void {
   const { users } = server;
   const smsCodes = server.getState(VerificationCodes);

@@ -4,7 +4,8 @@ import type { User } from '../../core/users';
 import { VerificationCodes } from '../../signIn/VerificationCodes';
 
 /**
- * Sets the passwords for signing in and for payments. Each change needs an SMS code sent to the account's own phone.
+ * Adds the endpoints to set the passwords for signing in and for payments. Each change needs an SMS code sent to the
+ * account's own phone.
  */
 export function addPasswordEndpoints(server: LocalServer): void {
   const requireSmsCode = (change: (user: User, body: RoutedRequest['body']) => void) =>

@@ -12,7 +12,10 @@ import {
   toHelpCategories,
 } from '../articles';
 
-/** FAQs, rules for talents, and promotion pages. None of them requires signing in. */
+/**
+ * Adds the endpoints for FAQs, rules for 达人 (users who recommend shops), and promotion pages. None of them requires
+ * signing in.
+ */
 export function addHelpEndpoints(server: LocalServer): void {
   const faqsFor = (side?: string) => ((side as HelpPlatform) === 'buz' ? BUZ_FAQS : LIFE_FAQS);
 

@@ -3,7 +3,7 @@ import { Chat } from '../../chat/Chat';
 import { sendNotice } from '../../chat/notices';
 import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
-import { Bargains, countHeads, type Bargain } from '../Bargains';
+import { Bargains, countHelpHeads, type Bargain } from '../Bargains';
 import { GroupBuys } from '../GroupBuys';
 import { getProductFields } from '../products';
 import { maskName } from './groupBuys';
@@ -114,7 +114,7 @@ const asRow = (bargain: Bargain) => ({
   originalPrice: bargain.spec.original_price,
   helpCount: bargain.helps.length,
   targetHelpHeads: bargain.product.target_help_heads,
-  helpHeadSum: countHeads(bargain),
+  helpHeadSum: countHelpHeads(bargain),
   status: bargain.status,
   ...(bargain.status === 'success' && { paymentStatus: 'pending', payAmount: bargain.price }),
   endTime: bargain.endTime,

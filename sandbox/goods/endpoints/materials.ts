@@ -33,7 +33,7 @@ const PUBLIC_MATERIALS = `
 
 const MY_MATERIALS_PATH = '/product/my-materials';
 
-/** Pictures for products: a public library, and each merchant's own collection. */
+/** Adds the endpoints for pictures of products: a public library, and each merchant's own collection. */
 export function addMaterialEndpoints(server: LocalServer): void {
   const byShop = new Map<string, MyMaterial[]>();
   let lastId = 500;

@@ -12,7 +12,7 @@ const EXTRA_GOODS_COUNT = 230;
 
 const FIELDS_ONLY_IN_DETAIL = { spec: undefined, unit: undefined, supplier: undefined, support_pickup: undefined };
 
-/** The merchant's own view of the products, with drafts and reviews. */
+/** Adds the endpoints for the merchant's own view of the products, with drafts and reviews. */
 export function addMerchantGoodsEndpoints(server: LocalServer): void {
   const catalogues = server.getState(ShopCatalogues);
 
@@ -48,7 +48,7 @@ export function addMerchantGoodsEndpoints(server: LocalServer): void {
           ({ status, shelf_status }) => fits(status, query.status) && fits(shelf_status, query.shelf_status),
         );
       const { list, ...rest } = paginate(found, query);
-      // Lists have fewer fields than the details.
+      // Product lists leave out fields that only a product's details have.
       return ok({ ...rest, list: list.map((goods) => ({ ...goods, ...FIELDS_ONLY_IN_DETAIL })) });
     }),
   );

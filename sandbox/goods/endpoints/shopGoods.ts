@@ -4,7 +4,7 @@ import { getOrigin, TerminalMall } from '../../mall/TerminalMall';
 import { findShop } from '../../shops/shopList';
 import { ShopCatalogues } from '../ShopCatalogues';
 
-/** The public page of a shop: menu, categories and products. No sign-in is required. */
+/** Adds the endpoints for the public page of a shop: menu, categories and products. No sign-in is required. */
 export function addShopGoodsEndpoints(server: LocalServer): void {
   const catalogues = server.getState(ShopCatalogues);
   server.addEndpoint<'getShopCustomMenuByMerchant'>(
@@ -21,7 +21,7 @@ export function addShopGoodsEndpoints(server: LocalServer): void {
       : refuse('店铺不存在'),
   );
 
-  // Without a `merchant_id`, the next two routes return what merchants can buy in their own mall.
+  // Without a `merchant_id`, the next two routes return equipment that merchants can buy, such as payment terminals.
   const mall = server.getState(TerminalMall);
   server.addEndpoint<'getShopGoodsForDisplay' | 'getMerchantMallGoods'>(
     'GET /product/merchant-mall/goods',
@@ -35,7 +35,7 @@ export function addShopGoodsEndpoints(server: LocalServer): void {
       );
     },
   );
-  // Not an operation of the API client, because the client renames the fields of the categories.
+  // `addEndpoint` can't check this reply, because the API client renames the fields of the categories.
   server.addRoute('GET /product/merchant-mall/categories', ({ query }) =>
     ok(query.merchant_id ? catalogues.categoriesOf(query.merchant_id) : mall.categories),
   );

@@ -11,9 +11,9 @@ import type { LocalServer } from '../../core/LocalServer';
 import { textReply } from '../../core/replies';
 import { cities, findCityAt, findNearest, type City, type District } from '../divisions';
 import { drawTile } from '../mapTile';
-import { describeAddress, findPlacesNear, type TownPlace } from '../town';
+import { findPlacesNear, getAddressParts, type TownPlace } from '../town';
 
-/** Plays the map provider: its web service and its map tiles. The town on the map is invented. */
+/** Imitates the map provider: its web service and its map tiles. The town on the map is invented. */
 export function addMapEndpoints(server: LocalServer): void {
   server.addRoute('GET /v3/assistant/coordinate/convert', ({ query }) =>
     replyForPosition<ConvertReply>(query.locations, ({ latitude, longitude }) => ({
@@ -54,21 +54,24 @@ const TOWN_CENTRE = { latitude: 26.6477, longitude: 106.6302 };
 
 const formatPosition = ({ latitude, longitude }: Coordinates) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
 
-/** Returns the reply for a position. More than six decimals are an error. */
+/** Returns the reply for a position such as "106.630200,26.647700". More than six decimals are an error. */
 function replyForPosition<Reply extends MapReply>(text = '', answer: (position: Coordinates) => Reply): MapReply {
   if (/\.\d{7}/.test(text)) return { status: '0' };
   const [longitude = NaN, latitude = NaN] = text.split(',').map(Number);
   return { status: '1', ...answer({ latitude, longitude }) };
 }
 
-/** Cities such as 重庆市 are provinces, too. The map service sends an empty list instead of their name. */
+/**
+ * Returns the city's name as the map service sends it. Cities such as 重庆市 are provinces, too: for them, the service
+ * sends an empty list.
+ */
 const cityField = (city: City) => (city.name === city.province ? [] : city.name);
 
 function reverseGeocode(position: Coordinates): RegeoReply['regeocode'] {
   const city = findCityAt(position);
   if (!city) return { formatted_address: [], addressComponent: { province: [], city: [], district: [], township: [] } };
   const district = findNearest(position, city.districts)?.name ?? [];
-  const { township, street, number } = describeAddress(position);
+  const { township, street, number } = getAddressParts(position);
   return {
     formatted_address: [city.province, cityField(city), district, township, street, number].flat().join(''),
     addressComponent: {

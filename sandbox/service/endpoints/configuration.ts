@@ -9,7 +9,10 @@ const SETTINGS = new Map(
   }),
 );
 
-/** Returns settings that the staff can change for all apps, such as the phone number of the customer service. */
+/**
+ * Adds the endpoint for settings that the staff can change for all apps, such as the phone number of the customer
+ * service.
+ */
 export function addConfigurationEndpoint(server: LocalServer): void {
   server.addEndpoint<'getSystemConfig'>('GET /api/public/config/:key', ({ params }) => {
     const value = SETTINGS.get(params.key!);

@@ -8,7 +8,7 @@ import { ServiceDesk } from '../ServiceDesk';
 
 const PATH = '/frontend/cs';
 
-/** Lets users queue for the customer service, talk to it, and rate the conversation. */
+/** Adds the endpoints with which users queue for the customer service, talk to it, and rate the conversation. */
 export function addCustomerServiceEndpoints(server: LocalServer): void {
   const chat = server.getState(Chat);
   const desk = new ServiceDesk(chat);

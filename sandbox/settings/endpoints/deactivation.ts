@@ -2,7 +2,7 @@ import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, okWithMessage, refuse } from '../../core/replies';
 import { VerificationCodes } from '../../signIn/VerificationCodes';
 
-/** Takes requests to delete an account. An SMS code confirms them. */
+/** Adds the endpoint for requests to delete an account. An SMS code confirms them. */
 export function addDeactivationEndpoints(server: LocalServer): void {
   const smsCodes = server.getState(VerificationCodes);
 

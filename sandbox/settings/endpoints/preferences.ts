@@ -6,7 +6,7 @@ import type { User } from '../../core/users';
 
 const NOTIFICATION_SETTINGS_PATH = '/user/notification/settings';
 
-/** Each user's privacy and notification settings. */
+/** Adds the endpoints for each user's privacy and notification settings. */
 export function addPreferenceEndpoints(server: LocalServer): void {
   const notificationSettings = new WeakMap<User, NotificationSettings>();
   const notificationSettingsOf = (user: User): NotificationSettings => {

@@ -5,7 +5,10 @@ import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
 import type { User } from '../../core/users';
 import { VerificationCodes } from '../../signIn/VerificationCodes';
 
-/** The talent (达人) who invited the user. Each user can change the talent once. */
+/**
+ * Adds the endpoints for the 达人 (a user who recommends shops) who invited the user. Each user can change their inviter
+ * once.
+ */
 export function addReferrerEndpoints(server: LocalServer): void {
   const { users } = server;
   const smsCodes = server.getState(VerificationCodes);

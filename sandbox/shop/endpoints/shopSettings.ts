@@ -7,14 +7,14 @@ import type { User } from '../../core/users';
 import { findShopByOwner } from '../../shops/shopList';
 import { CHANGE_LABELS, ShopChangeRequests, type ChangeKind } from '../ShopChangeRequests';
 
-/** The endpoint for each kind of change. */
+/** The path to which merchants send each kind of change request. */
 const PATHS: [ChangeKind, string][] = [
   ['shop_setting', '/user/buz/shop-settings/apply'],
   ['merchant_info_change', '/user/buz/merchant-info-change/apply'],
   ['offline_profit_ratio', '/user/buz/offline-profit-ratio/apply'],
 ];
 
-/** Returns the settings of a shop, and takes requests to change them. */
+/** Adds the endpoints for the settings of a shop, and for requests to change them. */
 export function addShopSettingsEndpoints(server: LocalServer): void {
   const changeRequests = server.getState(ShopChangeRequests);
   const chat = server.getState(Chat);

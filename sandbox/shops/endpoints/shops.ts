@@ -7,7 +7,10 @@ import { UnreviewedShopSettings } from '../../shop/UnreviewedShopSettings';
 import { getSubcategoryId, shopCategories } from '../categories';
 import { distanceInKilometres, findShop, findShopByOwner, getShops, type Shop } from '../shopList';
 
-/** Lists and searches shops, and returns their details. Lists leave out shops that their owner has closed. */
+/**
+ * Adds the endpoints that list and search shops, and return their details. Lists leave out shops that their owner has
+ * closed.
+ */
 export function addShopEndpoints(server: LocalServer): void {
   const shopSettings = server.getState(UnreviewedShopSettings);
   const changeRequests = server.getState(ShopChangeRequests);

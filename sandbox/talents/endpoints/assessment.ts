@@ -12,7 +12,9 @@ interface Attempt {
   questions: typeof examQuestions;
 }
 
-/** The steps to become a certified talent (达人): practice, exam and contract. */
+/**
+ * Adds the endpoints for the steps to become a certified 达人 (a user who recommends shops): practice, exam and contract.
+ */
 export function addAssessmentEndpoints(server: LocalServer): void {
   const attempts = new Map<number, Attempt>();
   let version = 3;

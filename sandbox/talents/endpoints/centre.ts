@@ -11,7 +11,7 @@ import { CounterOrders } from '../../payment/CounterOrders';
 import { VerificationCodes } from '../../signIn/VerificationCodes';
 import { TalentEarnings, type Earning } from '../TalentEarnings';
 
-/** Applications to become a talent (达人), invited users, and earnings. */
+/** Adds the endpoints for applications to become a 达人 (a user who recommends shops), invited users, and earnings. */
 export function addTalentCentreEndpoints(server: LocalServer): void {
   const { users } = server;
   const earnings = server.getState(TalentEarnings);
@@ -152,7 +152,7 @@ export function addTalentCentreEndpoints(server: LocalServer): void {
 
 const asRecord = ({ id, amount, source, description, at, order, referredUser }: Earning): PromoterRecord => ({
   id: order ? `o${id}` : id,
-  // The server sends some amounts as text: the app must read both.
+  // The server sends some amounts as text, and others as numbers: the app must read both.
   amount: amount < 0 ? String(amount) : amount,
   ...(amount !== 0 && { type: amount < 0 ? 'expense' : 'income' }),
   source,

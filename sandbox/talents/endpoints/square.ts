@@ -3,7 +3,7 @@ import type { LocalServer } from '../../core/LocalServer';
 import { ok } from '../../core/replies';
 import { pictureUrl } from '../../pictures/urls';
 
-/** Public information about talents: statistics and tutorial videos. */
+/** Adds the endpoints for public information about 达人 (users who recommend shops): statistics and tutorial videos. */
 export function addTalentSquareEndpoints(server: LocalServer): void {
   server.addEndpoint<'getTalentStats'>('GET /api/public/talent-stats', () =>
     ok<TalentStats, object>({ talent_count: 12_680, total_commission: '326.8' }),

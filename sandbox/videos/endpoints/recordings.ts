@@ -7,7 +7,7 @@ import { createVoiceRecording } from '../../pictures/voiceRecording';
 
 const FOLDER = 'sandbox/videos';
 
-/** Media files: the recorded clips, and voice messages of any length. */
+/** Adds the media files: the recorded clips, and voice messages of any length. */
 export function addRecordingEndpoints(server: LocalServer): void {
   server.addRoute('GET /videos/:name.mp4', (request) => {
     const file = `${FOLDER}/${request.params.name!.replace(/\W/g, '')}.mp4`;

@@ -18,7 +18,7 @@ const SORT_VALUES: Record<string, (video: PostedVideo) => number> = {
   likes: ({ likes }) => likes,
 };
 
-/** Short videos: the feed, likes, posting and reviews. Watching requires no sign-in. */
+/** Adds the endpoints for short videos: the feed, likes, posting and reviews. Watching requires no sign-in. */
 export function addVideoEndpoints(server: LocalServer): void {
   const { users } = server;
   const postedVideos = server.getState(PostedVideos);
@@ -97,7 +97,8 @@ export function addVideoEndpoints(server: LocalServer): void {
     }),
   );
 
-  // Only merchants and agents can manage the feed. A notice can open this page for other users, too.
+  // Only merchants and agents can manage the feed. Refuse other users here, because a notice can lead them to this
+  // page.
   const requireBusinessUser = <Result>(work: (request: RoutedRequest) => Result) =>
     requireSignIn((request) => (request.user.isMerchant || request.user.isAgent ? work(request) : refuse('没有权限')));
   server.addEndpoint<'getVideosList'>(

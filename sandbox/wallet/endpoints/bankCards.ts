@@ -6,10 +6,10 @@ import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
 import { BankCards } from '../BankCards';
 import { bankRegions, banks, findIssuer, getBranches, ISSUERS_BY_PREFIX, SLOW_CARD_PREFIX } from '../banks';
 
-/** No bank has issued cards with this ending. */
+/** The server refuses card numbers with this ending, so that testers can see the error. */
 const UNKNOWN_CARD_ENDING = '0000';
 
-/** The bank cards of consumers, and the lists of banks and branches for adding a card. */
+/** Adds the endpoints for the bank cards of consumers, and for the banks and branches to choose from. */
 export function addBankCardEndpoints(server: LocalServer): void {
   const cards = server.getState(BankCards);
 

@@ -5,7 +5,9 @@ import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, paginate } from '../../core/replies';
 import { CouponLedger, type CouponEntry } from '../CouponLedger';
 
-/** The history of a user's coupon balance, and amounts that refunds couldn't take back yet. */
+/**
+ * Adds the endpoints for the history of a user's coupon balance, and for amounts that refunds couldn't take back yet.
+ */
 export function addCouponEndpoints(server: LocalServer): void {
   const couponLedger = server.getState(CouponLedger);
 

@@ -17,7 +17,7 @@ import {
   getNextInstalment,
   getUnpaidDividend,
   INSTALMENT_COUNT,
-  payInstalment,
+  payCustomerAndShop,
   type DividendState,
 } from '../dividends';
 import { CURRENT_POOL_PERIOD, getPools, toMerchantPool } from '../pools';
@@ -27,7 +27,7 @@ const MERCHANT_PATH = '/user/buz';
 /** From this number of paid instalments on, the dividends of an order are about to end. */
 const EXPIRING_FROM_INSTALMENT = 28;
 
-/** Dividends (分红) on payments at shop counters, for customers and for merchants. */
+/** Adds the endpoints for dividends (分红) on payments at shop counters, for customers and for merchants. */
 export function addDividendEndpoints(server: LocalServer): void {
   const counterOrders = server.getState(CounterOrders);
   let isPoolFull = false;
@@ -84,7 +84,7 @@ export function addDividendEndpoints(server: LocalServer): void {
     );
   }
 
-  // The reply only contains the first of these pools, and one number is text: the app must handle both.
+  // The reply leaves out all pools but the first, and sends one number as text: the app must handle this.
   server.addEndpoint<'getRegionDividendWeightPreview'>(
     'GET /frontend/user/region-dividend/weight-preview',
     requireSignIn(({ user, query }) => {
@@ -107,7 +107,7 @@ export function addDividendEndpoints(server: LocalServer): void {
 
   server.addEvent('钱包', '分红到账', () => {
     for (const order of counterOrders.listAll())
-      if (getNextInstalment(order) > 0) payInstalment(server, order, { poolPeriod: CURRENT_POOL_PERIOD });
+      if (getNextInstalment(order) > 0) payCustomerAndShop(server, order, { poolPeriod: CURRENT_POOL_PERIOD });
   });
 }
 

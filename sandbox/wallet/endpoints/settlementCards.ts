@@ -10,7 +10,7 @@ import { PROVIDER_ANSWERS, SettlementCards } from '../SettlementCards';
 
 const PATH = '/user/buz/settlement-account';
 
-/** The bank card to which a shop's income goes. Changing it requires an SMS code. */
+/** Adds the endpoints for the bank card to which a shop's income goes. Changing it requires an SMS code. */
 export function addSettlementCardEndpoints(server: LocalServer): void {
   const cards = server.getState(SettlementCards);
   const smsCodes = server.getState(VerificationCodes);

@@ -2,18 +2,20 @@ import type { WithdrawAccount, WithdrawAccountDraft } from '../../../src/api/acc
 import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, okWithMessage, refuse } from '../../core/replies';
 import type { User } from '../../core/users';
-import { getWithdrawAccounts } from '../BankCards';
+import { getAccountStore } from '../BankCards';
 
-/** No bank has issued cards with this ending. */
+/** The server refuses card numbers with this ending, so that testers can see the error. */
 const UNKNOWN_CARD_ENDING = '0000';
 
-/** Bank accounts to which merchants and agents withdraw money. Each role has a list of its own. */
+/**
+ * Adds the endpoints for bank accounts to which merchants and agents withdraw money. Each role has a list of its own.
+ */
 export function addWithdrawAccountEndpoints(server: LocalServer): void {
   addRoleEndpoints('merchant', '/user/buz/withdraw-account');
   addRoleEndpoints('agent', '/user/buz/agent-withdraw-account');
 
   function addRoleEndpoints(role: 'merchant' | 'agent', path: string): void {
-    const accounts = getWithdrawAccounts(server, role);
+    const accounts = getAccountStore(server, role);
 
     server.addEndpoint<'getBuzWithdrawAccountList' | 'getAgentWithdrawAccountList'>(
       `GET ${path}/list`,

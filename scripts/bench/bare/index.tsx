@@ -5,7 +5,10 @@ import { registerRootComponent } from 'expo';
 import { Text } from 'react-native';
 import { create } from 'zustand';
 
-/** An app with nothing but the navigation library, the store and one text: home.ts compares Lumora with it. */
+/**
+ * This file is a minimal app with only the navigation library, the state library and one text. home.ts compares
+ * Lumora's speed with it.
+ */
 
 const useWords = create(() => ({ greeting: '首页' }));
 

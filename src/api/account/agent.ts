@@ -28,7 +28,6 @@ export interface BuzAgentWallet {
   }[];
 }
 
-/** An entry in the account history of an agent. */
 export interface AgentLedgerEntry {
   id: Id;
   /** "income" for money received. All other values stand for money paid out. */
@@ -58,7 +57,7 @@ export interface AgentRegionShop {
   id: Id;
   name: string;
   description?: string;
-  /** Missing if the server only knows the shop's payments. */
+  /** Missing if the server knows only the shop's payments, and nothing else about the shop. */
   status?: string;
   source?: string;
   avatar?: string;

@@ -53,7 +53,7 @@ export interface AgentApplication {
   authorization_letter_url: string | null;
 }
 
-/** An application as the server has stored it, with the applicant's own data. */
+/** An application as the server returns it, with the applicant's name, phone and ID number. */
 export interface AgentApplicationRecord extends StoredApplication, Partial<Record<keyof AgentApplication, unknown>> {
   name?: string;
   phone?: string;

@@ -2,7 +2,6 @@ import type { Rows } from '../core/ApiResult';
 import type { Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
-/** An entry in the account history of a merchant. */
 export interface BuzWalletTransaction {
   id: string;
   /** "income" for money received. All other values stand for money paid out. */

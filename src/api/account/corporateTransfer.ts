@@ -23,7 +23,10 @@ export interface CorporateTransferVerify {
   reject_reason?: string;
 }
 
-/** The response to a new application. For some companies, it contains the transfer that they have to make. */
+/**
+ * The response to a new application. Some companies must then make a small bank transfer, which
+ * `corporate_transfer_verify` describes.
+ */
 export interface SubmittedApplication {
   id?: Id;
   corporate_transfer_verify?: CorporateTransferVerify | null;

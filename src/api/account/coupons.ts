@@ -21,8 +21,8 @@ export interface CouponLedgerRecord {
 }
 
 /**
- * Coupons that the user still owes. After a refund, coupons are taken back, and the balance may be too low. All amounts
- * are in yuan.
+ * Coupons that the user still owes: after a refund, the server takes coupons back, and the balance may be too low for
+ * that. All amounts are in yuan.
  */
 export interface CouponClawbackDebtSummary {
   debtAmountTotal?: number;

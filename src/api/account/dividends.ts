@@ -59,7 +59,7 @@ export interface DividendRightRegionPool {
   lastPeriodAmount?: Numeric | null;
   dividendRight?: Numeric | null;
   expectedDividend?: Numeric | null;
-  /** A number from 0 to 1. */
+  /** The user's share of the pool, from 0 to 1. */
   dividendWeight?: Numeric | null;
   periodNumber?: Numeric | null;
   lastDividendAt?: string;

@@ -2,7 +2,10 @@ import type { Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A favourite of the user. The server stores enough data to show it in a list. */
+/**
+ * A favourite of the user. The server also stores its name and image, so that a list of favourites needs no further
+ * requests.
+ */
 export interface FavoriteRecord {
   id: number;
   item_id: Id;

@@ -38,7 +38,7 @@ export interface MerchantApplication {
   /** GCJ-02 coordinates. */
   shop_latitude: number | null;
   shop_longitude: number | null;
-  /** Each of the following fields is a list of image URLs as JSON text. */
+  /** `storefront_photos`, `cashier_photos` and `interior_photos` are lists of image URLs as JSON text. */
   storefront_photos: string;
   cashier_photos: string;
   interior_photos: string;

@@ -13,7 +13,10 @@ export interface RealnameAuthStatus {
 /** Used if the server returns no data, because the user has never applied. */
 export const NO_REALNAME_AUTH: RealnameAuthStatus = { status: 'none' };
 
-/** The data on the identity card, which the user may have corrected, and the URLs of its photos. */
+/**
+ * The photos of the identity card, a selfie, and the text that was recognised on the card. The user may have corrected
+ * the text.
+ */
 export interface RealnameApplication {
   realName: string;
   idCard: string;
@@ -37,7 +40,7 @@ export const realNameApi = (request: Request) => ({
     return { ...answer, data: data ?? (answer.success ? NO_REALNAME_AUTH : undefined) };
   },
 
-  /** Returns the full ID number. Only use it in forms that must contain the owner of the account. */
+  /** Returns the full ID number. Only use it in forms that need the name and ID number of the signed-in user. */
   getRealnameIdCardForMerchant: () =>
     request<{ realName: string; idCard: string }>('/user/realname/id-card-for-merchant', { method: 'GET' }),
 

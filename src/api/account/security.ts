@@ -3,7 +3,6 @@ import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { AppleCredential, PhoneCode } from './signIn';
 
-/** A device on which the user is signed in. */
 export interface LoginDevice {
   id: Id;
   device_name: string;
@@ -42,7 +41,7 @@ export const securityApi = (request: Request) => ({
   verifyPaymentPassword: (paymentPassword: string) =>
     request('/user/payment-password/verify', { method: 'POST', data: { paymentPassword }, hasNoVisibleEffect: true }),
 
-  /** The response contains a new session token in `data`. The caller must pass it to the session. */
+  /** The response contains a new session token in `data`. The caller must store it with `login`. */
   updatePhone: ({ phone, code, oldPhoneCode }: PhoneCode & { oldPhoneCode?: string }) =>
     request<{ token?: string }>('/user/security/update-phone', {
       method: 'POST',

@@ -42,7 +42,7 @@ export interface ShopOfflineOrder {
 /** A payment at the counter through WeChat or Alipay. */
 export interface AggregateChannelOrder extends ShopOfflineOrder {
   channelAmount?: Numeric;
-  /** Replaces `channelPrincipal` if that is missing. */
+  /** The amount that the merchant receives. Only used if `channelPrincipal` is missing. */
   settlementAmount?: Numeric;
   dominantPayChannel?: string;
   payerName?: string;

@@ -14,7 +14,7 @@ export interface Refund {
   refundedAmount: number;
 }
 
-/** The last step of the refund that was reached, and its result. */
+/** The last refund step that was reached ("check" or "execute"), and its result. */
 export type RefundOutcome = { stage: 'check' | 'execute' } & Partial<RefundCheck & Refund>;
 
 export const shopRefundsApi = (request: Request) => {
@@ -79,8 +79,8 @@ export const shopRefundsApi = (request: Request) => {
 };
 
 /**
- * Leaves out `outcomeUnknown`, because nothing was refunded if only the check got no response. After a refund request
- * without a response, the caller adds it.
+ * Returns a failed refund. Doesn't set `outcomeUnknown`, because a failed check refunds nothing. The caller sets this
+ * field if the refund request itself got no response.
  */
 const createRefundFailure = (
   message: string,

@@ -90,7 +90,7 @@ export const shopSettingsApi = (request: Request) => ({
       defaultData: { list: [] },
     }),
 
-  /** Requests a new percentage of each payment that customers receive as points. */
+  /** Submits a new percentage for review: the part of each payment that customers receive as points. */
   submitOfflineProfitRatioApply: (offline_profit_ratio: number) =>
     request('/user/buz/offline-profit-ratio/apply', { method: 'POST', data: { offline_profit_ratio } }),
 

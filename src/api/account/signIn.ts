@@ -1,7 +1,6 @@
 import { trimmed, type Flag } from '../core/fields';
 import { forAnyUser, type Request } from '../core/request';
 
-/** Describes the phone on which the user signs in. */
 export interface DeviceInfo {
   deviceId: string;
   deviceName: string;
@@ -14,8 +13,8 @@ export interface DeviceInfo {
 }
 
 /**
- * These fields are next to `data` in the response. They contain the chat account, or a ticket if the account has no
- * phone number yet.
+ * The fields that a sign-in response contains besides `data`: the chat account, or a ticket if the account has no phone
+ * number yet.
  */
 export interface SignInReply {
   im_uid: string;

@@ -41,7 +41,7 @@ export interface PromoterRecord {
   id: Id;
   /** In yuan. Negative if money was deducted. */
   amount: Numeric;
-  /** Decides the sign if the amount is 0. */
+  /** "income" for money received. Only needed to show the right sign if the amount is 0. */
   type?: string;
   source?: string;
   description?: string;

@@ -1,10 +1,10 @@
 import type { Request } from '../core/request';
 
 /**
- * Keys that give access to the storage for a single file and a few minutes.
+ * Temporary keys for the upload of a single file. They are valid for a few minutes.
  *
- * If the server sends no keys, the app uses the permanent ones from its settings. A published app shouldn't contain
- * those.
+ * If the server sends no keys, the app uses the permanent keys from its settings. A published app shouldn't contain
+ * permanent keys.
  */
 export interface TemporaryKeys {
   tmpSecretId?: string;

@@ -97,8 +97,8 @@ export const citiesApi = (request: Request) => ({
 });
 
 /**
- * Coordinates are more exact than a name, so they are sent alone. Returns undefined if there are neither coordinates
- * nor a city.
+ * Returns the coordinates if they are known, because they are more exact than a city's name. Otherwise returns the
+ * city, or undefined if the city is unknown, too.
  */
 function toPlaceParams(place: Place): object | undefined {
   const latitude = parseDegrees(place.latitude);

@@ -2,7 +2,7 @@ import type { Flag, Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
-/** A chat with customer service, or the user's place in the queue for one. */
+/** A chat with customer service. While the user waits for an agent, this describes their place in the queue. */
 export interface CsSession {
   session_id: number;
   status: 'queued' | 'serving' | 'ended';

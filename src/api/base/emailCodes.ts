@@ -4,7 +4,7 @@ import type { Request } from '../core/request';
 interface EmailBinding {
   email: string;
   code: string;
-  /** If the account already has an email address, one of these two codes is required. */
+  /** If the account already has an email address, either `oldEmailCode` or `phoneCode` is required. */
   oldEmailCode?: string;
   phoneCode?: string;
 }

@@ -7,7 +7,7 @@ export interface RegionDividendWeightPreview {
   pool_id: Numeric;
   /** In yuan. */
   expectedDividend?: Numeric | null;
-  /** A number from 0 to 1. */
+  /** The user's share of the pool, from 0 to 1. */
   dividendWeight?: Numeric | null;
 }
 

@@ -16,7 +16,6 @@ export interface ShopQuery {
   offset?: number;
 }
 
-/** A shop in a list. */
 export interface ShopRow {
   id?: Id;
   merchant_id?: Id;

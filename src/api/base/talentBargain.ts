@@ -49,7 +49,9 @@ export const talentBargainApi = (request: Request) => ({
   getTalentCutOneOrderByShareUuid: (uuid: string) =>
     request<CutOneOrderDetail>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
 
-  /** Lowers the price of another user's bargain. `super_crit` means that this help counted as five heads. */
+  /**
+   * Lowers the price of another user's bargain. `super_crit` means that this help counted as the help of five friends.
+   */
   helpTalentCutOneOrder: (uuid: string) =>
     request<{ super_crit?: Flag }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
 

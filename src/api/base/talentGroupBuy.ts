@@ -53,7 +53,7 @@ export interface GroupBuyRoster {
   members: GroupBuyRosterMember[];
 }
 
-/** `paid` if the money has arrived, `failed` if the order was closed before. */
+/** `paid` if the money has arrived, `failed` if the order was closed before the money arrived. */
 export interface PaymentState {
   paid?: Flag;
   failed?: Flag;

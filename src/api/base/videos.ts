@@ -28,7 +28,6 @@ export interface VideoDetail extends VideoItem {
   author_avatar?: string;
 }
 
-/** The data of a new video that is submitted for review. */
 export interface SubmittedVideo {
   video_url: string;
   cover_url?: string;

@@ -52,11 +52,13 @@ const INCONCLUSIVE_MESSAGE = new RegExp(
     `(?<!${AFTER_USER_ACTION})重试`,
     // 维护 usually means maintenance. But 您尚未维护结算账户 means that the user hasn't entered an account yet.
     '(?<!未|没有|请先?)维护',
-    // 不可用 (unavailable) usually means an outage. But a shop, its QR code or a payment channel stays unavailable for
-    // long, so such messages don't match. The shop's name or a reason such as 已打烊 (closed) may stand in between.
+    // 不可用 (unavailable) usually means an outage. But a shop, its QR code or a payment channel can stay unavailable for
+    // long, so such messages don't match. This also holds if the shop's name or a reason such as 已打烊 (closed) stands
+    // before 不可用.
     '(?<!(商户|商家|店铺?|[款维该]码|通道)([（(「“][^)）」”]*[)）」”])?(已[^，,]{1,6}[，,])?(.|暂时|当前|目前)?)不可用',
     '(系统|服务器?|网络|接口|程序|未知).{0,4}(错误|异常|升级|故障)',
-    // Limits of the requested period, such as 最多查询90天 (at most 90 days). There may be data all the same.
+    // Messages about the length of the requested period, such as 最多查询90天 (at most 90 days). They don't tell whether the
+    // data exists.
     '跨度|范围.{0,3}(超|过大)|(仅|只|最[多长]).{0,4}查.{0,6}(天|月|年)|不[能得可]超过.{0,4}(天|月|年)',
     // Technical errors that the server passes on from its own components.
     '\\berror\\b|time(d? )?out|connect|too many|exceeded|unavailable|status code',
@@ -74,17 +76,17 @@ export const meansNotFound = (answer: ApiResult): boolean =>
 /**
  * Whether the server's refusal means that the user's list is empty.
  *
- * Stricter than `meansNotFound`: 获取提现记录失败 (loading the withdrawals failed) may hide a withdrawal, which the user would
- * then repeat.
+ * Stricter than `meansNotFound`: after 获取提现记录失败 (loading the withdrawals failed), there may still be a withdrawal. If
+ * the list looked empty, the user might withdraw the money again.
  */
 export const meansEmptyList = (answer: ApiResult): boolean =>
   meansNotFound(answer) && !answer.message!.includes('失败');
 
 /**
- * Whether it is still unknown if the data exists: the request failed, or the server's message doesn't tell. A refusal
- * without any message counts as an answer.
+ * Whether it is still unknown if the data exists, because the request failed or the server's message doesn't tell.
+ * Returns false for a refusal without any message.
  */
-export const isInconclusive = (answer: ApiResult): boolean =>
+export const isExistenceUnknown = (answer: ApiResult): boolean =>
   Boolean(answer.outcomeUnknown || answer.notProcessed || answer.requiresLogin) ||
   (isRefusal(answer) && !meansNotFound(answer));
 
@@ -108,7 +110,7 @@ export const omitInvalidData = <T extends object>({ data, ...answer }: ApiResult
   ...(typeof data === 'object' && data !== null && { data }),
 });
 
-/** A list, which may be empty. Requests that return one must set `defaultData`. */
+/** A list in a response. Requests that return a list must set `defaultData`. */
 export type List = readonly unknown[] | { list: readonly unknown[] };
 
 /** `total` is the number of rows on the server, if the server splits the list into pages. */

@@ -3,7 +3,7 @@ import type { HttpReply } from './fetchJson';
 
 const BUSY_MESSAGE = '服务器有点忙，请稍后再试';
 
-/** Gateways send this status if the server hasn't responded in time, like 504. */
+/** Like 504, this status comes from a gateway if the server hasn't responded in time. */
 const REQUEST_TIMEOUT = 408;
 
 const TOO_MANY_REQUESTS = 429;
@@ -13,7 +13,7 @@ const UNAUTHORIZED = 401;
 const INTERNAL_SERVER_ERROR = 500;
 
 /**
- * Turns an error response, or a missing one, into a failed result.
+ * Converts an error response into a failed result. `reply` is undefined if no response has arrived.
  *
  * After a 5xx or 408 status, the outcome is unknown: a gateway may have sent it, or the server may have failed halfway.
  */

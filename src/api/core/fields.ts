@@ -31,7 +31,10 @@ export function readId(value: unknown): Id | undefined {
   return Number.isSafeInteger(number) && String(number) === text ? number : text || undefined;
 }
 
-/** Sorts the newest id first, since ids count up. Compares them as text, because some are too large for a number. */
+/**
+ * Sorts the newest id first, because newer ids are larger. Compares the ids as text, because some are too large for a
+ * JavaScript number.
+ */
 export function byNewestId({ id: one }: { id: Id }, { id: other }: { id: Id }): number {
   const [text, otherText] = [String(one), String(other)];
   return otherText.length - text.length || (otherText > text ? 1 : otherText < text ? -1 : 0);
@@ -81,7 +84,10 @@ export const optionalText = (value: unknown): string | undefined => trimmed(valu
 export const truncateText = (text: string, maxLength: number): string =>
   text.slice(0, maxLength).replace(/[\uD800-\uDBFF]$/, '');
 
-/** The server accepts at most 64 characters. Returns undefined if the user has typed nothing. */
+/**
+ * Prepares a text for a search on the server, which accepts at most 64 characters. Returns undefined if the user has
+ * typed nothing.
+ */
 export const toSearchText = (value: unknown): string | undefined => truncateText(trimmed(value), 64) || undefined;
 
 /** Returns the current time in milliseconds, as text. Some endpoints require it. */

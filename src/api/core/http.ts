@@ -41,8 +41,8 @@ export const createHttpClient = (host: string): HttpClient => {
     };
 
     let { token, reply } = await attempt();
-    // The server has rejected an outdated token, and hasn't processed the request. Send it again with the new token,
-    // which may become outdated, too.
+    // The server has rejected an outdated token, and hasn't processed the request. Send the request again with the new
+    // token. Repeat this if the new token becomes outdated, too.
     while (reply?.status === 401 && (await waitForNewToken(token))) ({ token, reply } = await attempt());
     if (reply?.ok) return reply.body;
     if (reply?.status !== 401 || ignoresSessionChanges) throw failureOf(reply);

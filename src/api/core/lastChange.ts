@@ -1,4 +1,4 @@
-/** If several machines run the server, it may take a moment until all of them show a change. */
+/** How long it may take until the server certainly shows a change: several machines may run the server. */
 const VISIBLE_AFTER_MS = 1500;
 /** Timers may fire a few milliseconds early. */
 const TIMER_TOLERANCE_MS = 10;
@@ -12,7 +12,7 @@ const listeners = new Set<() => void>();
  * Called after each request that may have changed data on the server. Set `isOutcomeUnknown` if the request may also
  * have failed, for example because no response arrived.
  */
-export function recordChange(isOutcomeUnknown = false): void {
+export function reportServerDataChange(isOutcomeUnknown = false): void {
   changedAt = Date.now();
   if (isOutcomeUnknown) unconfirmedChangeAt = changedAt;
   clearTimeout(timer);
@@ -22,8 +22,8 @@ export function recordChange(isOutcomeUnknown = false): void {
 }
 
 /**
- * Calls `listener` when the server certainly shows the user's latest change. Data that was loaded before may be
- * outdated. The returned function unsubscribes.
+ * Calls `listener` when the server certainly shows the user's latest change. Data that was loaded earlier may lack this
+ * change. The returned function unsubscribes.
  */
 export function onChangeVisible(listener: () => void): () => void {
   listeners.add(listener);
@@ -39,10 +39,11 @@ export const isAfterLastChange = (time: number): boolean => time >= changedAt;
 export const lastChangeAt = (): number => changedAt;
 
 /**
- * Whether data that was requested at `askedAt` may still lack the change made at `changeAt`.
+ * Whether data that was requested at `askedAt` may still lack the change made at `changeAt`, because the server may
+ * show a change only after a moment.
  *
- * False if the outcome of this change or a later one is unknown: only the data tells what has happened. The clock may
- * have been set back, so only the distance of the times counts.
+ * Returns false if the outcome of this change or a later one is unknown: only the data shows then what has happened.
+ * The order of the two times doesn't matter, because the phone's clock may have been set back.
  */
 export const mayPredateChange = (changeAt: number, askedAt: number): boolean =>
   changeAt > unconfirmedChangeAt && Math.abs(askedAt - changeAt) < VISIBLE_AFTER_MS;

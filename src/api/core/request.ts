@@ -1,20 +1,23 @@
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult, type List } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
-import { recordChange } from './lastChange';
+import { reportServerDataChange } from './lastChange';
 import { hasInvalidSegment } from './path';
 
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
-  /** Another server than the account server. */
+  /** The server's address, if it isn't the account server. */
   baseURL?: string;
   /**
    * Set this if it doesn't matter who is signed in, as for the sign-in itself. Other requests fail if another user has
    * signed in in the meantime.
    */
   forAnyUser?: boolean;
-  /** Set this for a POST request that only reads data. It is sent whoever is signed in. */
+  /**
+   * Set this for a POST request that only reads data. Such a request is sent even if another user has signed in in the
+   * meantime.
+   */
   isReadOnly?: boolean;
   /**
    * Set this if the request changes nothing that a screen shows, such as sending an SMS code. Screens then needn't load
@@ -37,7 +40,7 @@ export type Request = <T = unknown, Extra extends object = object>(
 const withOptions = (request: Request, added: RequestOptions) =>
   ((path: string, options?: RequestOptions) => request(path, { ...options, ...added })) as Request;
 
-/** Returns a function that sends requests to another server than the account server. */
+/** Returns a function that sends requests to a server other than the account server. */
 export const withHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
 
 export const forAnyUser = (request: Request) => withOptions(request, { forAnyUser: true });
@@ -90,9 +93,9 @@ export async function sendRequest(
         : failure(error.message, error);
     }
     log.warn('API request error:', error);
-    return failure(errorMessageOf(error, REQUEST_FAILED_MESSAGE));
+    return failure(getUserErrorMessage(error, REQUEST_FAILED_MESSAGE));
   } finally {
-    if (!hasNoVisibleEffect && isChange(options)) recordChange(isOutcomeUnknown);
+    if (!hasNoVisibleEffect && isChange(options)) reportServerDataChange(isOutcomeUnknown);
   }
 }
 
@@ -100,8 +103,8 @@ const isChange = ({ method = 'GET', isReadOnly, forAnyUser }: RequestOptions) =>
   method !== 'GET' && !isReadOnly && !forAnyUser;
 
 /**
- * After a change, only a response with `success` counts: a gateway's response may have `data`, too. When data is only
- * read, `data` alone is enough, because some lists come without `success`.
+ * A request that changes something needs a response with `success`, because a gateway's response may contain `data`,
+ * too. For a request that only reads, `data` is enough: the server sends some lists without `success`.
  */
 function isValidResponse(
   body: unknown,

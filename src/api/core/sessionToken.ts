@@ -31,8 +31,8 @@ async function loadStoredToken(): Promise<string | null> {
 }
 
 /**
- * Registers a response that may contain a new token. Requests that are rejected in the meantime wait for it, in all
- * browser tabs.
+ * Registers a response that may contain a new token. If the server rejects another request in the meantime, that
+ * request waits for this response, even in another browser tab.
  */
 export function trackResponse<T>(response: Promise<T>): Promise<T> {
   pendingResponses.add(response);
@@ -44,7 +44,7 @@ export function trackResponse<T>(response: Promise<T>): Promise<T> {
  * Runs `work` while nothing else changes the stored session. Otherwise, a token renewal could bring back a session that
  * has just ended.
  */
-export function changeStoredSession<T>(work: () => Promise<T>): Promise<T> {
+export function withSessionLock<T>(work: () => Promise<T>): Promise<T> {
   const change = pendingChange.then(work);
   pendingChange = change.catch((error: unknown) => log.warn('保存 token 失败:', error));
   return change;
@@ -55,7 +55,7 @@ export function changeStoredSession<T>(work: () => Promise<T>): Promise<T> {
  * session, the new token is ignored.
  */
 export const saveRenewedToken = (token: string, sentToken: string | null): void =>
-  void changeStoredSession(() => saveToken(token, sentToken)).catch(() => {});
+  void withSessionLock(() => saveToken(token, sentToken)).catch(() => {});
 
 async function saveToken(token: string, sentToken: string | null): Promise<void> {
   const currentToken = await secureStorage.getItem(TOKEN_KEY);
@@ -72,7 +72,8 @@ async function saveToken(token: string, sentToken: string | null): Promise<void>
 }
 
 /**
- * The history must contain the tokens of all requests that are still running. There are always fewer of them than this.
+ * The history must contain the tokens of all requests that are still running. There are always fewer than 60 such
+ * requests.
  */
 const MAX_TOKEN_HISTORY = 60;
 
@@ -100,12 +101,15 @@ export async function waitForNewToken(token: string | null): Promise<boolean> {
   return currentToken !== null && currentToken !== token;
 }
 
-/** The user has pressed something and is waiting. If no new token has arrived by then, they must sign in again. */
+/**
+ * How long a rejected request waits for a new token. This time is short, because the user has pressed something and is
+ * waiting. After it, they must sign in again.
+ */
 const RENEWAL_TIMEOUT_MS = 7_000;
 
 /**
- * Requests that are rejected with the same token share one wait. The request that renews the token was sent before the
- * first rejection, so later ones needn't wait longer.
+ * Waits that are still running, by rejected token. Requests that are rejected with the same token share one wait: the
+ * request that renews the token was sent before the first rejection, so a later rejection needn't wait longer.
  */
 const pendingRenewals = new Map<string, Promise<void>>();
 
@@ -116,8 +120,8 @@ function waitForRenewal(token: string): Promise<void> {
 }
 
 /**
- * Waits until a response has brought a new token, also in another browser tab. Ends without one when all requests that
- * were running have finished, or after `RENEWAL_TIMEOUT_MS`.
+ * Waits until a response has brought a new token. This response may also arrive in another browser tab. Gives up when
+ * all running requests have finished, or after `RENEWAL_TIMEOUT_MS`.
  */
 async function waitUntilRenewed(token: string): Promise<void> {
   const responses = [...pendingResponses, waitForOtherTabs([TOKEN_KEY], RENEWAL_TIMEOUT_MS)];
@@ -135,11 +139,11 @@ async function waitUntilRenewed(token: string): Promise<void> {
  * arrives, the session is restored.
  */
 export const endRejectedSession = (sentToken: string | null): Promise<boolean> =>
-  changeStoredSession(() => removeRejectedSession(sentToken)).catch(() => false);
+  withSessionLock(() => removeRejectedSession(sentToken)).catch(() => false);
 
 async function removeRejectedSession(sentToken: string | null): Promise<boolean> {
   const currentToken = await loadStoredToken();
-  // If there is a newer session, the server hasn't rejected that one.
+  // Keep a newer session: the server has only rejected the one with `sentToken`.
   if (currentToken !== sentToken) return !currentToken;
   if (currentToken)
     await storage.setItemWithFallback(TOKEN_HISTORY_KEY, (await loadHistoryWith(currentToken)).join(' '));

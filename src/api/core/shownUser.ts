@@ -9,7 +9,10 @@ interface UserVerifier {
    * signed in somebody else: the screens then switch to that user.
    */
   verifyShownUser: () => Promise<boolean>;
-  /** How often another user has taken the place of the last one. */
+  /**
+   * How often the app has switched to a different user since it started. If the same user signs in again, this doesn't
+   * count.
+   */
   userSwitchCount: () => number;
   /** Tells the user that their action was not sent. */
   showNotSent: () => void;
@@ -43,12 +46,15 @@ export async function verifyUserBeforeSending(): Promise<boolean> {
 
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED_MESSAGE, requiresLogin: true };
 
-/** Returns 0 while the app starts: no other user has been shown before. */
+/**
+ * Returns how often the app has switched to a different user since it started. If this number changes during a task,
+ * the task belongs to an earlier user.
+ */
 export const userSwitchCount = () => verifier?.userSwitchCount() ?? 0;
 
 /**
- * Runs one step of a longer task, such as the upload before a post. If another user signs in in the meantime, it fails
- * even if the step succeeded: the next steps would be sent in the other user's name.
+ * Runs one step of a longer task, such as the upload before a post. Fails if another user signs in in the meantime,
+ * even if the step itself has succeeded: the next steps would be sent in the other user's name.
  */
 export async function runForSameUser<T>(work: () => Promise<T>): Promise<T> {
   const switchCountBefore = userSwitchCount();

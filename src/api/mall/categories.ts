@@ -21,7 +21,6 @@ export interface ShopCategory {
 export interface CategoryQualification {
   id: number;
   license_name: string;
-  /** 1 if the licence is required. */
   is_required: Flag;
   /** "image", or the type of a document. */
   license_type: string;

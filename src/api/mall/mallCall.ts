@@ -20,8 +20,8 @@ export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T
   callMall(apiService.httpClient, path, options);
 
 /**
- * Sends a request for the signed-in user. The response can't end or renew the session, because this server isn't
- * responsible for it.
+ * Sends a request for the signed-in user. Unlike with `callAsMerchant`, the response can't end or renew the session,
+ * because this server isn't responsible for it.
  */
 export const callAsUser = <T = unknown>(path: string, options: MallOptions<T>) =>
   callMall(
@@ -52,7 +52,7 @@ const callMall = <T>(
   { failureMessage, emptyMessage, hidesServerMessage, fallbackData, ...options }: MallOptions<T>,
 ): Promise<ApiResult<T>> => {
   const failureOptions = { failureMessage, emptyMessage, hidesServerMessage, fallbackData };
-  // Don't return a total of 0 if the server has sent no total, because the number of rows is unknown.
+  // Leave out the total: if the server hasn't sent one, the number of rows is unknown, not 0.
   const emptyData = fallbackData && (Array.isArray(fallbackData) ? fallbackData : { list: [] });
   return sendRequest(
     client,

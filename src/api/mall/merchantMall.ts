@@ -12,7 +12,7 @@ export interface MallGoods {
   price?: Numeric;
   description?: string;
   stock?: Numeric | null;
-  /** This field and `is_recommend` are 1 if they apply. */
+  /** 1 if the product is new. In the same way, `is_recommend` is 1 if it is recommended. */
   is_new?: Numeric;
   is_recommend?: Numeric;
   skus?: TerminalSku[];
@@ -58,7 +58,7 @@ export interface MallOrderDraft {
   payment_snapshot?: object;
 }
 
-/** The server uses both camel case and snake case for the fields, so convert an order before you use it. */
+/** The server uses both camel case and snake case for the fields. Use `readTerminalOrder` to convert an order. */
 export type TerminalOrder = Record<string, unknown>;
 
 interface OrdersQuery {

@@ -7,8 +7,8 @@ import { registerScreenTitles } from '../../services/navigation/screenTitles';
 import { rootScreens } from './rootScreens';
 import { TABS } from './TabNavigator';
 
-// This condition must stand outside of the component. Only then can the bundler leave the kit's page out of production
-// builds.
+// Keep this condition outside of the component, so that the bundler can leave the kit page (samples of all components)
+// out of production builds.
 const screens: Record<string, ScreenEntry> = __DEV__
   ? {
       ...rootScreens,

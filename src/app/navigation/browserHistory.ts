@@ -1,2 +1,2 @@
-/** Phones don't need this: it connects the app to the browser's history (see browserHistory.web.ts). */
+/** Undefined on phones: only browsers need to connect the app to their history (see browserHistory.web.ts). */
 export const browserHistory = undefined;

@@ -4,7 +4,7 @@ import { getNoticeAccount } from '../../domains/chat/noticeAccounts';
 import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator, TABS } from './TabNavigator';
 
-/** The messages are a tab here, and a screen of the business side, too. */
+/** On the business side, the messages are a screen of their own. On the consumer side, they are a tab. */
 const messagesScreen: ScreenEntry = {
   title: '消息',
   component: TABS.find(({ name }) => name === 'Message')!.component,
@@ -54,7 +54,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     tone: 'white',
   }),
 
-  // Choosing a place
+  // Choosing a location
   CitySelect: lazyScreen('城市/区县/商场等地点', 'CitySelect', () => import('../../screens/location/CitySelect')),
   MapPicker: lazyScreen('选择位置', 'MapPicker', () => import('../../screens/location/MapPicker'), {
     tone: 'white',

@@ -2,7 +2,7 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { canInstallUpdates, downloadAndInstall, getInstalledBuildNumber } from '../../platform/device/appPackage';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
 
@@ -15,6 +15,7 @@ export async function checkAndPromptAppUpdateOnce(): Promise<void> {
   await checkAndPromptAppUpdate();
 }
 
+/** Offers the user a newer version if there is one. Does nothing if an app store installs the updates. */
 export async function checkAndPromptAppUpdate(): Promise<void> {
   if (!canInstallUpdates()) return;
   try {
@@ -60,6 +61,6 @@ async function installUpdate(newestVersion: AndroidVersionConfig): Promise<void>
     await downloadAndInstall(newestVersion);
   } catch (error) {
     log.warn('[app-update] 更新失败:', error);
-    showAlert(origin, '更新失败', errorMessageOf(error, '下载或安装失败，请稍后重试。'));
+    showAlert(origin, '更新失败', getUserErrorMessage(error, '下载或安装失败，请稍后重试。'));
   }
 }

@@ -22,7 +22,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DarkCard } from '../common/DarkCard';
 import { useAgentStatus } from '../common/useAgentStatus';
 import { formatRelativeLedgerTime } from './money/entryFormats';
-import { EntryRow } from './money/EntryRow';
+import { LedgerEntryRow } from './money/LedgerEntryRow';
 
 const LATEST_ENTRIES_QUERY = { type: 'all', category: 'all', status: 'all', page: 1, pageSize: 8 };
 
@@ -85,11 +85,12 @@ export function AgentHome() {
 }
 
 /**
- * A component of its own, since the time text of each row changes at midnight from "今天" (today) to "昨天" (yesterday).
+ * Shows the time as "今天" (today) or "昨天" (yesterday). This is a separate component, so that each row updates its own
+ * text at midnight.
  */
 function LatestEntry(props: { entry: AgentLedgerEntry; isLast: boolean }) {
   const time = useTimeDependentText(() => formatRelativeLedgerTime(props.entry.time));
-  return <EntryRow {...props} time={time} />;
+  return <LedgerEntryRow {...props} time={time} />;
 }
 
 const RegionSkeleton = () => (

@@ -13,7 +13,7 @@ import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
 import { copyText } from '../../services/copyText';
 import { maskPhone } from '../../services/formats/maskPhone';
-import { RoleAvatar, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleAvatarAndName, RoleProfile, type RoleMenu } from '../common/RoleProfile';
 import { useAgentStatus } from '../common/useAgentStatus';
 
 const MENU: RoleMenu = [
@@ -69,7 +69,7 @@ export function AgentProfile() {
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
-      avatarAndName={<RoleAvatar icon="building" name={getDisplayName()} />}
+      avatarAndName={<RoleAvatarAndName icon="building" name={getDisplayName()} />}
       accountText={status.isLoading ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
       centerName="代理商中心"
       extraInfo={

@@ -22,7 +22,6 @@ interface Props {
   isPartial?: boolean;
 }
 
-/** The heading of a list, with its number of rows. */
 export const ListHeading = ({ title, count, isPartial = false }: Props) => (
   <View style={[styles.line, { marginTop: useSectionTitleMargin() }]}>
     <AppText kind="title" accessibilityRole="header">

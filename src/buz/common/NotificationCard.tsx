@@ -16,7 +16,7 @@ interface Props {
   badge?: React.ReactNode;
   text?: string;
   time?: string;
-  /** Background colour for unread notifications. */
+  /** The background colour if the notification is unread, otherwise false. */
   unreadBackground?: Color | false;
   /** Set this to make the card a button. */
   onPress?: () => void;

@@ -26,8 +26,8 @@ interface Props {
   /** Shown below the name, such as the agent's region. Undefined while it is loading. */
   accountText: string | undefined;
   /**
-   * Name of this part of the app, such as 代理商中心 (agent centre), for the question before leaving it. Without it, there
-   * is no button to switch to the personal account.
+   * Name of this part of the app, such as 代理商中心 (agent centre). A dialog shows the name before the user switches to the
+   * personal account. Without a name, there is no button to switch.
    */
   centerName?: string;
   /** Shown at the bottom of the header. */
@@ -117,7 +117,7 @@ interface AvatarProps {
 }
 
 /** Shows an icon and a name, for roles without a profile picture. */
-export const RoleAvatar = ({ icon, name }: AvatarProps) => (
+export const RoleAvatarAndName = ({ icon, name }: AvatarProps) => (
   <View style={styles.face}>
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />

@@ -14,8 +14,8 @@ const STATUSES: Record<string, TransactionStatus> = {
 };
 const UNKNOWN: TransactionStatus = { label: '未知', color: 'textSoft', tone: 'neutral' };
 
-/** Returns the label and colours for the status of a transaction. */
-export const getTransactionStatus = (status: string): TransactionStatus =>
+/** Returns the label and colours for a status, or a grey 未知 (unknown) if the app doesn't know the status. */
+export const getTransactionStatusDisplay = (status: string): TransactionStatus =>
   Object.hasOwn(STATUSES, status) ? STATUSES[status]! : UNKNOWN;
 
 /** Filter options for the transactions of agents and factories. */

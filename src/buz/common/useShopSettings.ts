@@ -34,7 +34,7 @@ export function useShopSettings() {
 }
 
 /**
- * Returns which percentage of each payment at the counter the customer gets back as points, or null if it isn't set.
+ * Returns the percentage of a payment at the counter that the customer gets back as points, or null if it isn't set.
  */
 export const getPointsPercent = ({ offline_profit_ratio }: Partial<ShopSettings>): number | null =>
   readNumber(offline_profit_ratio);

@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { NumberText } from '../../components/base/NumberText';
 import { Touchable } from '../../components/base/Touchable';
-import { Badge, Pill, UnreadDot } from '../../components/controls/Badge';
+import { Badge, Pill, RedDot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import type { IconName } from '../../components/icons/iconShapes';
 import { Grid } from '../../components/lists/Grid';
@@ -130,7 +130,7 @@ export const FactoryHome = () => (
           {...notice}
           text={content}
           unreadBackground={fresh && 'alarmFaint'}
-          badge={fresh && <UnreadDot />}
+          badge={fresh && <RedDot />}
           onPress={() => {}}
         />
       ))}

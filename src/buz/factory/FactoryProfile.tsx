@@ -1,4 +1,4 @@
-import { RoleAvatar, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleAvatarAndName, RoleProfile, type RoleMenu } from '../common/RoleProfile';
 
 const MENU: RoleMenu = [
   [
@@ -21,7 +21,7 @@ const MENU: RoleMenu = [
 
 export const FactoryProfile = () => (
   <RoleProfile
-    avatarAndName={<RoleAvatar icon="xgongchang" name="商家Brennix用户" />}
+    avatarAndName={<RoleAvatarAndName icon="xgongchang" name="商家Brennix用户" />}
     accountText="厂家账号"
     menu={MENU}
     footer="商家Brennix v1.0.0"

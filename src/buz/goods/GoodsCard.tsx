@@ -16,7 +16,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { presentAlert } from '../../platform/alerts/alert';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { parseToDate } from '../../services/formats/displayDate';
 import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -108,7 +108,7 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
           failureMessage: '操作失败',
         },
         async (moved, origin) => {
-          if (showIfNotDone(moved, origin)) return moved.outcome === 'unknown' && onOutcomeUnknown();
+          if (showReasonIfNotDone(moved, origin)) return moved.outcome === 'unknown' && onOutcomeUnknown();
           onShelfChanged(!isOnShelf);
           return showAlertAndWait(origin, '提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [
             { text: '确定' },
@@ -138,7 +138,7 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
           failureMessage: '请稍后重试',
         },
         (deleted, origin) => {
-          if (!showIfNotDone(deleted, origin, '删除失败')) onRemoved();
+          if (!showReasonIfNotDone(deleted, origin, '删除失败')) onRemoved();
           else if (deleted.outcome === 'unknown') onOutcomeUnknown();
         },
         origin,

@@ -125,8 +125,8 @@ function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
   );
 }
 
-function filterGoods(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {
-  const wanted = words.trim().toLowerCase();
+function filterGoods(items: ShopGoodsItem[], searchText: string): ShopGoodsItem[] {
+  const wanted = searchText.trim().toLowerCase();
   const has = (text?: string) => text?.toLowerCase().includes(wanted);
   return wanted === ''
     ? items

@@ -35,5 +35,5 @@ export const toGoodsItem = (goods: MerchantGoods): ShopGoodsItem => ({
   description: readText(goods.description),
 });
 
-/** Returns what a buyer may get back over time, in yuan. */
+/** Returns how much a buyer may get back over time, in yuan: `percent` of the price, times five. */
 export const estimateDividend = (percent: number, price: number): number => (percent / 100) * price * 5;

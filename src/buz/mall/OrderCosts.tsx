@@ -2,7 +2,7 @@ import { Amount } from '../../components/figures/Amount';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/ListRow';
 
-/** The costs of an order. Shipping is free. */
+/** Shipping is always free. */
 export const OrderCosts = ({ total }: { total: number }) => (
   <Section title="费用明细">
     <DetailRow label="商品总额" value={<Amount value={total} />} />

@@ -40,7 +40,10 @@ export function SpecCard({ sku, ...card }: Props) {
   );
 }
 
-/** Names of variants are split here, so that a line breaks between two parts and not within a word. */
+/**
+ * Separates the parts of a variant's name, such as "颜色:红 / 尺码:大" (colour: red / size: large). Lines break only between
+ * the parts.
+ */
 const SPEC_SEPARATOR = ' / ';
 
 const styles = StyleSheet.create({

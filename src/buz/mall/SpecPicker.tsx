@@ -20,7 +20,7 @@ interface Props {
   /** The sheet is open as long as this is set. */
   request: SpecRequest | undefined;
   onClose: () => void;
-  onSelect: (picking: SpecRequest, sku: TerminalSku | undefined) => void;
+  onSelect: (request: SpecRequest, sku: TerminalSku | undefined) => void;
 }
 
 /** Asks which variant of a product the user wants, before it is bought or added to the cart. */

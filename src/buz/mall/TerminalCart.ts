@@ -38,13 +38,13 @@ const USER_HAS_CHANGED: ApiResult = { success: false, requiresLogin: true };
 const INVALID_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
 
 /**
- * The server may need this long until the cart shows a change. Screens wait a little longer before they load the cart
- * again.
+ * The server may need this long until its cart shows a change. `useReloadAfterChange` waits a little longer before it
+ * loads the cart again.
  */
 const SERVER_DELAY_MS = 1400;
 
 /**
- * The cart of one merchant in the materials mall. The server stores it, so that all devices show the same.
+ * The cart of one merchant in the materials mall. The server stores it, so that all devices show the same cart.
  *
  * Changes are shown at once, and sent one after the other. Items that are added before the merchant is known are kept
  * here and sent later.
@@ -55,13 +55,19 @@ export class TerminalCart {
   private serverLines: TerminalCartItem[] = [];
   /** Lines that were added before the merchant was known. The server doesn't have them yet. */
   private unsentLines: TerminalCartItem[] = [];
-  /** Id of the unsent line that is being sent. */
+  /** Id of the line in `unsentLines` for which a request is running. */
   private sendingLineId?: string;
   /** Quantities that the user has chosen and the server hasn't confirmed yet, by line id. */
   private readonly pendingChanges = new Map<string, { quantity: number }>();
-  /** Quantities that the server has just confirmed, by line id. It may still send the old ones for a moment. */
+  /**
+   * Quantities that the server has just confirmed, by line id. For a moment, the server may still send the old
+   * quantities.
+   */
   private readonly confirmedChanges = new Map<string, { quantity: number; at: number }>();
-  /** An addition whose response was lost. `before` is the quantity that the server's cart had until then. */
+  /**
+   * An addition whose response was lost. `before` is the number of pieces that the server's cart had before the
+   * addition.
+   */
   private unconfirmedAddition?: { line: TerminalCartItem; before: number; sentAt: number };
   private readonly runInOrder = createSerialQueue();
   private failureCount = 0;
@@ -138,13 +144,13 @@ export class TerminalCart {
 
   readonly removeFromCart = (id: string): Promise<ApiResult> => this.updateQuantity(id, 0);
 
-  /** Removes only the lines that the server doesn't have. */
+  /** Removes only the lines that aren't on the server yet. Use `removeAllItems` to empty the whole cart. */
   readonly clearCart = (): void => {
     this.unsentLines = [];
     this.updateState();
   };
 
-  /** Removes all lines on the server, and so on all devices. */
+  /** Removes all lines, also on the server. The cart is then empty on all devices. */
   readonly removeAllItems = (): Promise<ApiResult> => {
     this.clearCart();
     const { merchantId } = this.store.getState();
@@ -168,7 +174,7 @@ export class TerminalCart {
     });
   };
 
-  /** Waits until all earlier changes are sent. Returns whether the server has accepted them. */
+  /** Waits until all earlier changes are sent. Returns false if changing a quantity or removing a line has failed. */
   readonly waitForChanges = (): Promise<boolean> => {
     const before = this.failureCount;
     return this.runInOrder(async () => this.failureCount === before);
@@ -176,7 +182,7 @@ export class TerminalCart {
 
   /**
    * Calls `work` after all earlier changes. If another user signs in meanwhile, nothing more is sent, and the result is
-   * dropped. `work` must call `isSameUser` between its steps to notice this.
+   * dropped. So `work` must check `isSameUser` between its steps.
    */
   private readonly runForCurrentUser = (
     work: (isSameUser: () => boolean) => Promise<ApiResult>,
@@ -218,15 +224,15 @@ export class TerminalCart {
     const goodsId = parseWholeNumber(line.productId);
     if (goodsId === undefined) return INVALID_GOODS;
     const { unconfirmedAddition } = this;
-    // Load the cart first. If the response to an addition is lost, only the quantity before it shows whether the
-    // addition has arrived.
+    // Load the cart first, to know the quantity before the addition. If the response is lost, only a comparison with
+    // this quantity shows whether the addition has arrived.
     if (unconfirmedAddition || !this.store.getState().isLoaded) {
       const loaded = await this.loadUntil(() => !this.unconfirmedAddition, merchantId);
       if (!loaded.success) return loaded;
     }
     const before = this.countPiecesOf(line);
-    // If the user presses again after a lost response, the first addition may have arrived. Send only the missing
-    // pieces.
+    // The user may add the product again after a response was lost. The first addition may have arrived, so send only
+    // the missing pieces.
     const arrivedCount =
       unconfirmedAddition && isSameGoods(unconfirmedAddition.line, line)
         ? Math.max(0, before - unconfirmedAddition.before)
@@ -248,7 +254,10 @@ export class TerminalCart {
   private countPiecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
     countPieces(this.serverLines.filter((each) => isSameGoods(each, goods)));
 
-  /** Loads the cart after a change. If the server has rejected the change, there is nothing to wait for. */
+  /**
+   * Loads the cart until it shows a change, at most twice. If the server has rejected the change, loads the cart only
+   * once.
+   */
   private readonly loadAfter = ({ success, outcomeUnknown }: ApiResult, merchantId: Id, isShown: () => boolean) =>
     this.loadUntil(() => !(success || outcomeUnknown) || isShown(), merchantId);
 
@@ -264,7 +273,8 @@ export class TerminalCart {
   private async load(merchantId: Id): Promise<ApiResult> {
     this.lastLoadAt = Date.now();
     const answer = await getMerchantMallCart(merchantId);
-    // If the cart is empty, the server may respond with an error.
+    // For an empty cart, the server may respond that there is no data. This counts as an empty list, unless the cart
+    // had items before.
     const { success, data, message } = this.serverLines.length > 0 ? answer : defaultIfNotFound(answer, []);
     const hasLoaded = success && Array.isArray(data);
     if (hasLoaded) {
@@ -293,7 +303,10 @@ export class TerminalCart {
       this.unconfirmedAddition = undefined;
   }
 
-  /** Removes pieces that were sent from the unsent lines. Pieces that the user has added meanwhile stay. */
+  /**
+   * Called when pieces have arrived on the server: removes them from `unsentLines`. Pieces that the user has added
+   * meanwhile stay.
+   */
   private removeSentPieces(sent: TerminalCartItem): void {
     this.unsentLines = this.unsentLines.flatMap((each) => {
       if (!isSameLine(each, sent)) return each;
@@ -310,7 +323,10 @@ export class TerminalCart {
   }
 }
 
-/** Whether both are the same line, and not only the same product: a product that is added again is sent separately. */
+/**
+ * Whether two items are the same line of the cart, not only the same product. While a line waits to be sent, the user
+ * may add its product again.
+ */
 const isSameLine = (one: TerminalCartItem, other: TerminalCartItem) => one.id === other.id && isSameGoods(one, other);
 
 const addQuantity = (line: TerminalCartItem, quantity: number) => ({ ...line, quantity: line.quantity + quantity });

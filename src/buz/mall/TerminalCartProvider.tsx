@@ -14,7 +14,7 @@ export function TerminalCartProvider({ children }: { children: React.ReactNode }
   const [userCart, setUserCart] = useState(() => ({ userKey, cart: new TerminalCart() }));
   if (userCart.userKey !== userKey) setUserCart({ userKey, cart: new TerminalCart() });
 
-  // After a payment, the server removes the bought items from the cart.
+  // After a payment, load the cart again: the server has removed the bought items.
   const { cart } = userCart;
   useEffect(() => mallPayments.onEnd(() => void cart.loadCartFromApi()), [cart]);
   return <CartContext value={cart}>{children}</CartContext>;

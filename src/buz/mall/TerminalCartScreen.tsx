@@ -17,7 +17,7 @@ import { showConfirm } from '../../platform/alerts/dialogs';
 import { getDisplayableImageUrl } from '../../services/mall/mallImages';
 import { getTotalPrice, type TerminalCartItem } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { checkAndReportCartChange } from './checkAndReportCartChange';
+import { checkCartChangeOrShowError } from './checkCartChangeOrShowError';
 import { TotalBar } from './TotalBar';
 import { useMerchantCart } from './useMerchantCart';
 
@@ -37,7 +37,7 @@ export function TerminalCartScreen() {
       no: '取消',
       isDestructive: true,
     });
-    if (isSure) checkAndReportCartChange(await cart.removeAllItems(), origin);
+    if (isSure) checkCartChangeOrShowError(await cart.removeAllItems(), origin);
   };
   const handleRemove = async ({ id, name }: TerminalCartItem, dialogOrigin: DialogOrigin) => {
     const origin = { ...dialogOrigin, actionName: `「${name}」` };
@@ -46,11 +46,11 @@ export function TerminalCartScreen() {
       no: '取消',
       isDestructive: true,
     });
-    if (isSure) checkAndReportCartChange(await cart.removeFromCart(id), origin);
+    if (isSure) checkCartChangeOrShowError(await cart.removeFromCart(id), origin);
   };
   const handleQuantityChange = async ({ id, name }: TerminalCartItem, quantity: number) => {
     const origin = { ...createDialogOrigin(), actionName: `「${name}」` };
-    checkAndReportCartChange(await cart.updateQuantity(id, quantity), origin);
+    checkCartChangeOrShowError(await cart.updateQuantity(id, quantity), origin);
   };
   // Waits for unsent changes first, so that the user pays for what the server has in the cart.
   const handleCheckout = async () => {

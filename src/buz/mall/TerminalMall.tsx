@@ -17,11 +17,11 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { createCartItem, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
-import { checkAndReportCartChange } from './checkAndReportCartChange';
+import { checkCartChangeOrShowError } from './checkCartChangeOrShowError';
 import { filterGoods, type GoodsFilter } from './filterGoods';
 import { GoodsCard, GoodsGridSkeleton } from './GoodsCard';
 import { SpecPicker, type SpecRequest } from './SpecPicker';
-import { useMallPayments } from './useMallPayments';
+import { useMallPaymentCheck } from './useMallPaymentCheck';
 import { useMerchantCart } from './useMerchantCart';
 
 const FILTERS: { key: GoodsFilter; label: string }[] = [
@@ -36,7 +36,7 @@ const ALL = { key: 'all', label: '全部' };
 export function TerminalMall() {
   const navigation = useAppNavigation();
   const { cart } = useMerchantCart();
-  useMallPayments();
+  useMallPaymentCheck();
   const [filter, setFilter] = useState<GoodsFilter>('all');
   const [searchText, setSearchText] = useState('');
   const [category, setCategory] = useState(ALL.key);
@@ -52,7 +52,7 @@ export function TerminalMall() {
     if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
     return run(`${line.id} ${line.skuId} ${line.specLabel}`, async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${line.name}」${line.specLabel ?? ''}` };
-      if (checkAndReportCartChange(await cart.addToCart(line), origin))
+      if (checkCartChangeOrShowError(await cart.addToCart(line), origin))
         showAlert(origin, '提示', '已添加到购物车', [{ text: '确定' }]);
     });
   };

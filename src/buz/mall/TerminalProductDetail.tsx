@@ -26,13 +26,13 @@ import { createCartItem, readProduct, readStock, type TerminalProduct } from '..
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CartButton } from './CartButton';
-import { checkAndReportCartChange } from './checkAndReportCartChange';
+import { checkCartChangeOrShowError } from './checkCartChangeOrShowError';
 import { SpecCard } from './SpecCard';
 import { useMerchantCart } from './useMerchantCart';
 
 export function TerminalProductDetail() {
   const { product } = useParams('TerminalProductDetail');
-  // Links can open this page, too, so any field may be missing.
+  // A link can also open this page, so any field of the product may be missing.
   if (readText(product?.id)) {
     const read = readProduct(product!);
     return <ProductDetails key={read.id} product={{ ...read, image: read.image ?? product!.image }} />;
@@ -67,7 +67,7 @@ function ProductDetails({ product }: { product: TerminalProduct }) {
   const handleAddToCart = () =>
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${line.name}」` };
-      if (!checkAndReportCartChange(await cart.addToCart(line, quantity), origin)) return;
+      if (!checkCartChangeOrShowError(await cart.addToCart(line, quantity), origin)) return;
       const added = `已添加 ${quantity} 件商品到购物车`;
       if (!origin.isPageVisible()) return showAlert(origin, '提示', added);
       if (await showConfirm(origin, '提示', added, { yes: '去购物车', no: '继续购物' }))

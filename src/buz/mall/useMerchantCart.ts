@@ -7,8 +7,8 @@ import { useMerchant } from '../common/useMerchantAccount';
 import { useTerminalCart } from './TerminalCartProvider';
 
 /**
- * Returns the cart of the signed-in merchant, and loads it each time the screen becomes visible. Pass `showsCart:
- * false` if the screen doesn't need it.
+ * Returns the cart of the signed-in merchant, and loads it each time the screen becomes visible. If `showsCart` is
+ * false, the cart isn't loaded.
  */
 export function useMerchantCart({ showsCart = true } = {}) {
   const { account, merchantId } = useMerchant();
@@ -22,7 +22,7 @@ export function useMerchantCart({ showsCart = true } = {}) {
   useEffect(() => {
     if (showsCart && isScreenVisible && merchantId) reloadCart(merchantId);
   }, [showsCart, isScreenVisible, merchantId]);
-  // The server may still list items that were just bought.
+  // Load the cart again a moment after a payment, since the server may still list the bought items.
   useReloadAfterChange(cart.getLastLoadTime, () => void (showsCart && cart.loadCartFromApi()));
   return { account, cart, merchantId };
 }

@@ -11,7 +11,6 @@ interface Props<Key extends string> {
   /** Content at the right end of the header. */
   right?: React.ReactNode;
   footer?: React.ReactNode;
-  /** Tabs that filter the content. */
   filters?: readonly Option<Key>[];
   selectedFilter?: Key;
   onSelectFilter?: (key: Key) => void;

@@ -6,7 +6,7 @@ import { AppText } from '../../components/base/AppText';
 import { Avatar } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 
-export const getConsumerName = (order: ShopOfflineOrder): string =>
+export const getConsumerNameOrEmpty = (order: ShopOfflineOrder): string =>
   readText(order.consumerNickname) || readText(order.consumer_nickname);
 
 /** Avatar and name of the customer who has paid an order. */
@@ -16,7 +16,7 @@ export function ConsumerInfo({ order, size = 24 }: { order: ShopOfflineOrder; si
     <View style={styles.consumer}>
       {picture !== '' && <Avatar uri={picture} size={size} />}
       <AppText strong numberOfLines={2} style={styles.name}>
-        {getConsumerName(order) || '-'}
+        {getConsumerNameOrEmpty(order) || '-'}
       </AppText>
     </View>
   );

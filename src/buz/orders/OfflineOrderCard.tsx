@@ -9,7 +9,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
 import { Amount } from '../../components/figures/Amount';
-import { InstalmentProgress } from '../../components/figures/InstalmentProgress';
+import { DividendProgress } from '../../components/figures/DividendProgress';
 import { TicketDivider } from '../../components/lists/TicketDivider';
 import { colors, space } from '../../components/tokens';
 import { ReceiptRow } from '../../domains/money/ReceiptRow';
@@ -17,7 +17,7 @@ import {
   consumerDividendRightYuan,
   formatDividendFormula,
   getPaidInstalmentCount,
-  getProfitRatio,
+  getProfitRatioOrDefault,
   hasDividendEnded,
 } from '../../services/wallet/offlineDividend';
 import { getPaymentMethodLabel } from '../../services/wallet/orderTexts';
@@ -65,7 +65,7 @@ export function OfflineOrderCard({ order, isRefunding, onPress, onOpenSchedule, 
       <View style={styles.foot}>
         <View style={styles.ratio}>
           <AppText kind="small" color="textSoft">
-            积分比 <NumberText size="xs">{getProfitRatio(order)}%</NumberText>
+            积分比 <NumberText size="xs">{getProfitRatioOrDefault(order)}%</NumberText>
           </AppText>
           {canShowDividendDetail(order) && (
             <View style={styles.right}>
@@ -111,7 +111,7 @@ function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSched
           ¥{formula}
         </AppText>
       )}
-      {!isRefunded && <InstalmentProgress paid={getPaidInstalmentCount(order)} />}
+      {!isRefunded && <DividendProgress paid={getPaidInstalmentCount(order)} />}
       <View style={styles.state}>
         <AppText kind="small" color="textSoft">
           分红状态{' '}

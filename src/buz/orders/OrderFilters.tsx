@@ -14,8 +14,8 @@ interface Props {
 }
 
 /**
- * Search field and filters for the shop's orders. They are above the list, and in a sheet for users who have scrolled
- * down.
+ * Search field and filters for the shop's orders. The page shows them above the list, and in a sheet once the user has
+ * scrolled down.
  */
 export function OrderFilters({ filter, onPickDays, onCard }: Props) {
   const { period, searchText, methods, status } = filter;

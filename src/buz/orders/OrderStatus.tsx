@@ -18,12 +18,12 @@ export function OrderStatus({
   fallbackText?: string;
 }) {
   const isPaid = readText(orderStatus) === PAID;
-  const words = statusTextByCode(orderStatus) || fallbackText;
+  const text = statusTextByCode(orderStatus) || fallbackText;
   return (
-    <View accessible accessibilityLabel={`订单状态，${words}`} style={[styles.status, isPaid && styles.paid]}>
+    <View accessible accessibilityLabel={`订单状态，${text}`} style={[styles.status, isPaid && styles.paid]}>
       {isPaid && <Icon name="check" size={16} color="success" strokeWidth={2.5} />}
       <AppText kind="small" strong color={isPaid ? 'success' : 'textSoft'}>
-        {words}
+        {text}
       </AppText>
     </View>
   );

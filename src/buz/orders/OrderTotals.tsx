@@ -17,7 +17,7 @@ interface Props {
   hasMorePages: boolean;
 }
 
-/** Totals of the orders that have loaded. */
+/** The totals include only the orders that have loaded. */
 export function OrderTotals({ filter: { period, periodName }, orders, hasMorePages }: Props) {
   const { amount, dividends } = getOrderTotals(orders);
   const days = period.days();

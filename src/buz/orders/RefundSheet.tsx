@@ -12,7 +12,7 @@ import { space } from '../../components/tokens';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
 import { formatYuan } from '../../services/formats/money';
-import { getConsumerName } from './ConsumerInfo';
+import { getConsumerNameOrEmpty } from './ConsumerInfo';
 import { refundOrder } from './refunds';
 
 const REASONS = ['用户要求退款', '商品/服务未履约', '下单信息有误', '其他协商退款'] as const;
@@ -35,7 +35,7 @@ export function RefundSheet({ order, onClose }: Props) {
   const confirm = async (paid: ShopOfflineOrder) => {
     const number = readText(paid.orderNumber);
     const amount = readNumber(paid.amount);
-    const back = `${amount === null ? '所付金额' : formatYuan(amount)} 将退还给消费者${getConsumerName(paid)}`;
+    const back = `${amount === null ? '所付金额' : formatYuan(amount)} 将退还给消费者${getConsumerNameOrEmpty(paid)}`;
     const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
     const origin = createDialogOrigin();
     if (await showConfirm(origin, '确认退款', message, { yes: '确认退款', no: '取消', isDestructive: true }))

@@ -21,7 +21,7 @@ import { useParams } from '../../services/navigation/useParams';
 import {
   calcConsumerOfflineDividend,
   createDividendScheduleParams,
-  getProfitRatio,
+  getProfitRatioOrDefault,
   hasDividendEnded,
   round2Consumer,
 } from '../../services/wallet/offlineDividend';
@@ -30,7 +30,7 @@ import { DarkCard } from '../common/DarkCard';
 import { ConsumerInfo } from './ConsumerInfo';
 import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './offlineOrderFormats';
 import { OrderStatus } from './OrderStatus';
-import { useRefunds, withRefundStatus } from './refunds';
+import { applyFinishedRefund, useRefunds } from './refunds';
 
 /** Details of a payment at the counter. The list passes the whole order, so nothing is loaded here. */
 export function ShopOfflineOrderDetail() {
@@ -39,7 +39,9 @@ export function ShopOfflineOrderDetail() {
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       {order ? (
-        <OrderDetails order={{ ...withRefundStatus(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
+        <OrderDetails
+          order={{ ...applyFinishedRefund(order, refunds), profitRatio: order.profitRatio ?? profitRatio }}
+        />
       ) : (
         <EmptyState title="订单信息不存在" />
       )}
@@ -98,7 +100,7 @@ function DividendSection({ order }: { order: ShopOfflineOrder }) {
         <View style={styles.head}>
           <AppText color="onDark">分红权</AppText>
           <AppText color="onDark">
-            积分比 <NumberText color="onAccent">{getProfitRatio(order)}%</NumberText>
+            积分比 <NumberText color="onAccent">{getProfitRatioOrDefault(order)}%</NumberText>
           </AppText>
         </View>
         <Amount size="m" color="onAccent" value={dividendRight} />
@@ -139,8 +141,8 @@ function getDividendNote(order: ShopOfflineOrder): string {
   if (readNumber(order.merchantDividendRightTotal) !== null)
     return '与「分红权明细」一致（已摊通道费；毛估×5 可能多几角）';
   if (amount === null) return '';
-  const estimate = calcConsumerOfflineDividend(amount, getProfitRatio(order)).toFixed(2);
-  return `${getProfitRatio(order)}% × ${formatYuan(amount)} × 5 = ¥${estimate}（估算）`;
+  const estimate = calcConsumerOfflineDividend(amount, getProfitRatioOrDefault(order)).toFixed(2);
+  return `${getProfitRatioOrDefault(order)}% × ${formatYuan(amount)} × 5 = ¥${estimate}（估算）`;
 }
 
 const styles = StyleSheet.create({

@@ -13,7 +13,7 @@ import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, MIN_TOUCH_SIZE, space } from '../../components/tokens';
-import { DeferredOrderList } from '../../domains/money/DeferredOrderList';
+import { OrderOpeningGate } from '../../domains/money/OrderOpeningGate';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useReportEarlierResults } from '../../hooks/useReportEarlierResults';
 import { dismissKeyboard } from '../../platform/view/enterKey';
@@ -23,7 +23,7 @@ import { createDividendScheduleParams } from '../../services/wallet/offlineDivid
 import { OfflineOrderCard } from './OfflineOrderCard';
 import { OrderFilters } from './OrderFilters';
 import { OrderTotals } from './OrderTotals';
-import { reportEarlierRefunds, useRefunds, withRefundStatus } from './refunds';
+import { applyFinishedRefund, reportEarlierRefunds, useRefunds } from './refunds';
 import { RefundSheet } from './RefundSheet';
 import { useOpenRequestedOrder } from './useOpenRequestedOrder';
 import { useOrderFilter, type OrderFilter } from './useOrderFilter';
@@ -36,9 +36,9 @@ const getOrderNumber = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumb
 
 /** Payments at the shop's counter. The merchant can refund them here. */
 export const ShopOfflineOrders = () => (
-  <DeferredOrderList title="线下订单详情" isOpeningOrder={useOpenRequestedOrder()}>
+  <OrderOpeningGate title="线下订单详情" isOpeningOrder={useOpenRequestedOrder()}>
     <OfflineOrders />
-  </DeferredOrderList>
+  </OrderOpeningGate>
 );
 
 function OfflineOrders() {
@@ -87,7 +87,7 @@ function OfflineOrders() {
   );
 
   const orders = list.items.map((order) => ({
-    ...withRefundStatus(order, refunds),
+    ...applyFinishedRefund(order, refunds),
     profitRatio: order.profitRatio ?? profitRatio,
   }));
 

@@ -10,7 +10,7 @@ import { useForm } from '../../hooks/useForm';
 import { useScreenData } from '../../hooks/useScreenData';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { applyForPointsRatio } from './applyForPointsRatio';
@@ -50,7 +50,7 @@ export function ShopOfflineProfitSetting() {
     applyForPointsRatio(
       Number(ratio),
       async (result, origin) => {
-        if (showIfNotDone(result, origin)) {
+        if (showReasonIfNotDone(result, origin)) {
           void status.reload();
           return false;
         }

@@ -29,10 +29,10 @@ export const applyForPointsRatio = <Told>(
   );
 
 /**
- * Returns the current ratio, or "pending" while an application is under review, since the server doesn't show which
- * ratio it asks for.
+ * Returns the current ratio, or "pending" while an application is under review. The server doesn't show which ratio the
+ * application asks for.
  *
- * The number of applications would prove nothing: rejected ones count, too.
+ * Don't compare the number of applications: it includes rejected ones, so a higher number proves nothing.
  */
 async function loadRatioState() {
   const [status, settings] = await Promise.all([

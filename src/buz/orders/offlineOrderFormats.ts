@@ -37,7 +37,7 @@ export function merchantDetailDividendYuan(order: ShopOfflineOrder): number | nu
   return serverAmount === null ? consumerDividendRightYuan(order) : round2Consumer(serverAmount);
 }
 
-/** All orders count for the amount. Unpaid and refunded orders don't count for the dividends. */
+/** Returns the total amount of all orders. The dividends only include orders that were paid and not refunded. */
 export function getOrderTotals(orders: ShopOfflineOrder[]): { amount: number; dividends: number } {
   const sum = (yuan: (number | null)[]) => roundToCents(yuan.reduce<number>((all, each) => all + (each ?? 0), 0));
   const ordersWithDividends = orders.filter((order) => canShowDividendDetail(order) && !readFlag(order.isRefunded));

@@ -8,7 +8,7 @@ import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialo
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
 import { prefetch } from '../../services/exactlyOnce/prefetch';
 import { reportEarlierResults, sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 
 interface Refunds {
   /** Order numbers of the refunds in progress. */
@@ -23,7 +23,7 @@ interface Refunds {
 export const useRefunds = create<Refunds>(() => ({ runningRefunds: [], finishedRefunds: [], unknownOutcomeCount: 0 }));
 
 /** Marks an order as refunded if the refund has just succeeded: the server may still send the old status. */
-export const withRefundStatus = (order: ShopOfflineOrder, { finishedRefunds }: Refunds): ShopOfflineOrder =>
+export const applyFinishedRefund = (order: ShopOfflineOrder, { finishedRefunds }: Refunds): ShopOfflineOrder =>
   finishedRefunds.includes(readText(order.orderNumber))
     ? { ...order, isRefunded: true, canRefund: false, orderStatus: 2 }
     : order;
@@ -52,7 +52,7 @@ export async function refundOrder(origin: DialogOrigin, orderNumber: string, rea
     {
       ...REFUND,
       of: orderNumber,
-      // The reason isn't part of what identifies the action: money can be refunded only once, whatever the reason.
+      // The reason isn't part of the refund's identity: an order can be refunded only once, whatever the reason.
       unsavedData: { reason, check },
       called: getRefundName(orderNumber),
       whereToCheck: '线下订单',
@@ -66,7 +66,7 @@ export async function refundOrder(origin: DialogOrigin, orderNumber: string, rea
       // the customer again in cash.
       const isRefunded = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
       if (isRefunded) return showRefundDone(origin, orderNumber, '该订单已完成退款');
-      if (result.outcome !== 'unknown') return void showIfNotDone(result, origin, '退款失败');
+      if (result.outcome !== 'unknown') return void showReasonIfNotDone(result, origin, '退款失败');
       await showAlertAndWait(origin, '提示', result.message);
       return useRefunds.setState(({ unknownOutcomeCount }) => ({ unknownOutcomeCount: unknownOutcomeCount + 1 }));
     },
@@ -76,9 +76,9 @@ export async function refundOrder(origin: DialogOrigin, orderNumber: string, rea
 
 const getRefundName = (orderNumber: string) => `订单 ${orderNumber} 的退款`;
 
-async function showRefundDone(origin: DialogOrigin, orderNumber: string, words: string): Promise<void> {
+async function showRefundDone(origin: DialogOrigin, orderNumber: string, text: string): Promise<void> {
   useRefunds.setState(({ finishedRefunds }) => ({ finishedRefunds: [...finishedRefunds, orderNumber] }));
-  await showAlertAndWait(origin, '退款成功', words);
+  await showAlertAndWait(origin, '退款成功', text);
 }
 
 /** Reports refunds that have succeeded after the app was closed or the response was lost. */

@@ -11,8 +11,8 @@ const PAGE_SIZE = 100;
 const MAX_PAGES = 5;
 
 /**
- * Opens the order that the route parameters name, for example from a notification. It may be far down in the list.
- * Returns whether the search is still running.
+ * Opens the order that the route parameters name, for example from a notification. The order may be far down in the
+ * list, so several pages are searched. Returns whether the search is still running.
  */
 export function useOpenRequestedOrder(): boolean {
   const navigation = useAppNavigation();
@@ -35,7 +35,8 @@ export function useOpenRequestedOrder(): boolean {
       for (let page = 1; !order && page <= MAX_PAGES; page += 1) {
         const query = { orderKeyword: number, page, pageSize: PAGE_SIZE };
         const { success, data } = await apiService.getMyShopOfflineOrders(query);
-        // Show the list instead. The search starts again when the user comes back to this page.
+        // Stop the search and show the order list: `true` means that the search has failed. The search starts again
+        // when the user comes back to this page.
         if (!success || !isCurrent()) return true;
         const orders = readRows(data?.list);
         order =

@@ -22,7 +22,7 @@ type Method = (typeof PAYMENT_METHODS)[number]['key'];
 
 const PERIODS = ['all', 'today', 'week', 'month', '1month', '3months', '6months'] as const;
 
-/** How the periods are called in the card with the totals. */
+/** Names of the periods in the card with the totals. */
 const PERIOD_NAMES: Record<string, string> = {
   all: '全部时间',
   today: '今日',
@@ -42,7 +42,7 @@ export function useOrderFilter() {
   const [searchText, setSearchText] = useState('');
   /** The text of the last search. Unlike `searchText`, it doesn't change while the user types. */
   const [keyword, setKeyword] = useState('');
-  /** In the order in which the user has chosen them. */
+  /** Payment methods, in the order in which the user has chosen them. */
   const [methods, setMethods] = useState<readonly Method[]>([]);
   const [status, setStatus] = useState<(typeof ORDER_STATUSES)[number]>(ORDER_STATUSES[0]);
 

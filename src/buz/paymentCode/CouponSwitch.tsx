@@ -11,12 +11,12 @@ import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
-import { useShopSwitch } from '../common/useShopSwitch';
+import { useShopSettingSwitch } from '../common/useShopSettingSwitch';
 
 /** Lets the merchant decide whether customers can pay with coupons. */
 export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount> }) {
   const { busy, run } = useOneAtATime();
-  const { isOn, switchTo } = useShopSwitch(account, {
+  const { isOn, switchTo } = useShopSettingSwitch(account, {
     readIsOn: (shop) => shop.universal_exchange_coupon_enabled !== false,
     getChanges: (enabled) => ({ universal_exchange_coupon_enabled: enabled }),
     send: (enabled) => apiService.setUniversalExchangeCouponEnabled({ enabled }),

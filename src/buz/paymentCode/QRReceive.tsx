@@ -17,7 +17,7 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { formatYuan, parseAmount } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { QUICK_AMOUNTS, QuickAmounts } from '../common/QuickAmounts';
+import { QUICK_AMOUNTS, QuickValueButtons } from '../common/QuickValueButtons';
 
 const TIPS = ['可设置金额生成固定金额收款码', '可不设置金额生成自定义金额收款码', '让利百分比由店铺设定，无需在此修改'];
 
@@ -34,7 +34,7 @@ export function QRReceive() {
   };
   const makeCode = () => {
     if (amount && parseAmount(amount) < 0.01) return presentAlert('提示', '金额不能低于 0.01 元');
-    // Also return an empty amount, because the code may still contain an earlier one.
+    // Return the amount even if it is empty, because it replaces an earlier amount in the code.
     if (returnsToPaymentCode) return navigation.popTo('ShopPaymentCode', { qrAmount: amount || undefined });
     setHasCode(true);
     return presentAlert('提示', '生成二维码收款功能待实现');
@@ -60,7 +60,7 @@ export function QRReceive() {
           onChangeText={setAmount}
         />
       </Card>
-      <QuickAmounts title="快捷金额" unit="¥" values={QUICK_AMOUNTS} selectedValue={amount} onSelect={setAmount} />
+      <QuickValueButtons title="快捷金额" unit="¥" values={QUICK_AMOUNTS} selectedValue={amount} onSelect={setAmount} />
       {amount !== '' && (
         <Section>
           <DetailRow label="收款金额" value={<Amount value={parseAmount(amount)} />} />
@@ -75,7 +75,7 @@ export function QRReceive() {
   );
 }
 
-/** Shown in place of the code, unless this page was opened from the payment code page. */
+/** A placeholder, since this page can't create a payment code yet. */
 const CodePlaceholder = ({ amount }: { amount: string }) => (
   <Card style={styles.place}>
     <Icon name="xerweima" size={96} color="idle" />

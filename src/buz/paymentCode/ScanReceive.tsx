@@ -12,7 +12,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { presentAlert } from '../../platform/alerts/alert';
 import { cleanAmountText, parseAmount } from '../../services/formats/money';
-import { QUICK_AMOUNTS, QuickAmounts } from '../common/QuickAmounts';
+import { QUICK_AMOUNTS, QuickValueButtons } from '../common/QuickValueButtons';
 
 const QUICK_PERCENTS = ['5', '10', '15', '20'];
 
@@ -63,10 +63,10 @@ export function ScanReceive() {
           onChangeText={(text) => setPercent(cleanAmountText(text))}
         />
       </Card>
-      <QuickAmounts title="快捷金额" unit="¥" values={QUICK_AMOUNTS} selectedValue={amount} onSelect={setAmount} />
+      <QuickValueButtons title="快捷金额" unit="¥" values={QUICK_AMOUNTS} selectedValue={amount} onSelect={setAmount} />
       {amount !== '' && (
         <>
-          <QuickAmounts
+          <QuickValueButtons
             title="快捷让利"
             unit="%"
             values={QUICK_PERCENTS}

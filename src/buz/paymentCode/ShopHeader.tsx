@@ -13,7 +13,10 @@ interface Props {
   onInk?: boolean;
 }
 
-/** The name of the shop and the number of its code plate. Used on the dark screen and on the white poster. */
+/**
+ * The name of the shop, and the number of its code plate (the printed payment code). Used on the dark screen and on the
+ * white poster.
+ */
 export function ShopHeader({ account: { data, isLoading }, onInk }: Props) {
   const plate = readText(data?.offline_static_pay_plate_serial_no);
   return (

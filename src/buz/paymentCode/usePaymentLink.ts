@@ -7,7 +7,7 @@ import { getLinkSource } from './paymentLink';
 
 export interface PaymentLink {
   link?: string;
-  /** Why there is no link. If both are undefined, the link is still loading. */
+  /** Why there is no link. If `link` and `reason` are undefined, the link is still loading. */
   reason?: string;
   retry: () => void;
 }
@@ -35,7 +35,10 @@ export function usePaymentLink(account: ScreenData<MerchantAccount>): PaymentLin
 
 const NO_LINK_REASON = '收款链接获取失败，此处不会展示二维码，请稍后重试';
 
-/** Returns an empty string if the server sends neither a link nor a reason. The last link isn't valid any more then. */
+/**
+ * Loads the payment link. An empty string means that the server has sent neither a link nor a reason: then the previous
+ * link isn't valid any more.
+ */
 async function loadLink(merchantId: string): Promise<ApiResult<string>> {
   const { data, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
   if (!answer.success && answer.message?.trim()) return answer;

@@ -18,14 +18,14 @@ import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { openLink } from '../../platform/otherApps/links';
 import { keepFocusProps } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAssistant, type AssistantMessage } from './useAssistant';
+import { useSimulatedAssistant, type AssistantMessage } from './useSimulatedAssistant';
 
 const QUICK_QUESTIONS = ['如何提现？', '订单问题', '账户问题', '商品问题', '活动问题'];
 
 /** A chat with automatic replies, and ways to reach the customer service. */
 export function CustomerService() {
   const navigation = useAppNavigation();
-  const { messages, send } = useAssistant();
+  const { messages, send } = useSimulatedAssistant();
   /** Keeps unsent text for the next visit, as chats usually do. The user isn't asked whether to keep it. */
   const { values, change } = useForm({ kind: 'assistant', recordId: 'own' }, { text: '' });
   const { text } = values;

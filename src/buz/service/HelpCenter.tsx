@@ -28,10 +28,10 @@ import { loadHelp, type HelpGroup } from './helpGroups';
 export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
-  const words = useDebouncedSearchText(text);
-  const help = useScreenData(words, loadHelp, { loadWhenSignedOut: true, whenEmpty: 'failed' });
+  const searchText = useDebouncedSearchText(text);
+  const help = useScreenData(searchText, loadHelp, { loadWhenSignedOut: true, whenEmpty: 'failed' });
   const [open, setOpen] = useState<string>();
-  useResultCountAnnouncement(words, help.data?.groups.flatMap(({ questions }) => questions).length);
+  useResultCountAnnouncement(searchText, help.data?.groups.flatMap(({ questions }) => questions).length);
 
   return (
     <Screen header={<ScreenHeader title="帮助中心" />}>

@@ -15,14 +15,17 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { closeBuz, openRoute } from '../../services/navigation/openRoute';
 import { useAuth } from '../../services/session/AuthContext';
-import { useRoleEntry, type SelectableRole } from './useRoleEntry';
+import { useEnterRole, type SelectableRole } from './useEnterRole';
 
 interface RoleEntrance {
   role: SelectableRole;
   label: string;
   icon: IconName;
   circleColor: PastelColor;
-  /** Texts below the label: until the role is known, for users who have it, and for users who don't. */
+  /**
+   * The text below the label. `neutral` is shown until the app knows whether the user has this role, `inside` if they
+   * have it, and `outside` if they don't.
+   */
   notes: [neutral: string, inside: string, outside: string];
 }
 
@@ -49,7 +52,7 @@ export function BuzLogin() {
   const { height, isVeryNarrow } = useScreenSize();
   const isLowScreen = height < LOW_SCREEN_HEIGHT;
   const { isLoggedIn, isLoading } = useAuth();
-  const { roles, checking, enterRole } = useRoleEntry();
+  const { roles, roleBeingChecked, enterRole } = useEnterRole();
   const signIn = () => openRoute('Login');
 
   return (
@@ -77,8 +80,8 @@ export function BuzLogin() {
             <Touchable
               key={role}
               accessibilityLabel={`${label}，${note}`}
-              aria-busy={checking === role}
-              disabled={checking !== undefined}
+              aria-busy={roleBeingChecked === role}
+              disabled={roleBeingChecked !== undefined}
               pressEffect="shrink"
               style={[styles.entrance, isVeryNarrow && styles.compactEntrance]}
               onPress={() => (isLoggedIn ? enterRole(role) : signIn())}
@@ -88,7 +91,7 @@ export function BuzLogin() {
                 <AppText kind="heading">{label}</AppText>
                 <AppText color="textSoft">{note}</AppText>
               </View>
-              {checking === role ? <Spinner color="ink" /> : <Icon name="forward" size={24} color="ink" />}
+              {roleBeingChecked === role ? <Spinner color="ink" /> : <Icon name="forward" size={24} color="ink" />}
             </Touchable>
           );
         })}
@@ -102,7 +105,7 @@ export function BuzLogin() {
 const LOW_SCREEN_HEIGHT = 640;
 
 const styles = StyleSheet.create({
-  // The header continues behind the first entrance.
+  // The first entrance overlaps the lower part of the header.
   head: {
     overflow: 'hidden',
     marginBottom: -96 - space.l,

@@ -24,7 +24,7 @@ export function OfflineOrdersCard({ today, settings }: Props) {
   const navigation = useAppNavigation();
   const points = settings.data && getPointsPercent(settings.data);
   /** Values that the server leaves out are 0. */
-  const getTodayFigure = (figure: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[figure]) ?? 0);
+  const getTodayValue = (field: 'orderAmount' | 'orderCount') => today.data && (readNumber(today.data[field]) ?? 0);
   const { busy, run } = useOneAtATime();
   const changePoints = () =>
     run(async (origin) => {
@@ -52,13 +52,13 @@ export function OfflineOrdersCard({ today, settings }: Props) {
           <AppText kind="small" color="textSoft">
             今日订单金额
           </AppText>
-          <Amount size="l" isLoading={today.isLoading} value={getTodayFigure('orderAmount')} />
+          <Amount size="l" isLoading={today.isLoading} value={getTodayValue('orderAmount')} />
         </View>
         <View>
           <AppText kind="small" color="textSoft">
             今日订单数量
           </AppText>
-          <Amount size="m" unit="笔" isLoading={today.isLoading} value={getTodayFigure('orderCount')} />
+          <Amount size="m" unit="笔" isLoading={today.isLoading} value={getTodayValue('orderCount')} />
         </View>
       </View>
       <View style={[styles.ends, styles.row]}>
@@ -90,7 +90,7 @@ export function OfflineOrdersCard({ today, settings }: Props) {
 const styles = StyleSheet.create({
   card: { paddingVertical: space.m },
   ends: { minHeight: 34, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
-  // If both don't fit side by side, the number of orders is below the amount.
+  // If the amount and the number of orders don't fit side by side, the number is below the amount.
   today: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -10,7 +10,11 @@ import { EmptyCard } from '../../components/page/PageState';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, space } from '../../components/tokens';
 import { CyanCard } from '../../domains/money/CyanCard';
-import { DividendRightHelp, DividendWeightHelp, ZeroDividendHelp } from '../../domains/money/dividendHelp';
+import {
+  DividendRightHelpButton,
+  DividendWeightHelpButton,
+  ZeroDividendHelpButton,
+} from '../../domains/money/dividendHelp';
 import type { DividendPool } from '../../domains/money/useDividendPools';
 import { useNow } from '../../hooks/useNow';
 import type { ScreenData } from '../../hooks/useScreenData';
@@ -71,7 +75,7 @@ function PoolCard({ pool }: { pool: DividendPool }) {
             出售 <StrongText>{pool.orderCount}</StrongText> 单 · 分红权{' '}
             <StrongText>{formatYuan(pool.dividendRight)}</StrongText>
           </AppText>
-          <DividendRightHelp />
+          <DividendRightHelpButton />
         </View>
         <View style={styles.levels}>
           <PoolAmount label="当前池" yuan={pool.amount} />
@@ -89,14 +93,14 @@ function PoolCard({ pool }: { pool: DividendPool }) {
             </AppText>
             <View style={styles.line}>
               <Amount size="m" value={pool.expectedDividend} />
-              <ZeroDividendHelp pool={pool} />
+              <ZeroDividendHelpButton pool={pool} />
             </View>
           </View>
           <View style={styles.weight}>
             <AppText kind="small" style={styles.digits}>
               分红权重 <StrongText>{formatTwoDecimals(pool.weight * 100)}%</StrongText>
             </AppText>
-            <DividendWeightHelp />
+            <DividendWeightHelpButton />
           </View>
         </View>
       </View>

@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   figure: { fontSize: 14, lineHeight: 20 },
   shrinks: { flexShrink: 1 },
-  // The same height as the tag that appears after loading.
+  // Makes the placeholder as high as the tag that replaces it after loading.
   loadingCategory: { paddingVertical: 2 },
   category: { paddingHorizontal: space.l, paddingBottom: space.m },
   line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },

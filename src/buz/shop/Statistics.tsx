@@ -21,7 +21,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { useUserScopedState } from '../../hooks/useUserScopedState';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { DarkCard } from '../common/DarkCard';
-import { LABEL_INTERVALS, PeriodChart, type ChartPeriod } from '../common/PeriodChart';
+import { LABEL_INTERVALS, PeriodChartCard, type ChartPeriod } from '../common/PeriodChartCard';
 import { formatChangeFromYesterday } from './formatChangeFromYesterday';
 
 /** Payments at the shop's counter: today's amount compared with yesterday's, and a chart of the orders. */
@@ -85,7 +85,7 @@ export function Statistics() {
         </Touchable>
       </Section>
 
-      <PeriodChart title="订单量统计" period={period} onSelect={setPeriod}>
+      <PeriodChartCard title="订单量统计" period={period} onSelect={setPeriod}>
         <OrderChart
           key={period}
           chart={data && readRows(data.chart)}
@@ -93,7 +93,7 @@ export function Statistics() {
           every={LABEL_INTERVALS[period]}
         />
         <ChartLegend label="订单量" />
-      </PeriodChart>
+      </PeriodChartCard>
     </Screen>
   );
 }

@@ -6,12 +6,12 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { getPointsPercent, getPointsSettingParams, type useShopSettings } from '../common/useShopSettings';
-import { useShopSwitch } from '../common/useShopSwitch';
+import { useShopSettingSwitch } from '../common/useShopSettingSwitch';
 
 /** Lets the merchant open or close the shop for customers. A shop can't open until its points ratio is set. */
 export function useOpenStatus(account: ScreenData<MerchantAccount>, settings: ReturnType<typeof useShopSettings>) {
   const navigation = useAppNavigation();
-  const { isOn, switchTo } = useShopSwitch(account, {
+  const { isOn, switchTo } = useShopSettingSwitch(account, {
     readIsOn: (shop) => readFlag(shop.is_open),
     getChanges: (open) => ({ is_open: open }),
     send: apiService.updateMerchantOpenStatus,

@@ -13,7 +13,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { AddVideoSheet } from './AddVideoSheet';
+import { AddVideoByUrlSheet } from './AddVideoByUrlSheet';
 
 const keyOf = ({ uuid, id }: FeedEntry) => String(uuid ?? id);
 
@@ -38,14 +38,14 @@ export function VideoManage() {
     >
       <PagedListView
         inCard
-        // The rows can't be focused. With the focus on the list, the arrow keys scroll it.
+        // Makes the list focusable, so that the arrow keys scroll it in a browser. Its rows can't be focused.
         tabIndex={0}
         list={entries}
         keyOf={keyOf}
         empty={<EmptyState title="暂无视频，点击右上角添加" />}
         renderItem={({ item, index }) => <VideoRow entry={item} isLast={index === entries.items.length - 1} />}
       />
-      <AddVideoSheet visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
+      <AddVideoByUrlSheet visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
     </Screen>
   );
 }

@@ -19,7 +19,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { presentAlert } from '../../platform/alerts/alert';
 
 interface Deposit {
-  /** Empty if the shop hasn't chosen one. */
+  /** Empty if the shop hasn't chosen a category. */
   category: string;
   hasCategory: boolean;
   /** In yuan. Null if the server doesn't send a number. */

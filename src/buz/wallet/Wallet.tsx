@@ -69,7 +69,7 @@ export function Wallet() {
           </View>
           <View>
             <LoadedContent isPart screenData={account} skeleton={<BlocksSkeleton heights={[352]} />}>
-              {(figures) => <CouponBalance account={figures ?? {}} />}
+              {(loaded) => <CouponBalance account={loaded ?? {}} />}
             </LoadedContent>
           </View>
         </>
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   ticket: { overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.ticket },
   usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  // If the text doesn't fit next to the amount or button, the line wraps.
+  // If the text doesn't fit next to the amount or the button, they wrap onto the next line.
   name: { ...FILL_ROW, flexBasis: 90 },
   withdraw: { minWidth: 94 },
   totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, type TextInstance, type TextProps, type TextStyle } f
 
 import { AVOID_SHORT_LAST_LINE, TEXT_FONT } from '../../platform/view/fonts';
 import { colors, MAX_LONG_TEXT_SCALE, typography, type Color } from '../tokens';
-import { keepDatesTogether } from './keepDatesTogether';
+import { keepDatesOnOneLine } from './keepDatesOnOneLine';
 import { MaxFontScaleContext } from './MaxFontScaleContext';
 
 interface Props extends TextProps {
@@ -43,7 +43,7 @@ export function AppText({
       ]}
       {...props}
     >
-      {keepDatesTogether(children)}
+      {keepDatesOnOneLine(children)}
     </Text>
   );
 }

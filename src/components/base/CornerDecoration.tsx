@@ -13,8 +13,8 @@ interface Props {
 }
 
 /**
- * A large, faint copy of the logo's light in the corner of a coloured card or header. The parent needs the style
- * `overflow: 'hidden'`.
+ * Draws a large, faint copy of the light from the app's logo in the corner of a coloured card or header. The parent
+ * needs the style `overflow: 'hidden'`.
  */
 export function CornerDecoration({
   size = 300,

@@ -16,8 +16,8 @@ export const PLACEHOLDER_FONT_SIZE = Math.max(typography.body.fontSize, MIN_INPU
 
 export interface InputProps extends TextInputProps {
   /**
-   * The form that this field belongs to. Its page asks before it discards unsaved text. Leave it out for a search or a
-   * chat message.
+   * The form that this field belongs to. Its page then asks the user before unsaved text is lost. Leave it out for a
+   * search or a chat message.
    */
   form?: FormHandle;
   ref?: React.Ref<TextInputInstance>;

@@ -2,5 +2,5 @@ import { createContext } from 'react';
 
 import { MAX_TEXT_SCALE } from '../../hooks/useScreenSize';
 
-/** How many times larger text may get when the user has set a larger font size on the phone. */
+/** Text grows at most by this factor if the user has set a larger font size on the phone. */
 export const MaxFontScaleContext = createContext(MAX_TEXT_SCALE);

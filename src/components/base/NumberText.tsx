@@ -6,7 +6,7 @@ import { colors, numberTypography, typography, type Color } from '../tokens';
 import { MaxFontScaleContext } from './MaxFontScaleContext';
 
 interface Props extends TextProps {
-  /** Use `l` only once on a screen. */
+  /** `l` is for the most important number of a screen: use it only once there. */
   size?: keyof typeof numberTypography;
   color?: Color;
 }
@@ -19,7 +19,8 @@ export function NumberText({ size = 's', color = 'text', style, ...props }: Prop
   return (
     <Text
       maxFontSizeMultiplier={use(MaxFontScaleContext)}
-      // Shrink a long amount instead of cutting it off: the rest would look like a smaller amount.
+      // Shrink a long amount instead of cutting it off: if only ¥128 of ¥12800 were visible, the user would read a
+      // wrong amount.
       adjustsFontSizeToFit
       numberOfLines={1}
       style={[

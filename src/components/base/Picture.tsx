@@ -89,7 +89,6 @@ const PASTEL_COLORS = Object.values(pastelColors);
 const getPastelColor = (name: string) =>
   PASTEL_COLORS[[...name].reduce((sum, initial) => sum + initial.codePointAt(0)!, 0) % PASTEL_COLORS.length];
 
-/** Returns the size of the placeholder icon, which depends on the width of the image. */
 function getIconSize(style: Props['style']): number {
   const { width } = StyleSheet.flatten(style) ?? {};
   if (typeof width !== 'number') return 32;

@@ -8,7 +8,6 @@ import { AppText } from './AppText';
 import { Input, type InputProps } from './Input';
 
 interface Props extends InputProps {
-  /** Style of the view around the input. */
   containerStyle?: StyleProp<ViewStyle>;
 }
 

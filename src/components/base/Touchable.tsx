@@ -19,7 +19,7 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   visibleSize?: number;
   /** What the button does while it is pressed: it fades, shrinks a little, or takes this background colour. */
   pressEffect?: 'fade' | 'shrink' | Color;
-  /** Added to the accessibility label if several buttons have the same text, such as the name of the product. */
+  /** Added to the accessibility label, such as the name of the product, if several buttons have the same text. */
   labelSuffix?: string;
   /** Whether a button that can stay selected, such as a filter, is selected. Leave it undefined for other buttons. */
   selected?: boolean;
@@ -69,8 +69,8 @@ export function Touchable({
 }
 
 const styles = StyleSheet.create({
-  // Browsers cancel a press if it selects text. The transition also works only in browsers: phones change the style at
-  // once.
+  // Without `userSelect: 'none'`, browsers cancel a press that selects text. Phones ignore the transition and change
+  // the style at once.
   touchable: {
     userSelect: 'none',
     transitionProperty: 'background-color, opacity, transform',

@@ -29,7 +29,7 @@ function toFullHex(color: string): string[] {
 }
 
 /**
- * Returns a background with the server's colours, and a text colour that is readable on it. If there is none, the
+ * Returns a background with the server's colours, and a light or dark text colour for it. If neither is readable, the
  * background is darkened.
  */
 export function getReadableColors(serverColors: string[]): { background: string[]; text: Color } {

@@ -1,6 +1,6 @@
 /**
- * Returns event handlers for a right-click, the menu key, a long press, or Shift+Enter, which replaces the menu key on
- * keyboards without one. They only work in browsers.
+ * Returns event handlers for browsers, which call `onClick` after a right-click, a long press or the menu key.
+ * Shift+Enter does the same, for keyboards without a menu key.
  */
 export const secondaryClickHandlers = (onClick: () => void): object => ({
   onContextMenu: (event: MouseEvent) => {

@@ -9,8 +9,8 @@ interface Props {
   label: string;
   size?: number;
   /**
-   * Positions the button on top of a pressable card. Render it beside the card, not inside: both can then be pressed
-   * separately.
+   * Sets the position of the button, for example over a pressable card. In the JSX, put the button after the card, not
+   * inside it: otherwise, a press on the button would also press the card.
    */
   style?: StyleProp<ViewStyle>;
   onPress?: () => void;

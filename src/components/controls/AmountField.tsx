@@ -7,7 +7,7 @@ import { Input } from '../base/Input';
 import { NumberText } from '../base/NumberText';
 import { colors, numberTypography, space, typography } from '../tokens';
 import { FieldLabel } from './FieldLabel';
-import { FieldNote } from './FieldNote';
+import { FieldMessage } from './FieldMessage';
 
 interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   label: string;
@@ -23,12 +23,18 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   isWholeNumber?: boolean;
 }
 
-/** Amounts with more characters get a smaller font, so that all digits stay visible on a small phone. */
+/** Amounts with more characters than this get a smaller font, so that all digits stay visible on a small phone. */
 const MAX_FULL_SIZE_LENGTH = 8;
-/** Number of characters at full size on a very narrow screen, such as a browser page zoomed to 200 %. */
+/**
+ * On a very narrow screen, such as a browser page zoomed to 200 %, amounts with more characters than this get a smaller
+ * font.
+ */
 const MAX_FULL_SIZE_LENGTH_TIGHT = 4;
 
-/** Moves the "¥" down by this share of the difference in font size, so that it lines up with the larger digits. */
+/**
+ * The "¥" is smaller than the digits, so it must move down to stand on the same line. It moves by this share of the
+ * difference in font size.
+ */
 const BASELINE_OFFSET = 0.4;
 
 /** Text field for an amount in yuan, in large digits. It accepts two decimals at most. */
@@ -48,7 +54,8 @@ export function AmountField({
   const { isVeryNarrow } = useScreenSize();
   const maxFullSizeLength = isVeryNarrow ? MAX_FULL_SIZE_LENGTH_TIGHT : MAX_FULL_SIZE_LENGTH;
   const clean = isWholeNumber ? keepDigits : cleanAmountText;
-  // A placeholder with words, such as "请输入金额" (enter the amount), would be cut off in the large font.
+  // Whether the placeholder has words, such as "请输入金额" (enter the amount). It then gets a smaller font, since it would
+  // be cut off in the large one.
   const hasTextPlaceholder = !value && /[^\d.]/.test(placeholder);
   const fontSize = hasTextPlaceholder
     ? typography[placeholder.length > 10 ? 'lead' : 'heading'].fontSize
@@ -83,7 +90,7 @@ export function AmountField({
           {...props}
         />
       </View>
-      <FieldNote formError={formError} hint={hint} />
+      <FieldMessage formError={formError} hint={hint} />
     </View>
   );
 }

@@ -25,7 +25,7 @@ export function Badge({ count, onIcon }: Props) {
 }
 
 /** Red dot for something new or active, without a number. */
-export const UnreadDot = () => <View style={styles.dot} />;
+export const RedDot = () => <View style={styles.dot} />;
 
 const TONES = {
   accent: ['accentSoft', 'accentText'],
@@ -76,7 +76,7 @@ const PILLS = {
   success: ['success', 'onAccent'],
   danger: ['danger', 'onAccent'],
   over: ['textSoft', 'onAccent'],
-  /** For coloured headers: `glow` on a bright one, `shade` on a dark one. */
+  /** For coloured headers: `glow` on a bright header, `shade` on a dark one. */
   glow: ['glow', 'onGold'],
   shade: ['shade', 'onAccent'],
 } satisfies Record<string, [background: Color, text: Color]>;

@@ -13,8 +13,8 @@ import { colors, radius, space, typography, type Color } from '../tokens';
 export interface ButtonProps extends Omit<TouchableProps, 'children' | 'visibleSize' | 'pressEffect'> {
   label: string;
   /**
-   * `primary`: the main action, once per screen. `outline`: an action beside it. `ink`: a main action that has nothing
-   * to do with buying.
+   * `primary`: the main action, once per screen. `outline`: a less important action. `ink`: a main action that has
+   * nothing to do with buying.
    */
   kind?: keyof typeof LOOKS;
   /** `large`: bottom of a page or form. `medium`: in a card. `small`: end of a row. `head`: page header. */
@@ -33,7 +33,9 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'visibleS
   incomplete?: boolean;
   /** Shows a spinner and ignores further presses. */
   busy?: boolean;
-  /** Gives the buttons of a wrapping row the same width. Pass the length of the longest label to each of them. */
+  /**
+   * Length of the longest label in a row of buttons that wraps. Pass it to each button, so that all get the same width.
+   */
   widthInLetters?: number;
 }
 
@@ -92,7 +94,8 @@ const SIZES = {
 } as const;
 
 /**
- * Separates two payments in a label, such as "消费券 ¥10 + 微信支付 ¥5". A long label wraps here, and not within an amount.
+ * Separates two payments in a label, such as "消费券 ¥10 + 微信支付 ¥5" (coupon and WeChat Pay). A long label wraps here, and
+ * not within an amount.
  */
 const PAYMENT_SEPARATOR = ' + ';
 

@@ -52,7 +52,7 @@ interface RowProps {
 }
 
 /**
- * Chips in one line that scrolls sideways, up to the edges of the screen. It must stand within the page's usual
+ * Chips in one row that scrolls sideways, up to the edges of the screen. Place it in a parent with the page's usual
  * margins.
  */
 export const ChipRow = ({ label, accessibilityLabel = label, children }: RowProps) => {
@@ -104,8 +104,8 @@ export const ChipSelect = <Key extends string>({ label, options, selectedKey, on
 
 const HEIGHT = 32;
 /**
- * Height added above and below the chips: a scroll view ignores touches outside its bounds, and the touch area of a
- * chip is larger than the chip.
+ * Extra height above and below the chips. The touch area of a chip is higher than the chip, and a scroll view ignores
+ * touches outside its bounds.
  */
 const TOUCH_MARGIN = 6;
 

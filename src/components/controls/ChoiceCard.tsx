@@ -9,7 +9,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'pressEffect'> {
   label: string;
   selected: boolean;
   /**
-   * For cards directly on the page's background: they are white. In a white card or a sheet, they have a border
+   * Set it for cards directly on the page's background: they are white. Cards in a white card or a sheet have a border
    * instead.
    */
   onPage?: boolean;
@@ -19,8 +19,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'pressEffect'> {
 }
 
 /**
- * Selectable card for an option that needs more than one word, such as an address. The cards must stand in a
- * `radiogroup`.
+ * Selectable card for an option that needs more than one word, such as an address. Place the cards in a view with the
+ * role `radiogroup`.
  */
 export const ChoiceCard = ({ label, selected, onPage, endContent, children, style, ...props }: Props) => (
   <Touchable

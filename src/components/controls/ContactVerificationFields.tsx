@@ -19,22 +19,19 @@ interface Props extends Partial<Pick<TextFieldProps, 'form' | 'formError' | 'ref
   onSend: () => void;
 }
 
-/**
- * Shows the user's phone number or e-mail address, and the field for the code that was sent there to prove that it is
- * theirs.
- */
+/** Shows the user's phone number or e-mail address, and a field for the verification code that is sent to it. */
 export const ContactVerificationFields = ({ label = '手机号', required, recipient, hint, ...code }: Props) => (
   <>
     <ReadOnlyField required={required} label={label} hint={hint} value={recipient} />
-    <SmsCodeField {...code} />
+    <ContactCodeField {...code} />
   </>
 );
 
 /**
- * Field for a verification code, connected to `useSmsCode`. Use it alone below a field for a new phone number or e-mail
- * address.
+ * Field for a verification code that is sent by SMS or e-mail. Use it without `ContactVerificationFields` if the user
+ * enters a new phone number or e-mail address in another field above.
  */
-export const SmsCodeField = ({
+export const ContactCodeField = ({
   smsCode,
   placeholder = '请输入验证码',
   allowsLetters,

@@ -28,6 +28,6 @@ export function CopyButton({ itemName = '', isCopied, style, ...props }: Props) 
 const HEIGHT = 34;
 
 const styles = StyleSheet.create({
-  // The negative margin keeps the line as high as its text.
+  // Without the negative margin, the button would make its line of text higher.
   button: { height: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs, marginVertical: -5 },
 });

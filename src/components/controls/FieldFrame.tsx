@@ -5,7 +5,7 @@ import type { FieldErrorProps } from '../../hooks/useFieldErrors';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 import { FieldLabel } from './FieldLabel';
-import { FieldNote } from './FieldNote';
+import { FieldMessage } from './FieldMessage';
 
 export interface FieldFrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<FieldErrorProps> {
   /** Shown between the label and the field. */
@@ -35,7 +35,7 @@ export function FieldFrame({
         </AppText>
       )}
       {children}
-      <FieldNote formError={formError} hint={hintBelow} />
+      <FieldMessage formError={formError} hint={hintBelow} />
     </View>
   );
 }

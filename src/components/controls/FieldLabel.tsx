@@ -6,7 +6,10 @@ import { space } from '../tokens';
 
 interface Props {
   label: string;
-  /** Uses the font size of a section title: for an amount, a field beside it, or the only field of a card. */
+  /**
+   * Uses the font size of a section title. Set it for an amount, for a field next to an amount, or for the only field
+   * of a card.
+   */
   large?: boolean;
   /** Marks the label with a star. The form itself must check that the field is filled in. */
   required?: boolean;
@@ -18,7 +21,7 @@ interface Props {
 
 export function FieldLabel({ label, large, required, note, endContent }: Props) {
   const { isNarrow } = useScreenSize();
-  // On a narrow phone, a long label would wrap in the large font.
+  // Show a long label in the normal size on a narrow phone: it would wrap in the large font.
   const kind = large && !(isNarrow && label.length > MAX_LARGE_LABEL_LENGTH) ? 'title' : 'body';
   return (
     <View style={styles.line}>

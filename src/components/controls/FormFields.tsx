@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard, StyleSheet, View, type StyleProp, type ViewInstance, type ViewStyle } from 'react-native';
 
-import { useFocusAllowed } from '../../platform/view/useFocusAllowed';
+import { useAllowFocus } from '../../platform/view/useAllowFocus';
 import { space } from '../tokens';
 
 interface Props {
@@ -17,7 +17,7 @@ interface Props {
  */
 export function FormFields({ locked = false, gap = space.xl, style, children }: Props) {
   const view = useRef<ViewInstance>(null);
-  useFocusAllowed(view, !locked);
+  useAllowFocus(view, !locked);
   useEffect(() => {
     if (locked) Keyboard.dismiss();
   }, [locked]);

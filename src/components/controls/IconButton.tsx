@@ -18,7 +18,7 @@ export function IconButton({ name, size = 24, color, filled, label, onPicture, d
     <Touchable
       accessibilityLabel={label}
       disabled={disabled}
-      // On a coloured header, a light background would hide the light icon while it is pressed.
+      // Light icons fade while they are pressed: the light background `sunken` would hide them.
       pressEffect={onPicture || LIGHT_ICON_COLORS.includes(color) ? 'fade' : 'sunken'}
       style={[styles.button, onPicture && styles.onPicture, style]}
       {...props}

@@ -9,7 +9,7 @@ test.each([
   ['１３８００００００03', '13800000003'],
   ['电话：13800000003（李）', '13800000003'],
   ['8613800000003', '13800000003'],
-  // The user is still typing the country code.
+  // Keep "+8" as it is: the user is still typing the country code.
   ['+8', '+8'],
   ['0086', ''],
 ])('a phone number written as "%s" becomes "%s"', (text, phone) => expect(normalizePhoneNumber(text)).toBe(phone));

@@ -7,7 +7,7 @@ import { AppText } from '../base/AppText';
 import { Input } from '../base/Input';
 import { Spinner } from '../base/Spinner';
 import { colors, ignoreForcedColors, radius, space } from '../tokens';
-import { FieldNote } from './FieldNote';
+import { FieldMessage } from './FieldMessage';
 import { NumberKeypad } from './NumberKeypad';
 
 interface Props {
@@ -23,8 +23,8 @@ interface Props {
 const PAYMENT_PASSWORD_LENGTH = 6;
 
 /**
- * Six boxes for the payment password above a keypad as wide as the screen. It needs an `unpadded` sheet, or the bottom
- * of a screen.
+ * Six boxes for the payment password, with a keypad below them. The keypad is as wide as the screen, so place this
+ * component in an `unpadded` sheet or at the bottom of a screen.
  */
 export function PaymentPasswordInput({ onFilled, children }: Props) {
   const [digits, setDigits] = useState('');
@@ -82,7 +82,7 @@ export function PaymentPasswordInput({ onFilled, children }: Props) {
           />
         </View>
         <View style={styles.status}>
-          <FieldNote error={error} />
+          <FieldMessage error={error} />
           {busy && (
             <View style={styles.busy}>
               <Spinner />

@@ -20,8 +20,8 @@ interface Props extends FieldFrameProps {
   onAdd: () => void;
   onRemove: (index: number) => void;
   /**
-   * Called when the user presses a photo to make it the cover; the first photo is the cover. Without this callback, a
-   * press shows the photo in full screen.
+   * Called when the user presses a photo to make it the cover, which is always the first photo. Without this callback,
+   * a press shows the photo in full screen.
    */
   onChooseCover?: (index: number) => void;
 }

@@ -32,7 +32,7 @@ export const PickerField = ({ value, placeholder, isFromPhoto, onPress, hint, ..
   </FieldFrame>
 );
 
-/** The box of a `PickerField` without its label, for several boxes that share one. */
+/** The box of a `PickerField` without its label. Use it if several boxes share one label. */
 export const PickerBox = ({ label, value, placeholder, isFromPhoto, narrow, isInvalid, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}：${value || placeholder}`}

@@ -17,7 +17,7 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inpu
   onChangeText: (text: string) => void;
   /** Called when the user presses the search key of the keyboard. */
   onSubmit?: () => void;
-  /** Called when the user presses the cross, to remove the search results as well. */
+  /** Called after the user has emptied the field with the cross. Use it to remove the search results, too. */
   onClear?: () => void;
   /** Whether the cross is shown. By default, it appears as soon as there is text. */
   clearable?: boolean;

@@ -10,11 +10,11 @@ interface Props<Key extends string> {
   options: readonly Option<Key>[];
   selectedKey: Key;
   onSelect: (key: Key) => void;
-  /** As wide as its text instead of the whole line. */
+  /** Makes the control as wide as its text. By default, it is as wide as its parent. */
   narrow?: boolean;
-  /** Lower, to match chips in the same line. Also makes it `narrow`. */
+  /** Reduces the height, to match chips in the same row. Also makes the control `narrow`. */
   small?: boolean;
-  /** Read by screen readers: what the options switch. */
+  /** Accessibility label: what the user switches between. */
   label?: string;
 }
 

@@ -9,7 +9,7 @@ import { IsLayerClosingContext } from '../layers/layerSlot';
 import { colors, ignoreForcedColors, radius, space, typography } from '../tokens';
 
 interface SlideVerifyHandle {
-  /** Moves the thumb back to the start. Call it if the step after the check has failed. */
+  /** Moves the thumb back to the start, so that the user can repeat the check. */
   reset: () => void;
 }
 
@@ -42,7 +42,7 @@ const SPRING = { tension: 300, friction: 20, useNativeDriver: false };
  * the server.
  */
 export function SlideVerify({ disabled: isDisabledByCaller = false, ...props }: Props) {
-  // Disabled as soon as the surrounding dialog is being closed: the user has changed their mind.
+  // Disable the slider as soon as its dialog is closing: the user has cancelled the check.
   const disabled = useContext(IsLayerClosingContext) || isDisabledByCaller;
   const [verified, setVerified] = useState(false);
   const [resetCount, setResetCount] = useState(0);
@@ -159,7 +159,7 @@ function Slider({
     Animated.spring(scale, { toValue: 0.95, ...SPRING }).start();
     Animated.timing(promptOpacity, { toValue: 0.7, duration: 150, useNativeDriver: false }).start();
     vibrate({ ios: 10 });
-    // Keeps the page around the slider from scrolling.
+    // `true` keeps the page around the slider from scrolling.
     return true;
   };
 

@@ -16,8 +16,8 @@ interface Props<Key extends string> {
   selectedKey: Key;
   onSelect: (key: Key) => void;
   /**
-   * For the tabs of a whole page: as wide as the screen, with a line below. Otherwise, they belong to a section of the
-   * page.
+   * Set it for the tabs of a whole page: they are as wide as the screen, with a line below. Leave it out for the tabs
+   * of a section.
    */
   fullWidth?: boolean;
   /** Text colour of the selected tab. */

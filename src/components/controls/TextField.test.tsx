@@ -31,7 +31,7 @@ test.each(FIELDS)('the question of %s is whole where one line has no room for it
   expect(shown()).toBeNull();
   give(300);
   expect(shown()).toBeTruthy();
-  // Otherwise, the text field would draw its own placeholder over the wrapped one.
+  // The text field must hide its own placeholder: the wrapped one is drawn in the same place.
   expect(field().props.placeholderTextColor).toBe('transparent');
   fireEvent.changeText(field(), '2');
   expect(shown()).toBeNull();

@@ -3,7 +3,7 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 
 import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { dismissKeyboard, submitOnEnter } from '../../platform/view/enterKey';
+import { dismissKeyboard, getSubmitOnEnterProps } from '../../platform/view/enterKey';
 import { keepFocusProps } from '../../platform/view/keepFocus';
 import { setPasswordRules } from '../../platform/view/passwordRules';
 import { AppText } from '../base/AppText';
@@ -14,15 +14,16 @@ import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/iconShapes';
 import { colors, radius, space, typography } from '../tokens';
 import { FieldLabel } from './FieldLabel';
-import { FieldNote } from './FieldNote';
+import { FieldMessage } from './FieldMessage';
 import { IconButton } from './IconButton';
 
 export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' | 'onChangeText' | 'editable'> {
   value: string;
   onChangeText: (text: string) => void;
   /**
-   * Asks the user before unsaved text is lost. Take it from `form.field`, together with `value` and `onChangeText`.
-   * Pass undefined if nothing can get lost, for instance in a search.
+   * The form that this field belongs to. Its page then asks the user before unsaved text is lost. Take `form` from
+   * `form.field`, together with `value` and `onChangeText`. Pass undefined if nothing can get lost, for instance in a
+   * search.
    */
   form: FormHandle | undefined;
   /** Shown above the field. A placeholder alone would disappear as soon as the user types. */
@@ -145,8 +146,8 @@ export function TextField({
               size={20}
               color="textFaint"
               label="清空"
-              // Can't get the focus by the Tab key: the button disappears when the text field loses the focus, and
-              // keyboard users can delete the text anyway.
+              // The Tab key skips this button: it disappears when the text field loses the focus, and keyboard users
+              // can delete the text anyway.
               tabIndex={-1}
               onPress={() => {
                 onChangeText('');
@@ -162,7 +163,7 @@ export function TextField({
           </AppText>
         )}
       </View>
-      <FieldNote id={noteId} error={error} formError={formError} hint={hint} />
+      <FieldMessage id={noteId} error={error} formError={formError} hint={hint} />
     </View>
   );
 }
@@ -202,7 +203,7 @@ export function PasswordField(props: Omit<StandaloneFieldProps, 'endContent' | '
 }
 
 /** The Enter key closes the keyboard instead of adding a new line. */
-const ENTER_ENDS_EDITING = { submitBehavior: 'blurAndSubmit', ...submitOnEnter(dismissKeyboard) } as const;
+const ENTER_ENDS_EDITING = { submitBehavior: 'blurAndSubmit', ...getSubmitOnEnterProps(dismissKeyboard) } as const;
 
 /** The border is always drawn, so that the layout doesn't shift when it gets a colour. */
 const BORDER_WIDTH = 2;
@@ -222,7 +223,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   sign: { marginRight: -space.xs },
-  /** Less padding on the right, because a button there has its own. */
+  /** Less padding on the right, because the button at this end has its own padding. */
   withEnd: { paddingRight: space.xs - BORDER_WIDTH },
   tall: {
     flexDirection: 'column',

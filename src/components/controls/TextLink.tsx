@@ -10,7 +10,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'visibleSize'> {
   label: string;
   color?: Color;
   icon?: IconName;
-  /** Adds an arrow, for a link to more of the content beside it. */
+  /** Adds an arrow, for a link that opens a page with more details. */
   hasArrow?: boolean;
 }
 

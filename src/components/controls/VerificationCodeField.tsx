@@ -22,8 +22,8 @@ interface Props extends Omit<StandaloneFieldProps, 'endContent'> {
 export const CODE_LENGTH = 6;
 
 /**
- * Finds a code of six letters and digits in an e-mail. It must contain a digit: the sender's name could have six
- * letters, too.
+ * Finds a code of six letters and digits in an e-mail. The code must contain a digit: otherwise, any word with six
+ * letters would match, such as the sender's name.
  */
 const EMAIL_CODE = /(?:^|[^a-z\d])((?=[a-z]*\d)[a-z\d]{6})(?![a-z\d@])/i;
 

@@ -31,7 +31,7 @@ export function Illustration({ name, width: requestedWidth = 264 }: Props) {
         loaded = module.IllustrationSvg;
         if (isMounted) setLoaded(() => module.IllustrationSvg);
       },
-      // Nothing to do: the text below the illustration is enough.
+      // Ignore a failed download of the drawings: the text below the illustration is enough.
       () => {},
     );
     return () => {

@@ -1,7 +1,7 @@
 import { Ellipse, G, Path, Rect } from 'react-native-svg';
 
 import { Lantern } from './Lantern';
-import { MessageSearch, PersonSearch, ShopSearch } from './searchIllustrations';
+import { MessageSearchIllustration, PersonSearchIllustration, ShopSearchIllustration } from './searchIllustrations';
 import { Line, Star } from './shapes';
 
 const Shadow = ({ x = 0, y = 74, rx }: { x?: number; y?: number; rx: number }) => (
@@ -114,14 +114,14 @@ export const illustrations = {
   /** For a feature that isn't available yet. */
   building: <Building />,
   /** For a search for shops. `closedStreet` is for a search without results. */
-  street: <ShopSearch found />,
-  closedStreet: <ShopSearch found={false} />,
+  street: <ShopSearchIllustration found />,
+  closedStreet: <ShopSearchIllustration found={false} />,
   /** For a search for chat messages. `noTalks` is for a search without results. */
-  talks: <MessageSearch found />,
-  noTalks: <MessageSearch found={false} />,
+  talks: <MessageSearchIllustration found />,
+  noTalks: <MessageSearchIllustration found={false} />,
   /** For a search for people. `nobody` is for a search without results. */
-  people: <PersonSearch found />,
-  nobody: <PersonSearch found={false} />,
+  people: <PersonSearchIllustration found />,
+  nobody: <PersonSearchIllustration found={false} />,
 };
 
 export type IllustrationName = keyof typeof illustrations;

@@ -3,7 +3,10 @@ import { Circle, Ellipse, G, Path, Rect } from 'react-native-svg';
 import { Lantern } from './Lantern';
 import { Line, Star } from './shapes';
 
-/** The lantern with a magnifying glass, in front of what it searches. If nothing was `found`, it looks puzzled. */
+/**
+ * Draws the app's lantern with a magnifying glass, in front of its children. If nothing was `found`, the lantern looks
+ * puzzled.
+ */
 function SearchScene({ found, children }: { found: boolean; children: React.ReactNode }) {
   return (
     <>
@@ -59,7 +62,7 @@ function House({ x, width, height, wall, awning, open }: HouseProps) {
   );
 }
 
-export const ShopSearch = ({ found }: { found: boolean }) => (
+export const ShopSearchIllustration = ({ found }: { found: boolean }) => (
   <SearchScene found={found}>
     <House
       x={-102}
@@ -90,7 +93,7 @@ export const ShopSearch = ({ found }: { found: boolean }) => (
 
 const TEXT_LINE_COLOR = 'rgba(42,33,27,0.28)';
 
-export const MessageSearch = ({ found }: { found: boolean }) => (
+export const MessageSearchIllustration = ({ found }: { found: boolean }) => (
   <SearchScene found={found}>
     <Path
       d="M-104-24a12 12 0 0 1 12-12h50a12 12 0 0 1 12 12v20a12 12 0 0 1-12 12H-78l-12 11v-11h-2a12 12 0 0 1-12-12z"
@@ -125,7 +128,7 @@ const Person = ({ x, y, scale = 1, shirt, hair, skin }: PersonProps) => (
   </G>
 );
 
-export const PersonSearch = ({ found }: { found: boolean }) => (
+export const PersonSearchIllustration = ({ found }: { found: boolean }) => (
   <SearchScene found={found}>
     <Person
       x={-78}

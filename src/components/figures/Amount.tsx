@@ -6,7 +6,7 @@ import { addThousandsSeparators, formatDecimals, removeFloatError, roundToCents 
 import { NumberText } from '../base/NumberText';
 import { NumberSkeleton } from '../page/Skeleton';
 import { numberTypography, space, typography, type Color } from '../tokens';
-import { estimateNumberWidth } from './estimateNumberWidth';
+import { estimateNumberWidthEm } from './estimateNumberWidthEm';
 import { useAreAmountsHidden } from './HideableAmounts';
 import { SpokenNumberText } from './SpokenNumberText';
 
@@ -15,14 +15,14 @@ interface Props {
   value: Numeric | null | undefined;
   /** Shows a skeleton until the value has loaded. */
   isLoading?: boolean;
-  /** Use `l` only once on a screen. */
+  /** `l` is for the most important number of a screen: use it only once there. */
   size?: keyof typeof numberTypography;
   color?: Color;
   /** ¥ is shown before the number, other units such as % and 笔 after it. Leave it empty for a number without a unit. */
   unit?: string;
   /** Adds a + to positive amounts, for lists with income and expenses. Negative amounts always have a -. */
   showsSign?: boolean;
-  /** Sets the sign if the value doesn't tell the direction, for example because it is 0. */
+  /** Sign to show if the value alone doesn't tell income from expenses, for example because it is 0. */
   sign?: '+' | '-';
   /**
    * Number of decimals. `shortest` drops zeros at the end, as in ¥128 or ¥36.4. 0 rounds down, so that a balance never
@@ -88,7 +88,8 @@ function CurrentAmount({
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);
   const size = amount >= 10 ** maxDigits ? SMALLER_SIZE[requestedSize] : requestedSize;
   const { fontSize } = numberTypography[size];
-  // In small sizes, an even smaller unit would be hard to read, and would look uneven in a column of numbers.
+  // Only large sizes have a smaller unit and smaller decimals. In small sizes, these would be hard to read, and would
+  // look uneven in a column of numbers.
   const hasSmallParts = size === 'l' || size === 'm';
   if (number === null || isHidden) {
     return (
@@ -108,8 +109,8 @@ function CurrentAmount({
   const direction = sign ?? (Number(formatted) === 0 ? '' : number < 0 ? '-' : showsSign ? '+' : '');
   const digits = hasThousandsSeparators ? addThousandsSeparators(integer!) : integer!;
   const length =
-    estimateNumberWidth(digits) +
-    (hasSmallParts ? 0.65 : 1) * estimateNumberWidth(fraction ? `.${fraction}` : '') +
+    estimateNumberWidthEm(digits) +
+    (hasSmallParts ? 0.65 : 1) * estimateNumberWidthEm(fraction ? `.${fraction}` : '') +
     (hasSmallParts ? 0.35 : 0.55) * (direction + unit).length;
   const fittedSize = { fontSize: fitFontSize(fontSize, length) };
   const smallPart = (share: number) =>

@@ -7,7 +7,7 @@ import { AppText } from '../base/AppText';
 import { NumberText } from '../base/NumberText';
 import { Skeleton } from '../page/Skeleton';
 import { colors, ignoreForcedColors, radius, space } from '../tokens';
-import { estimateNumberWidth } from './estimateNumberWidth';
+import { estimateNumberWidthEm } from './estimateNumberWidthEm';
 import { getChartScale } from './getChartScale';
 
 export interface Bar {
@@ -21,7 +21,7 @@ interface Props {
   bars: Bar[] | undefined;
   /** Unit of the values, such as 笔 (orders). Use ¥ for money. */
   unit: string;
-  /** Use `shops` for a chart that counts shops, next to one with revenue. */
+  /** Use `shops` for a chart that counts shops, if there is a chart with revenue next to it. */
   color?: BarColor;
   /** Labels only every n-th bar. If these labels don't fit, the chart shows fewer of them. */
   labelEvery?: number;
@@ -54,8 +54,8 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
   const { max, steps } = getChartScale(Math.max(0, ...bars.map(({ value }) => value)));
   const barSpace = width / bars.length;
   const longestLabel =
-    Math.max(...bars.map(({ label }) => estimateNumberWidth(label))) * LABEL_FONT_SIZE * textScale + space.xs;
-  // The width is unknown until the first layout.
+    Math.max(...bars.map(({ label }) => estimateNumberWidthEm(label))) * LABEL_FONT_SIZE * textScale + space.xs;
+  // Until the first layout, the width is 0: don't calculate yet how many labels fit.
   const labelInterval = labelEvery * (width > 0 ? Math.ceil(longestLabel / (barSpace * labelEvery)) : 1);
   const getBarHeight = (value: number) => (Math.max(0, value) / max) * PLOT_HEIGHT;
   const selectBar = ({ nativeEvent }: GestureResponderEvent) =>

@@ -1,6 +1,6 @@
 import { Path, Svg } from 'react-native-svg';
 
-import { encodeCode128 } from './encodeCode128';
+import { getBarcodeWidths } from './getBarcodeWidths';
 
 interface Props {
   /** Must have an even number of digits. */
@@ -16,7 +16,7 @@ const HEIGHT = 120;
 export function Barcode({ digits, label }: Props) {
   let x = 0;
   let bars = '';
-  for (const [index, modules] of encodeCode128(digits).entries()) {
+  for (const [index, modules] of getBarcodeWidths(digits).entries()) {
     if (index % 2 === 0) bars += `M${x} 0h${modules * MODULE}v${HEIGHT}h${-modules * MODULE}z`;
     x += modules * MODULE;
   }

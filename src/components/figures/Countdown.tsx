@@ -17,7 +17,6 @@ interface Props {
   endedText?: string;
 }
 
-/** Shows the remaining time and updates it every second. */
 export function Countdown({ endMs, large, label = '还剩', endedText = '已结束' }: Props) {
   const [endedMs, setEndedMs] = useState<number>();
   const remainingMs = endMs - useNow(endedMs !== endMs);

@@ -9,7 +9,7 @@ interface Props {
   total: number;
 }
 
-/** The places of a group purchase (拼团), each drawn as a lantern. It is lit once a member has joined. */
+/** Shows the places of a group purchase (拼团) as lanterns. A lantern is lit once a member has taken its place. */
 export const GroupSeats = ({ taken, total }: Props) => (
   <View accessible accessibilityRole="image" accessibilityLabel={`共${total}人，已加入${taken}人`} style={styles.row}>
     {Array.from({ length: total }, (_, index) => (

@@ -10,8 +10,10 @@ interface Props extends ViewProps {
 
 /**
  * Renders a poster that the user never sees, so that `savePosterToAlbum` can save it as an image. Place it before the
- * `Screen`, which covers it: phones and browsers don't fully draw a view outside the window. Its text ignores the
- * user's font size.
+ * `Screen`, which then covers the poster. Don't move it outside the window instead: phones and browsers don't fully
+ * draw a view there.
+ *
+ * The text of the poster ignores the user's font size.
  */
 export const HiddenPoster = ({ ref, width, style, children, ...props }: Props) => (
   <View aria-hidden pointerEvents="none" style={styles.place}>

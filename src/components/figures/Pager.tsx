@@ -23,13 +23,15 @@ export function Pager({ width, page, onPageChange, onPositionChange, label, scro
   const keyOf = (child: React.ReactNode, index: number) => (isValidElement(child) && child.key) || String(index);
   const key = keyOf(children[page], page);
   const currentKey = useRef(key);
-  /** The page that the parent has set while the pager still scrolls to it, with the remaining distance in pages. */
+  /**
+   * Set while the pager scrolls to a page that the parent has chosen: this page, and the remaining distance in pages.
+   */
   const target = useRef<{ page: number; distance: number; isByUser?: boolean }>(undefined);
   /** Render the current page first, and the other pages in the background. */
   const rendersAllPages = useDeferredValue(true, false);
   const lastIndex = children.length - 1;
   /**
-   * The scroll position at the first render. It never changes, since phones would jump to a new one in the middle of a
+   * The scroll position at the first render. Never change it: phones would jump to the new position in the middle of a
    * swipe.
    */
   const [initialOffset] = useState({ x: page * width, y: 0 });
@@ -51,9 +53,11 @@ export function Pager({ width, page, onPageChange, onPositionChange, label, scro
   };
   const markDragging = ({ nativeEvent }: PointerEvent) => nativeEvent.buttons > 0 && markUserScrolling();
   /**
-   * Returns whether the pager still scrolls to the page that the parent has set. The pages that it passes don't count
-   * as opened by the user, unless the user swipes back. A browser may also scroll back when a text field gets the
-   * focus, which doesn't count either.
+   * Returns whether the pager is still scrolling to the page that the parent has set. The pages on the way don't count
+   * as opened by the user.
+   *
+   * Returns false as soon as the user swipes back. A browser may also scroll back by itself, when a text field gets the
+   * focus: the result then stays true.
    */
   const isScrollingToTarget = (pages: number) => {
     if (!target.current) return false;
@@ -107,7 +111,7 @@ export function Pager({ width, page, onPageChange, onPositionChange, label, scro
 const styles = StyleSheet.create({
   // Each page is as high as the pager. Longer content scrolls inside its page.
   page: { flexGrow: 1, flexShrink: 1 },
-  // Without this, a swipe beyond the last page scrolls the area around the pager, or goes back in the browser's
-  // history.
+  // Without `overscrollBehaviorX`, a swipe beyond the last page scrolls the area around the pager, or goes back in the
+  // browser's history.
   row: { flexGrow: 0, overscrollBehaviorX: 'contain' } as ViewStyle,
 });

@@ -7,13 +7,13 @@ import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { radius } from '../tokens';
 
 interface Props {
-  /** What a scanner reads. Undefined while it is loading. */
+  /** Content of the code, such as a link. Undefined while it is loading. */
   text: string | undefined;
   /** Accessibility label: what the code is for. */
   label: string;
   /** Half the width of the phone by default. */
   size?: number;
-  /** Read by screen readers until the code is there. */
+  /** Read by screen readers until the code has loaded. */
   loadingText?: string;
 }
 

@@ -1,4 +1,4 @@
-import { makeTickerLines } from './tickerLines';
+import { makeSampleTickerLines } from './tickerLines';
 
 test.each([
   [8, 12],
@@ -7,7 +7,7 @@ test.each([
   '%i to %i made-up lines stay within what a talent may earn, and none is lost when they are mixed',
   (fewest, most) => {
     for (let round = 0; round < 200; round += 1) {
-      const lines = makeTickerLines({ lineCount: [fewest, most], applicationShare: 0.45 });
+      const lines = makeSampleTickerLines({ lineCount: [fewest, most], applicationShare: 0.45 });
       expect(lines.length).toBeGreaterThanOrEqual(fewest);
       expect(lines.length).toBeLessThanOrEqual(most);
       expect(new Set(lines.map(({ id }) => id)).size).toBe(lines.length);

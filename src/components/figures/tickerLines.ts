@@ -6,7 +6,10 @@ interface TickerLine {
 
 interface TickerOptions {
   lineCount: readonly [fewest: number, most: number];
-  /** Share of the lines, from 0 to 1, about users who have applied to join. The other lines are about commissions. */
+  /**
+   * Share of the lines about users who have applied to join, from 0 (none) to 1 (all). The other lines are about
+   * commissions.
+   */
   applicationShare: number;
 }
 
@@ -20,7 +23,7 @@ const randomInteger = (count: number) => Math.floor(Math.random() * count);
  * Returns random, made-up activities of 达人 (users who recommend shops). They are only shown as examples, never as real
  * news.
  */
-export function makeTickerLines({ lineCount: [fewest, most], applicationShare }: TickerOptions): TickerLine[] {
+export function makeSampleTickerLines({ lineCount: [fewest, most], applicationShare }: TickerOptions): TickerLine[] {
   const lines = Array.from({ length: fewest + randomInteger(most - fewest + 1) }, (_line, index) => ({
     id: `n-${index}`,
     userName: `${SURNAMES.charAt(randomInteger(SURNAMES.length))}**`,

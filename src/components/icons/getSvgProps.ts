@@ -10,7 +10,6 @@ export interface IconProps {
   strokeWidth?: number;
 }
 
-/** Returns the SVG attributes that all icons share. */
 export function getSvgProps({ size = 24, color = 'text', filled, strokeWidth = 1.75 }: IconProps) {
   const svgColor = colors[color as Color] ?? color;
   return {

@@ -16,11 +16,14 @@ const WIDTH = 320;
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
   const { width } = useScreenSize();
   const hasManyButtons = buttons.length > 2;
-  /** Text width of a button if two of them stand side by side. */
+  /** Available width for the text of a button if two buttons are next to each other. */
   const buttonTextWidth = (Math.min(WIDTH, width - 2 * space.xl) - 2 * space.xl - space.s) / 2 - 2 * space.m;
   const stacked =
     hasManyButtons || buttons.some(({ text }) => text.length * typography.title.fontSize > buttonTextWidth);
-  /** The button with a filled background. Of two buttons, only one is filled. */
+  /**
+   * The button with a filled background: the preferred one, or else the last one. If there are more than two buttons
+   * and none is preferred, each button keeps its own style.
+   */
   const filledButton = buttons.find(({ isPreferred }) => isPreferred) ?? (hasManyButtons ? undefined : buttons.at(-1));
   return (
     <View accessibilityRole="alert" aria-label={title} style={styles.card}>

@@ -7,7 +7,7 @@ import { setCurrentPageGetter } from '../../platform/alerts/dialogValidity';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AlertHost } from './AlertHost.web';
 
-// Jest loads the alerts of phones by default; this test needs those of the browser.
+// Jest loads the alerts of phones by default, but this test needs the alerts of the browser.
 jest.mock('../../platform/alerts/alert', () => jest.requireActual('../../platform/alerts/alert.web'));
 
 const choose = (name: string) => fireEvent.press(screen.getByLabelText(name));

@@ -44,7 +44,8 @@ function Alert({ alert, onAnswer }: AlertProps) {
     if (alert.cancelable) onAnswer({ text: '', onPress: alert.cancel });
   };
   useBrowserBack(true, cancel, true);
-  // No `Modal` animation: until it ended, the sheet below would keep the focus, and a quick key press would be lost.
+  // Don't animate the `Modal`: until the animation ended, the sheet below would keep the focus, and a quick key press
+  // would be lost.
   return (
     <Modal transparent visible animationType="none" aria-label={alert.title} onRequestClose={cancel}>
       <FadeIn slideDistance={0} style={styles.scrim}>

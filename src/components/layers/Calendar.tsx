@@ -93,8 +93,8 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', 
                 <CalendarDay
                   key={day}
                   day={day}
-                  // Six weeks are as high as five: otherwise the sheet would grow, and the arrow buttons would move
-                  // away from the finger.
+                  // A month with more weeks has lower rows, so that the calendar always has the same height. Otherwise,
+                  // the sheet would grow, and the arrow buttons would move away from the finger.
                   height={(5 * MIN_TOUCH_SIZE) / weeks.length}
                   range={range}
                   isToday={day === today}

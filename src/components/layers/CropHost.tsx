@@ -1,7 +1,7 @@
 import { createContext, lazy, Suspense, useContext } from 'react';
 import { useStore } from 'zustand';
 
-import { pendingCrop, type PendingCrop } from '../../platform/media/cropPhoto';
+import { pendingCrop, type PendingCrop } from '../../platform/media/cropArea';
 import { ErrorBoundary } from '../page/ErrorBoundary';
 
 const loadPage = () => lazy(() => import('./CropPage').then((module) => ({ default: module.CropPage })));
@@ -17,14 +17,14 @@ function failCrop({ fail }: PendingCrop): void {
 }
 
 /**
- * True inside the crop page. The page is a `ModalLayer`, which renders a `CropHost` itself: that one must not open the
- * page again.
+ * True inside the crop page. The crop page is a `ModalLayer`, and each `ModalLayer` renders a `CropHost`. The host
+ * inside the crop page must not open the page again.
  */
 const IsInsideCropPageContext = createContext(false);
 
 /**
- * Opens the crop page when `cropPhoto` asks for it. Each `ModalLayer` renders a host, too, so that the page can open
- * above the topmost layer. The hosts below that layer wait.
+ * Opens the crop page when `pickCropArea` asks for it. Each `ModalLayer` renders a host, too, so that the page can open
+ * above the topmost layer. The hosts of the layers below wait, so the page opens only once.
  */
 export function CropHost() {
   const crop = useStore(pendingCrop);

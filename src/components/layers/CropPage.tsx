@@ -3,14 +3,14 @@ import { StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { getVisibleArea, type PendingCrop } from '../../platform/media/cropPhoto';
+import { getVisibleArea, type PendingCrop } from '../../platform/media/cropArea';
 import { AppText } from '../base/AppText';
 import { BaseImage } from '../base/BaseImage';
 import { Button } from '../controls/Button';
 import { IconButton } from '../controls/IconButton';
 import { colors, space } from '../tokens';
 import { ModalLayer } from './ModalLayer';
-import { readTouches } from './Zoomable';
+import { measureTouches } from './Zoomable';
 
 const MAX_SCALE = 4;
 /** Zoom factor of the plus and minus buttons, which are needed for a mouse. */
@@ -54,9 +54,9 @@ function CropEditor(crop: PendingCrop) {
   const zoomBy = (by: number) => show({ scale: view.scale * by, x: view.x * by, y: view.y * by });
 
   const startGesture = (event: GestureResponderEvent) =>
-    void (start.current = { grip: readTouches(event, width, height), view });
+    void (start.current = { grip: measureTouches(event, width, height), view });
   const move = (event: GestureResponderEvent) => {
-    const now = readTouches(event, width, height);
+    const now = measureTouches(event, width, height);
     const { grip, view: from } = start.current;
     if (now.fingers !== grip.fingers) return startGesture(event);
     const scale = Math.min(MAX_SCALE, Math.max(1, (from.scale * now.apart) / grip.apart));

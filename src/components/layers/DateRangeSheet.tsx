@@ -18,15 +18,18 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
-  /** Selected at first if the filter has no custom days, such as the days of the current period. */
+  /**
+   * Days that are selected when the sheet opens, such as those of the current period. Ignored if the filter already has
+   * custom days.
+   */
   initialRange?: DayRange;
   /** Whether the first or the last day may be left out. */
   allowsOpenEnd?: boolean;
-  /** Shown if the user confirms without a day that is needed. */
+  /** Shown if the user presses "确定" (confirm) while a required day is missing. */
   missingDaysMessage?: string;
   /** Whether the user must select both days. If not, "确定" (confirm) without any day only closes the sheet. */
   requiresDays?: boolean;
-  /** Which of the two days the first press changes. */
+  /** The day that the user's first press sets: `first` or `last`. */
   initialEnd?: End;
   /** Changes the filter with each press on a day, without waiting for "确定" (confirm). */
   appliesImmediately?: boolean;
@@ -36,7 +39,7 @@ interface Props {
   children?: React.ReactNode;
 }
 
-/** Bottom sheet for choosing a first and a last day, if none of the preset periods of a list fits. */
+/** Bottom sheet in which the user filters a list by a first and a last day, if none of the preset periods fits. */
 export function DateRangeSheet({
   filter,
   visible,

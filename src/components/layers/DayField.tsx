@@ -28,7 +28,7 @@ export function DayField({ label, value, placeholder, onChange, ...limits }: Pro
   return (
     <>
       <DayBox label={label} value={value} placeholder={placeholder} onPress={() => setOpen(true)} />
-      <DaySheet {...{ title: label, value, ...limits }} visible={open} onPick={onChange} onClose={close} />
+      <DayPickerSheet {...{ title: label, value, ...limits }} visible={open} onPick={onChange} onClose={close} />
     </>
   );
 }
@@ -46,7 +46,7 @@ interface SheetProps {
   opensAt?: Day;
 }
 
-export function DaySheet({ visible, onClose, title, value, onPick, ...limits }: SheetProps) {
+export function DayPickerSheet({ visible, onClose, title, value, onPick, ...limits }: SheetProps) {
   const pick = (day: Day) => {
     onPick(day);
     onClose();
@@ -63,7 +63,7 @@ interface BoxProps {
   label: string;
   value?: Day;
   placeholder?: string;
-  /** Whether the calendar below changes this day. */
+  /** Whether a press in the calendar changes this day. */
   active?: boolean;
   /** Whether the list is currently filtered by this day. */
   isApplied?: boolean;

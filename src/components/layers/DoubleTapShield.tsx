@@ -5,7 +5,10 @@ import { createStore } from 'zustand/vanilla';
 
 import { getLastTouch, type TouchPosition } from '../../platform/view/lastTouch';
 
-/** Taps within this time and distance after a touch may still be meant for the previous content. */
+/**
+ * After the content has changed, taps near the last touch are blocked for this time: they may be the second tap of a
+ * double tap. `SHIELD_RADIUS` is the distance that counts as near.
+ */
 const SHIELD_MS = 600;
 const SHIELD_RADIUS = 24;
 

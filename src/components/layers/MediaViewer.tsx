@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { trimmed } from '../../api/core/fields';
-import { useAutoplayMotion } from '../../hooks/useAutoplayMotion';
+import { useAutoplayControl } from '../../hooks/useAutoplayControl';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { presentAlert } from '../../platform/alerts/alert';
 import { VideoPlayer } from '../../platform/media/videoPlayer';
@@ -93,7 +93,7 @@ function Viewer({
     if (isLarger) setEnlargedKey(keyOf(page));
   };
 
-  const { isMoving, isPaused, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayControl();
   const turnTo = useEffectEvent(setPage);
   const advances = autoAdvanceMs !== undefined && count > 1;
   useEffect(() => {
@@ -202,8 +202,8 @@ interface VideoPageProps extends MediaItem, Pick<Props, 'unplayableMessage'> {
 }
 
 /**
- * Plays at once if the viewer was opened with this video. Otherwise, the user must start it. Pauses while another page
- * is shown.
+ * One video in the viewer. If the viewer was opened with this video, it plays at once. Otherwise, the user must start
+ * it. The video pauses while another page is shown.
  */
 function VideoPage({
   uri,
@@ -289,7 +289,8 @@ function ImagePage({ uri, label, enlarged, onSize }: PictureProps) {
           if (size.height > LONG_IMAGE_RATIO * size.width) setLongImageUri(uri);
           onSize(size);
         }}
-        // A phone may not have enough memory for the high resolution. The image that is already visible then stays.
+        // If the high resolution fails to load, keep the image that is already visible: the phone may not have enough
+        // memory for more.
         onError={() => setFailed(longImageUri !== uri)}
       />
       {label && (
@@ -302,8 +303,8 @@ function ImagePage({ uri, label, enlarged, onSize }: PictureProps) {
 }
 
 /**
- * Only images that are more than 4 times as high as wide are drawn in high resolution. A wider one could need more than
- * 100 MB, and Android would close the app.
+ * Only images that are more than 4 times as high as wide are drawn in high resolution. Wider images could need more
+ * than 100 MB, and Android would close the app.
  */
 const LONG_IMAGE_RATIO = 4;
 

@@ -11,17 +11,17 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { confirmDiscard, FormContainerContext, useFormContainer } from '../../hooks/formContainer';
+import { confirmDiscard, FormContainerContext, useUnsavedFormsTracker } from '../../hooks/formContainer';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { registerLayer } from '../../platform/alerts/dialogValidity';
 import { useConfirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
-import { reopenKeyboard } from '../../platform/view/focusInput';
+import { openKeyboardInLayer } from '../../platform/view/focusInput';
 import { KeyboardAvoider } from '../../platform/view/KeyboardAvoider';
 import { useModalProps } from '../../platform/view/layerModal';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { getFocusHistory, RestoreFocus } from '../../platform/view/RestoreFocus';
-import { useFocusAllowed } from '../../platform/view/useFocusAllowed';
+import { useAllowFocus } from '../../platform/view/useAllowFocus';
 import { useBrowserBack } from '../../services/navigation/browserBack';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { useOptionalAuth } from '../../services/session/AuthContext';
@@ -40,7 +40,10 @@ interface Props {
   onClose: () => void;
   /** `sheet` slides up from the bottom, `card` appears in the middle, `cover` fills the screen. */
   kind: 'sheet' | 'card' | 'cover';
-  /** Whether a press beside a `card` closes it, as it always does for a `sheet`. Only for cards without input. */
+  /**
+   * Closes a `card` when the user presses beside it. Set this only for cards without input. A `sheet` always closes
+   * this way.
+   */
   closesOnBackdropPress?: boolean;
   /**
    * Closes the layer without asking about unsaved input. Set it for a form that belongs to the page: its input is kept,
@@ -55,12 +58,13 @@ interface Props {
 }
 
 /**
- * Shows content above a screen: the base of all sheets, dialogs and viewers. It is hidden while another screen is
- * shown, and if the session expires, until the same user signs in again. For another user, it closes.
+ * Shows content above a screen: the base of all sheets, dialogs and viewers. The layer is hidden while another screen
+ * is shown. It is also hidden after the session has expired, until the same user signs in again. If another user signs
+ * in, the layer closes.
  *
- * An iPhone shows only one modal at a time, unless the second one is opened from inside the first. So render a sheet
- * that another sheet opens among the children of that sheet. Of two siblings, the second one waits until the first has
- * closed.
+ * An iPhone shows only one modal at a time, unless the second modal is rendered inside the first. So if a sheet opens
+ * another sheet, render the second sheet among the children of the first. If they are siblings, the second sheet only
+ * appears after the first has closed.
  */
 export function ModalLayer({
   visible,
@@ -75,7 +79,7 @@ export function ModalLayer({
   const isScreenVisible = useIsScreenVisible();
   const belongsToUser = useBelongsToUser(visible, onClose);
   const open = visible && isScreenVisible && belongsToUser;
-  const { container, unsaved } = useFormContainer();
+  const { container, unsaved } = useUnsavedFormsTracker();
   const around = use(FormContainerContext);
   const close = () => {
     if (!unsaved) return onClose();
@@ -93,7 +97,8 @@ export function ModalLayer({
   const reduced = useReducedMotion();
   const [progress] = useState(() => new Animated.Value(0));
   const [ownHeight, setOwnHeight] = useState(height);
-  // Callers often clear the content when they close the layer: the old content stays during the closing animation.
+  // Keep showing the old content during the closing animation: callers often clear the content when they close the
+  // layer.
   const [content, setContent] = useState(children);
   if (visible && content !== children) setContent(children);
   useBrowserBack(hasSlot && open, close);
@@ -110,7 +115,7 @@ export function ModalLayer({
   useEffect(() => {
     if (!hasSlot) return undefined;
     const move = Animated.timing(progress, { ...OPEN_CLOSE_ANIMATION, toValue: open ? 1 : 0 });
-    move.start(({ finished }) => finished && (open ? reopenKeyboard(view.current) : endNow()));
+    move.start(({ finished }) => finished && (open ? openKeyboardInLayer(view.current) : endNow()));
     return () => move.stop();
   }, [hasSlot, open, progress]);
   // Hide the layer at once when another screen opens: not even its closing animation may cover that screen.
@@ -168,7 +173,7 @@ export function ModalLayer({
   );
 }
 
-/** Needed on iPhones: a modal rotates only if it allows this, and if the screen below can rotate. */
+/** An iPhone rotates a modal only if the modal allows these orientations, and if the screen below can rotate. */
 const ORIENTATIONS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 const OPEN_CLOSE_ANIMATION = {
@@ -187,7 +192,7 @@ interface ContentProps extends React.ComponentProps<typeof Animated.View> {
 
 /** Ignores touches and keys during the closing animation. */
 function LayerContent({ view, open, pointerEvents, children, ...props }: ContentProps) {
-  useFocusAllowed(view, open);
+  useAllowFocus(view, open);
   return (
     <Animated.View ref={view} pointerEvents={open ? pointerEvents : 'none'} {...props}>
       <IsLayerClosingContext value={!open}>{children}</IsLayerClosingContext>

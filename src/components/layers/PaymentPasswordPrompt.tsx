@@ -12,7 +12,7 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
-  /** What the user confirms by the password, such as the kind of payment. */
+  /** What the user confirms with the password, such as the kind of payment. */
   purpose: string;
   amount?: Numeric;
   /** Called with the password after its sixth digit. To refuse it, resolve with an error message. */
@@ -21,7 +21,6 @@ interface Props {
   children?: React.ReactNode;
 }
 
-/** Bottom sheet that asks for the payment password and shows the amount. */
 export const PaymentPasswordPrompt = ({
   title = '输入支付密码',
   purpose,
@@ -32,7 +31,7 @@ export const PaymentPasswordPrompt = ({
 }: Props) => {
   const handleFilled = async (password: string) => {
     const refusal = await onFilled(password);
-    // The sign-in screen is about to open, and this sheet must not cover it.
+    // Close this sheet: the sign-in screen is about to open, and the sheet would cover it.
     return refusal === SESSION_ENDED_MESSAGE ? layer.onClose() : refusal;
   };
   return (

@@ -17,8 +17,8 @@ export interface ShareTarget {
 interface Props {
   visible: boolean;
   /**
-   * Called after "取消" (cancel), after a press beside the sheet, and when a target is chosen. Its `onPress` runs once
-   * the sheet has closed.
+   * Called after "取消" (cancel), after a press beside the sheet, and when a target is chosen. The `onPress` of the
+   * target runs once the sheet has closed.
    */
   onClose: () => void;
   title: string;
@@ -35,7 +35,6 @@ const LIGHTS = [
   pastelColors.peach,
 ];
 
-/** Bottom sheet with the apps and other ways to share something. */
 export function ShareSheet({ visible, onClose, title, hint, targets }: Props) {
   const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
   return (

@@ -44,7 +44,8 @@ interface Props {
 const KEYPAD_SHEET_HEIGHT = 560;
 
 /**
- * Bottom sheet for choices or a form. A press beside it closes it. Its fields are locked while the form is being sent.
+ * Bottom sheet for choices or a form. A press beside the sheet closes it. The fields are locked while the form is being
+ * sent.
  */
 export function Sheet({
   visible,

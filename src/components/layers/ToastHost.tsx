@@ -14,16 +14,16 @@ import { colors, HEADER_HEIGHT, radius, shadow, space } from '../tokens';
 import { LayerSlotContext } from './layerSlot';
 
 /**
- * The toast that screen readers have announced. When a layer closes, the host below shows the same toast again, which
- * must not be announced twice.
+ * The toast that screen readers have announced. When a layer closes, the `ToastHost` below it shows the same toast
+ * again. Screen readers must not announce it twice.
  */
 let announcedToast: Toast | PermissionPurpose | undefined;
 
 const READING_MEDIA: Toast = { text: '正在读取…', kind: 'busy' };
 
 /**
- * Shows the message of `showToast`, that chosen photos or videos are still loading, or why the app needs an Android
- * permission. Each `ModalLayer` renders a host, too; only the topmost one shows the message.
+ * Shows one message at a time: why the app needs an Android permission, the text of `showToast`, or that chosen photos
+ * or videos are still loading. Each `ModalLayer` renders a host, too; only the topmost one shows the message.
  */
 export function ToastHost() {
   // Without a `SafeAreaProvider` around this host, the insets are 0.
@@ -71,7 +71,7 @@ const ICONS = {
   purpose: { name: 'xguanyu', color: 'onInk' },
 } as const;
 
-/** Toasts at the bottom leave room for the main button and the agreement above it. */
+/** Distance of toasts from the bottom edge, so that they don't cover the page's main button and the checkbox above it. */
 const BOTTOM_DISTANCE = 160;
 
 const styles = StyleSheet.create({

@@ -9,8 +9,8 @@ interface Props {
   width: number;
   height: number;
   /**
-   * Called when the user zooms in, or is back at the original size. Only at the original size may one finger turn the
-   * page.
+   * Called when the user zooms in, and when the content is back at its original size. While it is zoomed, one finger
+   * must move the content instead of turning the page.
    */
   onZoom: (zoomed: boolean) => void;
   /** Called with the position of the tap, relative to the centre. */
@@ -46,11 +46,11 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
 
   const startGesture = (event: GestureResponderEvent) => {
     const { scale: from, x, y } = place.current;
-    start.current = { ...readTouches(event, width, height), scale: from, shiftX: x, shiftY: y };
+    start.current = { ...measureTouches(event, width, height), scale: from, shiftX: x, shiftY: y };
   };
 
   const move = (event: GestureResponderEvent) => {
-    const now = readTouches(event, width, height);
+    const now = measureTouches(event, width, height);
     const from = start.current;
     if (now.fingers !== from.fingers) {
       gesture.current = 'move';
@@ -108,7 +108,11 @@ const clampToLimit = (value: number, room: number) => Math.min(room, Math.max(-r
 const NO_TOUCHES = { fingers: 0, apart: 1, x: 0, y: 0 };
 
 /** Returns the number of fingers, their distance, and the point between them, relative to the centre of the screen. */
-export function readTouches({ nativeEvent }: GestureResponderEvent, width: number, height: number): typeof NO_TOUCHES {
+export function measureTouches(
+  { nativeEvent }: GestureResponderEvent,
+  width: number,
+  height: number,
+): typeof NO_TOUCHES {
   const [one = nativeEvent, other = one] = nativeEvent.touches ?? [];
   return {
     fingers: one === other ? 1 : 2,

@@ -8,8 +8,8 @@ import { createStore } from 'zustand/vanilla';
 export const createLayerSlot = () => createStore<object | undefined>(() => undefined);
 
 /**
- * Slot for the layers that this part of the app opens. All screens share one slot; each layer provides a new one to the
- * layers inside it.
+ * The slot in which a layer opens. All screens share one slot. Each open layer provides a new slot for the layers
+ * inside it.
  */
 export const LayerSlotContext = createContext(createLayerSlot());
 
@@ -23,8 +23,8 @@ export const CloseLayerContext = createContext(() => {});
 export const IsLayerClosingContext = createContext(false);
 
 /**
- * Occupies the slot as soon as no other layer is open in it, until `leave` is called. `hasSlot` tells whether this layer
- * occupies it.
+ * While `wanted` is true, occupies the slot as soon as no other layer is open in it. Call `leave` to free the slot.
+ * `hasSlot` tells whether this layer occupies it.
  */
 export function useLayerSlot(wanted: boolean) {
   const slot = useContext(LayerSlotContext);

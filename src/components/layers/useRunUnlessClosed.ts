@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * For a request that may end after its layer was closed. Call the returned function when the request starts, and the
- * callback that it returns when the request ends.
+ * Runs `action` when a request has ended, unless its layer was closed in the meantime. The layer may even be open
+ * again, but for something else.
  *
- * The callback runs `action`, unless the layer was closed in the meantime: it may be open again for something else.
+ * Call the returned function when the request starts. It returns a callback: call this callback when the request ends.
  */
 export function useRunUnlessClosed(visible: boolean, action: () => void): () => () => void {
   const closeCount = useRef(0);

@@ -19,7 +19,7 @@ const ENLARGED_MS = 500;
 
 /**
  * The alphabet at the right edge of a long list. The user presses a letter, or slides over the letters, to scroll the
- * list there. The list must leave space for it.
+ * list to that letter. The list must leave space for the alphabet.
  */
 export function AlphabetIndex({ letters, onPress, showsFullAlphabet }: Props) {
   const [pressed, setPressed] = useState<{ letter: string; isHeld: boolean }>();

@@ -9,7 +9,7 @@ interface Props {
   uri?: string | null;
   name?: string;
   size?: number;
-  /** Whether the avatar has corners, as for shops and groups. Users have a round avatar. */
+  /** Whether the avatar is square, as for shops and groups. Users have a round avatar. */
   square?: boolean;
   /** Shown if there is no image, or if it fails to load. */
   letter?: string;
@@ -17,7 +17,7 @@ interface Props {
   placeholder?: IconName;
 }
 
-/** Combines several emojis into one, such as a family. */
+/** Joins several emojis into one, such as a family. */
 const ZERO_WIDTH_JOINER = '\u200d';
 
 /** Whether the character only changes the emoji before it, such as its skin colour. */

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
-import { Badge, Tag, UnreadDot } from '../controls/Badge';
+import { Badge, RedDot, Tag } from '../controls/Badge';
 import { Skeleton, SkeletonBlock } from '../page/Skeleton';
 import { colors, space } from '../tokens';
 import { Avatar, initialLetter } from './Avatar';
@@ -21,7 +21,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'style' | 'pressEffect
   avatar?: React.ReactNode;
   unread?: number;
   pinned?: boolean;
-  /** New messages are marked with a dot instead of their number. */
+  /** Whether the user has muted the conversation. New messages are then marked with a dot instead of their number. */
   muted?: boolean;
   /** Whether the other side is a shop. */
   merchant?: boolean;
@@ -75,7 +75,7 @@ export function ConversationRow({
             {name}
           </AppText>
           {merchant && <CenteredTag label="商家" tone="accent" />}
-          {isNew && (muted ? <UnreadDot /> : <Badge count={unread} />)}
+          {isNew && (muted ? <RedDot /> : <Badge count={unread} />)}
           {pinned && <CenteredTag label="置顶" />}
           {muted && <CenteredTag label="免打扰" />}
           {!isVeryNarrow && timeText}

@@ -10,7 +10,7 @@ import { CopyButton } from '../controls/CopyButton';
 import { styleAmountsInText } from '../figures/styleAmountsInText';
 import { LoadableText } from '../page/LoadableText';
 import { FILL_ROW, numberTypography, space, type Color } from '../tokens';
-import { getNumberTextProps } from './getNumberTextProps';
+import { getValueTextProps } from './getValueTextProps';
 
 interface Props {
   label: string;
@@ -44,7 +44,7 @@ export function DetailRow({ label, value, loadingLines, valueColor, copyable }: 
         <AppText
           selectable
           color={valueColor}
-          {...getNumberTextProps(copyable ? '' : text, [
+          {...getValueTextProps(copyable ? '' : text, [
             styles.value,
             isVeryNarrow && styles.breaks,
             AMOUNT.test(text) && styles.sum,
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
-  // An element such as an `Amount` may be higher than the label.
+  // Centres the label next to an element that is higher, such as an `Amount`.
   centred: { alignItems: 'center' },
   value: { ...FILL_ROW, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
   element: { ...FILL_ROW, alignItems: 'flex-end' },

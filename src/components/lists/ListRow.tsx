@@ -23,7 +23,7 @@ export interface ListRowProps {
   valueColor?: Color;
   /** Called when the row is pressed. Rows with this prop have an arrow on the right, except if `danger` is set. */
   onPress?: () => void;
-  /** Whether the row can't be pressed at the moment. Rows that are never pressed have no `onPress` instead. */
+  /** Whether the row can't be pressed at the moment. If a row can never be pressed, leave out `onPress` instead. */
   disabled?: boolean;
   /** For an action that ends something, such as signing out. Put such a row into a section of its own. */
   danger?: boolean;
@@ -142,7 +142,9 @@ export function Section({ title, endContent, hasNoCard, children }: SectionProps
   );
 }
 
-/** Whether the row has an icon. The lines start where the text of the first row starts. */
+/**
+ * Whether the row has an icon. If the first row has one, the lines between the rows start at its text, not at the icon.
+ */
 const hasIcon = (row: React.ReactNode) => isValidElement<Partial<ListRowProps>>(row) && Boolean(row.props.icon);
 
 const ICON_SIZE = 22;
@@ -174,8 +176,8 @@ const styles = StyleSheet.create({
   header: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   title: { flex: 1 },
   card: { overflow: 'hidden' },
-  // Moves the line above the first row out of the card, which hides it. Each row has its line above, since browsers
-  // would let users scroll to a line below the card.
+  // Each row has a line above it. The negative margin moves the line of the first row out of the card, which hides it.
+  // The lines can't be below the rows: browsers would let users scroll to the last line.
   rows: { marginTop: -1 },
   line: {
     position: 'absolute',

@@ -80,8 +80,8 @@ export function ListWithSideMenu<T>({ groups, selectedKey, onSelect, renderItem,
   const selectVisibleGroup = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     if (!isUserScrolling.current) return;
     const { startIndex, endIndex } = list.current!.computeVisibleIndices();
-    // Select the group of the top row. The last groups can't scroll to the top: on the last screen, the row that is
-    // used moves from the top of the screen to the bottom.
+    // Select the group of the top visible row. The last groups can never scroll to the top, so near the end of the
+    // list, a lower row decides. At the very end, it is the last visible row.
     const maxOffset = contentSize.height - layoutMeasurement.height;
     const lastScreen = Math.min(maxOffset, layoutMeasurement.height);
     const progress = lastScreen > 0 ? Math.max(0, Math.min(1, 1 - (maxOffset - contentOffset.y) / lastScreen)) : 0;

@@ -117,7 +117,8 @@ export function PagedListView<T>({
         // endless requests.
         onEndReached={list.incomplete ? undefined : () => list.loadMore()}
         onEndReachedThreshold={0.6}
-        // Disabled, since it would add new rows above the visible area, where the user doesn't see them.
+        // Disabled: if rows were added at the top of the list, they would appear above the visible area, where the user
+        // doesn't see them.
         maintainVisibleContentPosition={{ disabled: true }}
         onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
         onContentSizeChange={(_width, content) => measure({ content })}
@@ -138,15 +139,15 @@ export function PagedListView<T>({
 }
 
 /**
- * Returns whether no loaded row can be shown, but the next pages may have some. Until then, the list isn't known to be
- * empty.
+ * Returns whether the list has no rows to show yet, but the next pages may have some. Don't show the list as empty in
+ * this case.
  */
 const mayHaveRowsLater = <T,>({ phase, items, hasNextPage, loadingMore }: PagedListData<T>) =>
   phase === 'ready' && items.length === 0 && (hasNextPage || loadingMore);
 
 /**
  * Returns a key that changes when the list shows something else: another request to the server, or another search or
- * filter on the phone. The latter changes the visible rows, but not the loaded data.
+ * filter on the phone. A filter on the phone changes the visible rows, but not the loaded data.
  */
 function useContentKey<T>({ dataKey, phase, items, loadedData }: PagedListData<T>, keyOf: (item: T) => string): string {
   const rows = items.map(keyOf).join('\n');

@@ -13,7 +13,6 @@ interface Props {
   onCard?: boolean;
 }
 
-/** Chips to filter a list by a period, such as the current month. */
 export const PeriodChips = ({
   filter: { periods, period, customDays, choosePeriod },
   customChip,

@@ -16,7 +16,6 @@ interface Props {
   /** Maximum number of lines of `note`. Set it if users should read the whole note. */
   noteLines?: number;
   picture?: string | null;
-  /** Whether the row stands for a group of people. */
   isGroup?: boolean;
   /** The last row of a list has no line below it. */
   isLast?: boolean;

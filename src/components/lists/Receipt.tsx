@@ -6,7 +6,7 @@ import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { styleAmountsInText } from '../figures/styleAmountsInText';
 import { colors, FILL_ROW, radius, space } from '../tokens';
-import { getNumberTextProps } from './getNumberTextProps';
+import { getValueTextProps } from './getValueTextProps';
 
 /** A white card with a torn lower edge, like a paper receipt. */
 export function Receipt({ children }: { children: React.ReactNode }) {
@@ -39,7 +39,6 @@ interface LineProps {
   value: unknown;
 }
 
-/** One line of a `Receipt`, with a label and a value. */
 export const ReceiptLine = ({ label, value }: LineProps) => (
   <View style={styles.line}>
     <AppText kind="small" color="textFaint" style={styles.label}>
@@ -48,7 +47,7 @@ export const ReceiptLine = ({ label, value }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText selectable {...getNumberTextProps(readText(value), styles.value)}>
+      <AppText selectable {...getValueTextProps(readText(value), styles.value)}>
         {styleAmountsInText(readText(value) || '-')}
       </AppText>
     )}

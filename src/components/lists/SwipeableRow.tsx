@@ -108,7 +108,8 @@ export function SwipeableRow({ title, leftActions = [], rightActions = [], child
       {...secondaryClickHandlers(openActionSheet)}
       // Browsers send a click after the touch, which would close the sheet that has just opened under the finger.
       onTouchEnd={(event) => isSheetOpen && event.preventDefault()}
-      // Only remember where the touch starts, and close the other row: the content of the row handles the press itself.
+      // Remember where the touch starts, and close another row that is still open. `false` leaves the press to the
+      // content of this row.
       onStartShouldSetResponderCapture={({ nativeEvent }) => {
         start.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };
         if (closeOpenRow !== close) closeOpenRow?.();

@@ -14,7 +14,7 @@ interface Props {
   /** Sign of the amount. Needed if the amount doesn't tell income from expenses, for example because it may be 0. */
   sign?: '+' | '-';
   isIncome: boolean;
-  /** Text of the tag for income, such as 收入 or 入账. Expenses always show 支出. */
+  /** Text of the tag for income, such as 收入 (income) or 入账 (received). Expenses always show 支出 (expense). */
   incomeLabel: string;
   details: (readonly [label: string, value: unknown])[];
 }

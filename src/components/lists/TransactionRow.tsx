@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
   },
   text: { flex: 1 },
-  // The note below uses the whole width, which an order number needs.
+  // The note isn't part of this row. It stands below and uses the whole width, which an order number needs.
   header: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   time: { fontVariant: ['tabular-nums'] },

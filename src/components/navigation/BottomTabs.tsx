@@ -22,7 +22,7 @@ export interface TabEntry<Name extends string = string> {
   label: string;
   icon: IconName;
   component: ComponentType;
-  /** Whether the page extends below the tab bar. Such a page may hide the bar with `useHideTabBar`. */
+  /** Whether the page extends behind the tab bar. Such a page may hide the bar with `useHideTabBar`. */
   isUnderTabBar?: boolean;
 }
 
@@ -31,7 +31,7 @@ interface Props<Name extends string> {
   badges?: Partial<Record<Name, number>>;
 }
 
-/** The home page with its tab bar. Customers have one, and so has each role on the business side. */
+/** The home page with its tab bar. There is one for customers, and one for each role on the business side. */
 export function BottomTabs<Name extends string>({ tabs, badges = {} }: Props<Name>) {
   const { bottom } = useSafeAreaInsets();
   const [hidden, setHidden] = useState(false);

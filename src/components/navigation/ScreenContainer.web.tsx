@@ -7,8 +7,8 @@ interface Props {
   children: React.ReactNode;
 }
 
-// In browsers, React Navigation removes the screens below the current one from the page, unless the current one is
-// transparent. Their lists would lose their rows and their scroll position.
+// Declare every screen as transparent. Otherwise, React Navigation removes the screens below the current one from the
+// page in browsers, and their lists lose their rows and their scroll position.
 export const stackOptions = { presentation: 'transparentModal' } as const;
 export const bottomTabsOptions = { detachInactiveScreens: false };
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { View, type ViewInstance } from 'react-native';
 
-import { usePageFocus } from '../../platform/view/pageFocus';
+import { useMoveFocusToPage } from '../../platform/view/pageFocus';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { DoubleTapShield, useDoubleTapGuard } from '../layers/DoubleTapShield';
 
@@ -12,7 +12,7 @@ import { DoubleTapShield, useDoubleTapGuard } from '../layers/DoubleTapShield';
 export function ScreenFocusHandler() {
   const isScreenVisible = useIsScreenVisible();
   const marker = useRef<ViewInstance>(null);
-  usePageFocus(marker, isScreenVisible);
+  useMoveFocusToPage(marker, isScreenVisible);
   useDoubleTapGuard(isScreenVisible);
   return (
     <>

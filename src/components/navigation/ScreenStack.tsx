@@ -15,7 +15,7 @@ import { ScreenPlaceholder } from './ScreenPlaceholder';
 const Stack = createNativeStackNavigator();
 
 interface Props {
-  /** The screens by route name. The first one is opened first. */
+  /** The screens by route name. The stack starts with the first one. */
   screens: Record<string, ScreenEntry>;
   /**
    * Route names of the screens that can't be left by swiping back: users would leave the home page or the business side
@@ -23,7 +23,8 @@ interface Props {
    */
   withoutBackSwipe: string[];
   /**
-   * Whether the app is about to open another screen than the first one. Until then, no screen is rendered or loaded.
+   * Whether the app is about to open another screen than the first one. While this is true, only a placeholder is
+   * shown, and no screen is loaded.
    */
   isEntering?: boolean;
   /** Whether a `PrivatePage` already surrounds all these screens. */

@@ -94,8 +94,9 @@ function createLazyComponent<Name extends string>(
     useEffect(() => (failed ? onNetworkReconnect(() => setFailed(false)) : undefined), [failed]);
 
     /**
-     * If loading fails again, a newer version of the app may have replaced this code: reload the app. Do so only after
-     * this press, since a reload at another time could interrupt the user, for example while paying with Alipay.
+     * If loading fails again, reload the app: a newer version may have replaced this code on the server. Reload only
+     * after the user has pressed the retry button. At another time, a reload could interrupt the user, for example
+     * while paying with Alipay.
      */
     const retry = () => {
       const { isPageVisible } = createDialogOrigin();

@@ -15,7 +15,10 @@ export function useTabBarHeight(): number {
 
 export const HideTabBarContext = createContext<((hidden: boolean) => void) | undefined>(undefined);
 
-/** Hides the tab bar while `hidden` is true, for a page that extends below it. Returns false if there is no tab bar. */
+/**
+ * Hides the tab bar while `hidden` is true, for a page that extends behind the bar. Returns false if there is no tab
+ * bar.
+ */
 export function useHideTabBar(hidden: boolean): boolean {
   const hide = useContext(HideTabBarContext);
   useEffect(() => {

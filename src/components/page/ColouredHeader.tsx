@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { LightStatusBar } from './LightStatusBar';
 import { ScreenHeader, type ScreenHeaderProps } from './ScreenHeader';
 
-/** Page header with its own background colour, for instance above a coloured page. */
 export const ColouredHeader = ({
   background,
   color = 'onAccent',

@@ -12,7 +12,7 @@ interface Props {
   children: React.ReactElement<Pick<ScrollViewProps, 'onScroll'>>;
 }
 
-/** Wraps content that scrolls below a header. While it is scrolled, a line separates the two. */
+/** Wraps content that scrolls below a header. While the content is scrolled, a line separates it from the header. */
 export function HeaderDividerOnScroll({ children }: Props) {
   const [isScrolled, setScrolled] = useState(false);
   const { onScroll } = children.props;
@@ -31,7 +31,7 @@ export function HeaderDividerOnScroll({ children }: Props) {
   );
 }
 
-/** Use it directly if `HeaderDividerOnScroll` can't wrap the list. */
+/** The line below a header. Use it directly if `HeaderDividerOnScroll` can't wrap the list. */
 export const HeaderDivider = () => (
   <FadeIn slideDistance={0} style={styles.line}>
     {null}

@@ -16,7 +16,9 @@ interface Props<T> {
   children: (data: T) => React.ReactNode;
 }
 
-/** Shows the data of `useScreenData`. Until there is any, shows a skeleton, an error, or a request to sign in. */
+/**
+ * Shows the data of `useScreenData`. Until the data has loaded, shows a skeleton, an error, or a request to sign in.
+ */
 export function LoadedContent<T>({
   screenData: { data, failure, isSignedOut, reload },
   skeleton,

@@ -3,7 +3,10 @@ import { StyleSheet, View, type RefreshControlProps } from 'react-native';
 
 import { Spinner } from '../base/Spinner';
 
-/** Releasing the page reloads it if it was pulled this far. It follows the finger up to `MAX_DISTANCE`. */
+/**
+ * If the user pulls the page at least this far, it reloads when the finger is lifted. The page follows the finger up to
+ * `MAX_DISTANCE`.
+ */
 const TRIGGER_DISTANCE = 64;
 const MAX_DISTANCE = 96;
 

@@ -9,7 +9,12 @@ import {
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { confirmDiscard, FormContainerContext, useFormContainer, type UnsavedKind } from '../../hooks/formContainer';
+import {
+  confirmDiscard,
+  FormContainerContext,
+  useUnsavedFormsTracker,
+  type UnsavedKind,
+} from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useConfirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
 import { FormScrollView } from '../../platform/view/FormScrollView';
@@ -31,24 +36,24 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   background?: Color;
   /** For a page with fields, which need more distance than cards. */
   form?: boolean;
-  /** Lets the content reach all edges, also below the status bar, such as a photo at the top. */
+  /** Lets the content reach all edges, also behind the status bar, such as a photo at the top. */
   unpadded?: boolean;
   /** For a page whose own header scrolls away: a bar with this title and a back button then replaces it. */
   title?: string;
   /**
-   * For a form whose page closes after sending: while it is being sent, changes would be lost, so the fields are
-   * locked.
+   * Locks the fields while the form is being sent. Set it if the page closes after sending: changes made in the
+   * meantime would be lost.
    */
   fieldsLocked?: boolean;
   /**
-   * Goes to the previous step of a page with several steps. All ways back call it instead of leaving the page.
-   * Undefined on the first step.
+   * Shows the previous step of a page with several steps. Called whenever the user goes back, instead of leaving the
+   * page. Undefined on the first step.
    */
   stepBack?: () => void;
   scrollRef?: React.Ref<ScrollViewInstance>;
 }
 
-/** First part of a page that ignores the page's margins, such as a coloured header or product photos. */
+/** The top of a page, if it should reach the edges of the screen, such as a coloured header or product photos. */
 export function FullWidthTop({ style, ...props }: ViewProps) {
   const { isVeryNarrow } = useScreenSize();
   return <View style={[styles.top, isVeryNarrow && styles.tightTop, style]} {...props} />;
@@ -76,8 +81,8 @@ export function Screen({
   const { bottom } = useSafeAreaInsets();
   const { isVeryNarrow } = useScreenSize();
   const [isHeaderScrolledAway, setHeaderScrolledAway] = useState(false);
-  const { container, unsaved } = useFormContainer();
-  // A screen inside another one lies below that screen's header, so it needs a divider, too.
+  const { container, unsaved } = useUnsavedFormsTracker();
+  // A screen may be inside another screen, below the header of that screen. It then needs a divider, too.
   const isInsideContainer = use(FormContainerContext) !== undefined;
   const Scroll = header || (isInsideContainer && !title) ? PageScrollView : FormScrollView;
   return (

@@ -24,13 +24,13 @@ export interface ScreenHeaderProps {
   right?: React.ReactNode;
   /** Where the back button leads if there is no previous screen. */
   fallbackRoute?: RouteName;
-  /** Replaces going back, for instance to ask about unsaved changes first. */
+  /** Called instead of going back, for instance to ask about unsaved changes first. */
   onBack?: () => void;
-  /** Removes the header's background, so that the page's own is visible. */
+  /** Removes the header's background, so that the background of the page is visible. */
   transparent?: boolean;
-  /** Colour of the title and the back button. Use a light one on a dark background. */
+  /** Colour of the title and the back button. Use a light colour on a dark background. */
   color?: Color;
-  /** White text on a bright background needs a larger font to be readable. */
+  /** Uses a larger font for the title, since white text on a bright background is hard to read. */
   large?: boolean;
 }
 
@@ -107,7 +107,8 @@ const styles = StyleSheet.create({
   header: { zIndex: 1 },
   background: { backgroundColor: colors.background },
   bar: { minHeight: HEADER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
-  // Both sides have the same width, which keeps the title in the centre. A long title gives way to the buttons.
+  // Both sides have the same width, which keeps the title in the centre. If there is too little space, the title is
+  // shortened, not the buttons.
   side: {
     minWidth: MIN_TOUCH_SIZE,
     flexBasis: MIN_TOUCH_SIZE,

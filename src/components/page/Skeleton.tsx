@@ -63,7 +63,7 @@ interface BlocksProps {
   label?: string;
 }
 
-/** Skeleton for a page that none of the others fits: one block for each card, field or button. */
+/** Skeleton for a page that no other skeleton fits: one block for each card, field or button. */
 export const BlocksSkeleton = ({ heights, gap = space.l, label }: BlocksProps) => (
   <Skeleton label={label}>
     <View style={{ gap }}>
@@ -143,7 +143,10 @@ export const FormSkeleton = ({ fields = 4, label }: { fields?: number; label?: s
   </Skeleton>
 );
 
-/** Skeleton for rows with two lines of text, such as places, as wide as a white page. */
+/**
+ * Skeleton for rows with two lines of text, such as search results on a map. The rows are as wide as the page, which
+ * must be white.
+ */
 export const TextRowsSkeleton = ({ label }: { label?: string }) => (
   <Skeleton label={label}>
     {ROW_OPACITIES.map((opacity, index) => (

@@ -17,7 +17,7 @@ export interface Span extends InlineStyle {
 
 export type TextRole = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3' | 'preformatted';
 
-/** The parts of a text that HTML from the server is converted to. */
+/** HTML from the server is converted to these blocks. */
 export type Block =
   | { kind: 'words'; role: TextRole; spans: Span[] }
   | { kind: 'picture'; uri: string; label?: string; link?: string; size?: { width: number; height: number } }

@@ -26,7 +26,9 @@ interface Props {
   motto: string;
   story: string[];
   platform: HelpPlatform;
-  /** Routes of the two texts. The consumer and the business side have their own. */
+  /**
+   * Routes of the user agreement and the privacy policy. The consumer side and the business side have different ones.
+   */
   agreements: [agreement: RouteName, privacy: RouteName];
   year: number;
   closingLine: string;
@@ -54,7 +56,8 @@ const STORY = [
 ];
 
 /**
- * Shows information about the company, its contact details and the app's version. Both sides of the app use this page.
+ * Shows information about the company, its contact details and the app's version. The consumer side and the business
+ * side both use this page.
  */
 export function AboutPage({ title, name, version, motto, story, platform, agreements, year, closingLine }: Props) {
   const navigation = useAppNavigation();

@@ -21,13 +21,13 @@ import { LinkedAppRow } from './security/LinkedAppRow';
 import type { LinkedApp } from './security/linkedApps';
 import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
-import { UnlinkAppSheet } from './security/UnlinkAppSheet';
+import { UnlinkSignInAppSheet } from './security/UnlinkSignInAppSheet';
 import { useSecurityStatus } from './security/useSecurityStatus';
 
 /** The height of `SecurityLevelCard`. Its skeleton has the same height, so that the layout doesn't shift. */
 const LEVEL_CARD_HEIGHT = 135;
 
-/** Wait this long before the next step, so that the animation of a screen or bottom sheet has ended. */
+/** How long to wait for the animation of a screen or bottom sheet to end, before the next one opens or closes. */
 const TRANSITION_MS = 300;
 
 type OpenSheet = 'password' | 'paymentPassword' | 'phone' | 'email' | 'unlink';
@@ -156,7 +156,7 @@ export function AccountSecurity({ showsDevices = true }: Props) {
       />
       <ChangePhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
       <ChangeEmailSheet visible={sheet === 'email'} status={status} onClose={close} />
-      <UnlinkAppSheet visible={sheet === 'unlink'} app={appToUnlink} status={status} onClose={close} />
+      <UnlinkSignInAppSheet visible={sheet === 'unlink'} app={appToUnlink} status={status} onClose={close} />
     </Screen>
   );
 }

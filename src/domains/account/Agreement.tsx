@@ -17,15 +17,15 @@ export const PrivacyPolicy = () => <AgreementPage id="privacy_policy" title="隐
 interface Props {
   id: 'user_agreement' | 'privacy_policy' | 'service_terms';
   title: string;
-  /** The consumer and the business side have different texts. */
+  /** Selects the text for the consumer side or for the business side. */
   platform?: HelpPlatform;
   /** Where the back button leads if there is no previous screen. */
   fallbackRoute?: RouteName;
 }
 
 /**
- * For a text that doesn't exist yet, the server sends null. Wrap it in an object, because `useScreenData` would treat
- * null as an error here.
+ * If an agreement has no text yet, the server sends null. Wrap the text in an object, because `useScreenData` would
+ * treat null as an error here.
  */
 async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'platform'>>) {
   const { data, ...answer } = await apiService.getUserAgreement(id, platform);

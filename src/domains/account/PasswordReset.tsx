@@ -80,7 +80,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
         const advice = isOtherPassword
           ? '上次提交的新密码可能已经生效，请用它登录'
           : '新密码可能已经生效，请用新密码登录';
-        // The first request may never have reached the server. So the user must also see why the server refused this
+        // The earlier request may never have reached the server. So also show the user why the server refused the new
         // one.
         const dialogText = outcomeUnknownMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
         const isLeaving = await showConfirm(resetOrigin, '提示', dialogText, { yes: '去登录', no: '取消' });

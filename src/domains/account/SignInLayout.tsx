@@ -11,8 +11,8 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 interface Props {
   children: React.ReactNode;
   /**
-   * Goes to the previous step instead of leaving the page, whichever way the user goes back. Undefined on the first
-   * step.
+   * Called when the user goes back, by a button or a gesture. Shows the previous step instead of leaving the page.
+   * Undefined on the first step.
    */
   stepBack?: () => void;
 }

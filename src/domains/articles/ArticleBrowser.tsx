@@ -35,7 +35,7 @@ interface Props {
   /** Loads the articles of one category, or all articles if the id is missing. */
   loadArticles: (categoryId?: Id) => Promise<ApiResult<ListedArticle[]>>;
   searchArticles: (searchText: string) => Promise<ApiResult<ListedArticle[]>>;
-  /** Articles that are part of the app. They come first, and only while no category is selected. */
+  /** Articles that are packaged with the app. They come first, and only while no category is selected. */
   builtIn?: ListedArticle[];
   empty: { title: string; hint?: string };
   /** Shown if no article matches the search. By default, this is the same as `empty`. */
@@ -91,7 +91,7 @@ export function ArticleBrowser({
     if (searchesAllCategories) endSearch();
   };
   const shown = all.filter((each) => each.searchableText.includes(filterText)).map(({ article }) => article);
-  // Built-in articles are shown even if the others couldn't be loaded.
+  // Built-in articles are shown even if the server's articles couldn't be loaded.
   const showsBuiltInOnly = articles.failure !== undefined && shown.length > 0;
   useResultCountAnnouncement([selectedCategory, query, filterText], articles.data && shown.length);
 

@@ -44,7 +44,9 @@ interface Props {
 
 const HIGHLIGHT_MS = 1600;
 
-/** Shows the messages of a conversation. Loads them, follows new ones and marks them as read. */
+/**
+ * Shows the messages of a conversation. Loads them, marks them as read, and stays at the end when new messages arrive.
+ */
 export function ConversationView({ store, partnerName, renderRow, onTouch, ref }: Props) {
   const { phase, entries, olderStatus } = useConversationState(store);
   useConversationLifecycle(store, phase === 'ready');

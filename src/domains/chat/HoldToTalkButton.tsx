@@ -6,7 +6,7 @@ import { colors, MIN_TOUCH_SIZE, radius } from '../../components/tokens';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useHoldToRecord, type OnRecorded } from './useHoldToRecord';
 
-/** Records a voice message while the user presses it. Takes the place of the text field. */
+/** Records a voice message while the user holds this button. Shown in the place of the text field. */
 export function HoldToTalkButton({ onRecorded, onStart }: { onRecorded: OnRecorded; onStart: () => void }) {
   const { startedAt, isCancelling, buttonProps } = useHoldToRecord(onRecorded, { onStart });
   const isRecording = startedAt !== undefined;

@@ -40,7 +40,6 @@ export interface BubbleProps {
   isHighlighted?: boolean;
   /** Shows the products of an order that was sent, instead of only "[订单信息]" (order information). */
   showsOrderDetails?: boolean;
-  /** Heading above the message's text. */
   title?: string;
   /** Shown at the bottom of the bubble, such as the time. */
   footer?: React.ReactNode;
@@ -154,7 +153,8 @@ const MessageText = ({ children }: { children: string }) => (
 );
 
 /**
- * Touch users open the menu by a long press. For the Enter key, one press is enough: only keyboard events have a `key`.
+ * Returns whether a press comes from the keyboard: only keyboard events have a `key`. The Enter key opens the message's
+ * menu at once, while touch users need a long press.
  */
 const isKeyboardEvent = (event: GestureResponderEvent) => 'key' in event;
 

@@ -5,7 +5,7 @@ import { NumberText } from '../../components/base/NumberText';
 import { Picture } from '../../components/base/Picture';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable, type TouchableProps } from '../../components/base/Touchable';
-import { UnreadDot } from '../../components/controls/Badge';
+import { RedDot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -113,7 +113,7 @@ export function VoiceContent({
       <NumberText size="xs">{length}</NumberText>
       {isNew && !entry.isMe && (
         <View style={styles.new}>
-          <UnreadDot />
+          <RedDot />
         </View>
       )}
     </Touchable>

@@ -3,7 +3,7 @@ import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'r
 import { AppText } from '../../components/base/AppText';
 import { GrowingInput } from '../../components/base/GrowingInput';
 import { colors, MAX_LONG_TEXT_SCALE, MIN_TOUCH_SIZE, space, typography } from '../../components/tokens';
-import { submitOnEnter } from '../../platform/view/enterKey';
+import { getSubmitOnEnterProps } from '../../platform/view/enterKey';
 
 interface Props extends Pick<
   TextInputProps,
@@ -28,7 +28,7 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
         maxFontSizeMultiplier={MAX_LONG_TEXT_SCALE}
         style={styles.field}
         {...props}
-        {...submitOnEnter(onSend)}
+        {...getSubmitOnEnterProps(onSend)}
       />
       {value.length >= maxLength * COUNTER_FROM && (
         <AppText kind="caption" color="textSoft" style={styles.count}>

@@ -35,8 +35,8 @@ export interface MessageListProps<T> {
 const LIST_HEADER_HEIGHT = 36;
 
 /**
- * List of messages that opens at the newest one and follows new ones. When older messages are added above, the visible
- * ones stay in place.
+ * List of messages. It opens at the newest message, and stays at its end when new messages arrive. When older messages
+ * are added at the top, the visible messages stay in place.
  *
  * Don't use `VirtualList` here: it loses the end of the list if the newest row grows, for example because an image
  * loads.
@@ -68,7 +68,7 @@ export function MessageList<T>({
         keyExtractor={keyOf}
         getItemType={kindOf}
         renderItem={({ item }) => renderItem(item)}
-        // Render the rows again if `renderItem` changes. They also show data from outside of their message, such as the
+        // Render the rows again if `renderItem` changes: rows also show data that isn't in their message, such as the
         // highlight after a tap on a quote.
         extraData={renderItem}
         estimatedItemSize={90}

@@ -8,8 +8,8 @@ import type { MessageListProps } from './MessageList';
 const LIST_HEADER_HEIGHT = 36;
 const ESTIMATED_ROW_HEIGHT = 90;
 /**
- * Distances in pixels. Within the first one, the list counts as scrolled to the end. Within the second one, older
- * messages are loaded.
+ * If the list is less than this many pixels away from its end, it counts as scrolled to the end. If it is less than
+ * `NEAR_START_DISTANCE` away from its start, older messages are loaded.
  */
 const AT_END_DISTANCE = 20;
 const NEAR_START_DISTANCE = 800;
@@ -51,14 +51,16 @@ export function MessageList<T>({
   }));
 
   const reportNearStart = () => {
-    // Don't use `scrollTop`: on iPhones, it lags behind until the finger is lifted.
+    // Use the position that the virtualizer knows. On iPhones, `scrollTop` is out of date until the user lifts the
+    // finger.
     if ((list.scrollOffset ?? 0) < NEAR_START_DISTANCE) onNearStart();
   };
   const reportNearStartAfterRender = useEffectEvent(reportNearStart);
   const reportAtEndChange = () => {
     const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
     if (clientHeight === 0) return;
-    // Only scrolling up leaves the end of the list. If a new message makes the list longer, the list stays at its end.
+    // The user leaves the end of the list only by scrolling up. If a new message makes the list longer, the list stays
+    // at its end.
     const canLeaveEnd = !isAtEndRef.current || scrollTop < lastTop.current;
     const isAtEnd = !canLeaveEnd || scrollHeight - scrollTop - clientHeight < AT_END_DISTANCE;
     lastTop.current = scrollTop;
@@ -71,7 +73,7 @@ export function MessageList<T>({
     list.scrollToEnd();
     const node = scroller.current!;
     // Stay at the end when a message arrives, or when the text field or the keyboard grows. The virtualizer could do
-    // this itself, but while another screen covers the list, it takes every position for the end.
+    // this itself, but while another screen covers the list, it treats every position as the end.
     const observer = new ResizeObserver(() => {
       if (isAtEndRef.current) node.scrollTop = node.scrollHeight;
     });

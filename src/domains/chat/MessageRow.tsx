@@ -68,7 +68,7 @@ const ParticipantAvatar = ({ name, picture }: ChatParticipant) => (
 
 interface ResendLinkProps {
   entry: Entry;
-  /** The text of the link. If the other user has blocked the sender, another text says so. */
+  /** Text of the link. Not used if the other user has blocked the sender: then a fixed text says so. */
   text?: string;
   onPress: () => void;
 }

@@ -5,7 +5,7 @@ import { useTimeDependentText } from '../../hooks/useNow';
 import type { Entry } from '../../services/chat/store/entries';
 import { formatTime } from '../../services/formats/formatTime';
 
-/** Most messages are sent faster. Only slower ones show "发送中..." (sending). */
+/** Messages that take longer to send show "发送中..." (sending). Most messages are faster. */
 const SHOW_SENDING_AFTER_S = 2;
 
 interface Props extends Pick<Entry, 'timestamp' | 'sending'> {
@@ -15,8 +15,8 @@ interface Props extends Pick<Entry, 'timestamp' | 'sending'> {
 }
 
 /**
- * Shows when a message was sent, such as "5分钟前" (5 minutes ago), and updates this text. If sending takes long, says so
- * instead.
+ * Shows when a message was sent, such as "5分钟前" (5 minutes ago), and updates this text. If sending takes long, shows
+ * "发送中..." (sending) instead.
  */
 export function MessageTime({ timestamp, sending, sendingSince = timestamp, format = formatTime }: Props) {
   const time = useTimeDependentText(() =>

@@ -1,6 +1,6 @@
 import type { Entry } from '../../services/chat/store/entries';
 
-/** After a longer pause, the next message starts a new group. */
+/** If more time passes between two messages, the second one starts a new group. */
 const MAX_PAUSE_S = 300;
 
 /**

@@ -46,7 +46,8 @@ const isVideoFile = (uri: string) => /\.(mp4|mov|m4v|3gp|webm)(\?|$)/i.test(uri)
 const firstFrames = new Map<string, Promise<string | undefined>>();
 
 /**
- * Returns the first frame, or undefined if that fails. Then the app tries again when the video is shown the next time.
+ * Returns the first frame, or undefined if it can't be read. In that case, the app tries again when the video is shown
+ * the next time.
  */
 function getFirstFrame(videoUri: string): Promise<string | undefined> {
   const frame = firstFrames.get(videoUri) ?? extractFirstFrame(videoUri).catch(() => void firstFrames.delete(videoUri));

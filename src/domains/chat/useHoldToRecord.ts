@@ -84,7 +84,8 @@ export function useHoldToRecord(
       if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
       if (press.hasEnded) return;
       const permission = await requestMicrophonePermission();
-      // The permission dialog has already ended the press. So explain a refusal whenever the screen is still visible.
+      // The permission dialog may have interrupted the press. So explain a refusal even if the press has ended, unless
+      // the screen is no longer visible.
       if (permission !== 'granted')
         return isVisibleRef.current ? void showPermissionDialog(press.origin, permission) : undefined;
       if (press.hasEnded) return;

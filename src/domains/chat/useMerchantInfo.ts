@@ -1,9 +1,9 @@
 import { useLatestResult } from '../../hooks/useLatestResult';
-import { getMerchantInfo, loadMerchants } from '../../services/chat/merchantCache';
+import { ensureMerchantsLoaded, getMerchantInfo } from '../../services/chat/merchantCache';
 
 /** Loads the shop of a user, if they are a merchant. In chats, merchants appear with their shop's name and logo. */
 export const useMerchantInfo = (userId?: string) =>
   useLatestResult(userId, async (id) => {
-    await loadMerchants([id]);
+    await ensureMerchantsLoaded([id]);
     return getMerchantInfo(id);
   });

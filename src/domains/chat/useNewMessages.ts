@@ -11,8 +11,8 @@ interface Newest {
 }
 
 /**
- * Scrolls to new messages of the user. For messages from others, `hasNewMessages` becomes true if the user is reading
- * older messages.
+ * Scrolls to a new message if the user has sent it. If it comes from somebody else while the user is reading older
+ * messages, `hasNewMessages` becomes true.
  */
 export function useNewMessages(newest: Newest | undefined, scrollToEnd: () => void) {
   const isAtEndRef = useRef(true);

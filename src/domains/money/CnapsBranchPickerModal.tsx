@@ -35,8 +35,8 @@ interface Props extends Account {
 }
 
 /**
- * Lets the user search for the bank branch of an account. If a bottom sheet opens this picker, place it among that
- * sheet's children.
+ * Lets the user search for the bank branch of an account. If a bottom sheet opens this picker, render the picker inside
+ * that sheet.
  */
 export const CnapsBranchPickerModal = ({ visible, onClose, onSelect, ...account }: Props) => (
   <Sheet visible={visible} title="选择开户支行" onClose={onClose}>

@@ -4,7 +4,10 @@ import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 
-/** Warns that suspicious orders can cost users their dividends. Shown on all pages with dividend pools. */
+/**
+ * Warns users that they can lose their dividend rights because of suspicious orders. Shown on all pages with dividend
+ * pools.
+ */
 export const DividendPoolWarning = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.warning, style]}>
     <Icon name="xjinggao" size={20} color="warning" />

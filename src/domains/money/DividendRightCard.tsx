@@ -14,7 +14,10 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
 
-/** Consumers have dividend rights for what they paid, and shops for what customers paid them. */
+/**
+ * Texts for both roles. Consumers have dividend rights for what they have paid, and shops for what customers have paid
+ * them.
+ */
 const ROLE_TEXTS = {
   consumer: {
     title: '分红权',

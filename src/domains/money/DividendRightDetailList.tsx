@@ -17,7 +17,7 @@ interface Props {
   onItemPress: (right: DividendRightDetail) => void;
 }
 
-/** Combines several fields, because some rows have no order id. */
+/** Returns a key for a row of the list. Combines several fields, because some rows have no order id. */
 export const getDividendRightKey = ({ order_id, order_no, shop_name, order_amount }: DividendRightDetail): string =>
   compositeKeyOf(order_id, order_no, shop_name, order_amount);
 

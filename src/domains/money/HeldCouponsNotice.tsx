@@ -10,11 +10,11 @@ import { onForeground } from '../../platform/device/foreground';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { confirmAndCancelPayment } from '../../services/payment/closeOrder';
 import { counterPayments } from '../../services/payment/counterPayments';
-import { loadHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
+import { closeAbandonedAndLoadHeldCoupons, type HeldCoupons as Held } from '../../services/payment/heldCoupons';
 
 /**
- * Shows the coupons that unpaid orders reserve. The user can cancel such a payment to get the coupons back. Usually
- * renders nothing.
+ * Shows the coupons that unpaid orders reserve. The user can cancel such a payment to get the coupons back. Renders
+ * nothing if no coupons are reserved.
  */
 export function HeldCouponsNotice({ onCouponsReturned }: { onCouponsReturned?: () => void }) {
   const isScreenVisible = useIsScreenVisible();
@@ -36,7 +36,7 @@ export function HeldCouponsNotice({ onCouponsReturned }: { onCouponsReturned?: (
     if (!isScreenVisible) return undefined;
     let isCurrent = true;
     const reload = async () => {
-      const found = await loadHeldCoupons();
+      const found = await closeAbandonedAndLoadHeldCoupons();
       if (isCurrent) setHeld(found);
     };
     void reload();

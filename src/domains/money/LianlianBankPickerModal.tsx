@@ -22,8 +22,8 @@ interface Props {
 }
 
 /**
- * Lets the user search for a bank in the payment provider's list. If a bottom sheet opens this picker, place it among
- * that sheet's children.
+ * Lets the user search for a bank in the payment provider's list. If a bottom sheet opens this picker, render the
+ * picker inside that sheet.
  */
 export const LianlianBankPickerModal = ({ visible, onClose, onSelect, title = '选择开户银行' }: Props) => (
   <Sheet tall visible={visible} title={title} onClose={onClose}>

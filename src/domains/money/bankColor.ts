@@ -1,4 +1,4 @@
-/** The first entry whose text occurs in the bank's name counts. */
+/** Colours of bank cards. The first entry whose text occurs in the bank's name is used. */
 const BANK_COLORS: [word: string, colour: string][] = [
   ['工商', '#c41e3a'],
   ['建设', '#003d82'],

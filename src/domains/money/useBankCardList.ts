@@ -16,13 +16,16 @@ export interface BankCardApi<Card extends AnyCard> {
   list: () => Promise<ApiResult<Rows<Card>>>;
   remove: (id: Id) => Promise<ApiResult>;
   makeDefault: (id: Id) => Promise<ApiResult>;
-  /** Text of the dialog before a card is deleted. `text` gets the bank as in `getBankPrefix`. */
+  /**
+   * Text of the dialog before a card is deleted. `text` gets the bank's name followed by 的, such as "山城银行的" (of this
+   * bank), or an empty text if the name is unknown.
+   */
   removeConfirmation: { title: string; text: (bank: string) => string; yes: string };
 }
 
 export const isSameCardAs = (card: AnyCard) => (other: AnyCard) => String(card.id) === String(other.id);
 
-/** Only one card can be the default, so all cards share this key. */
+/** All cards share this key, because only one of them can become the default at a time. */
 const MAKE_DEFAULT_KEY = 'default';
 
 /** Returns a text such as "山城银行的" (of this bank), or an empty text if the server doesn't name the bank. */
@@ -43,8 +46,8 @@ export function useBankCardList<Card extends AnyCard>({
   const { isBusy, run } = useOneAtATime();
 
   /**
-   * If no response arrives, the server's list shows whether the change was done. Update the cards on the screen at
-   * once, because loading the list again can take long or fail.
+   * Updates the cards on the screen after a successful change, without waiting for a new list. If no response arrives,
+   * loads the server's list to see whether the change was done.
    */
   const updateAfterResponse = async (
     origin: DialogOrigin,

@@ -7,7 +7,7 @@ import { useAppSelector } from '../../store/useAppSelector';
 export function usePaymentPasswordStatus() {
   const navigation = useAppNavigation();
   const { data: profile } = useScreenData(apiService.getUserProfile, { whenEmpty: 'failed' });
-  // The profile in the store already shows that a password was set a moment ago.
+  // If the user has just set a password, the profile in the store already shows this, while `profile` may be older.
   const storedProfile = useAppSelector(({ user }) => user.profile);
   return {
     // If the profile can't be loaded, don't treat the password as missing.

@@ -9,8 +9,8 @@ import { radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { ShopItem } from '../../services/shops/shop';
 import { formatDistance } from '../../services/shops/shopFormats';
+import { DecorativeStars } from './DecorativeStars';
 import { PointsRatio } from './PointsRatio';
-import { RatingStars } from './RatingStars';
 
 interface Props {
   shop: ShopItem;
@@ -41,7 +41,7 @@ export function ShopCard({ shop, showsPointsRatio, onPress }: Props) {
           {!isVeryNarrow && <OpenBadge />}
         </View>
         <View style={[styles.rating, showsPointsRatio && !isVeryNarrow && styles.tight, isVeryNarrow && styles.wraps]}>
-          <RatingStars />
+          <DecorativeStars />
           <NumberText size="xs">{rating}</NumberText>
           {isVeryNarrow && <OpenBadge />}
         </View>

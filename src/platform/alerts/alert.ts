@@ -18,8 +18,8 @@ export interface AlertOptions {
    */
   cancelable?: boolean;
   /**
-   * Set this if the alert belongs to no page and no user. Other alerts become obsolete when another user signs in, and
-   * questions that can be cancelled also when the user leaves the page.
+   * Set this if the alert doesn't belong to a page or a user. Other alerts become obsolete when another user signs in.
+   * Questions that can be cancelled also become obsolete when the user leaves the page.
    */
   isGlobal?: boolean;
   /**
@@ -52,8 +52,8 @@ export function presentAlert(title: string, message?: string, buttons?: AlertBut
 
 let shownAlert: PendingAlert | undefined;
 /**
- * Alerts that wait to be shown. Android closes an alert when the next one appears: if the user hasn't answered it, it
- * comes back to this list.
+ * Alerts that wait to be shown. Android closes an alert when another one appears. If the user hasn't answered the
+ * closed alert, it returns to this list.
  */
 const pendingAlerts: PendingAlert[] = [];
 let stopWaiting = () => {};

@@ -9,7 +9,7 @@ interface NumberedAlert extends PendingAlert {
   id: number;
 }
 
-/** Browsers have no alert like that of a phone. `AlertHost` renders these, one after another. */
+/** The alerts that `AlertHost` renders, one after another. Browsers have no alert like that of a phone. */
 export const pendingAlerts = createStore<NumberedAlert[]>(() => []);
 let lastId = 0;
 

@@ -1,8 +1,8 @@
 import { createNoNewLayerCheck, createSameUserCheck, currentPage } from './dialogValidity';
 
 /**
- * The user's press that a dialog belongs to. Questions are only asked while the user still sees the page of that press.
- * Messages are always shown, and name the action unless it is obvious.
+ * Describes the press (tap) of the user that a dialog belongs to. Questions are only shown while the user still sees
+ * the page on which they pressed. Messages are always shown, and name the action unless it is obvious.
  */
 export interface DialogOrigin {
   /** The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). */
@@ -12,8 +12,8 @@ export interface DialogOrigin {
   /** Whether the same user still sees the page that they pressed on. */
   isPageVisible: () => boolean;
   /**
-   * Whether the user is still on that page, and has started or opened nothing else there. Messages then needn't name
-   * the action.
+   * Whether the user is still on the page on which they pressed, and has started or opened nothing else there. If so,
+   * messages needn't name the action.
    */
   isLatestAction: () => boolean;
 }
@@ -21,7 +21,10 @@ export interface DialogOrigin {
 /** The number of the latest press. Dialogs that belong to an earlier press must name their action. */
 let pressCount = 0;
 
-/** Call this when the user presses something. `isStillMounted` tells whether the pressed component is still there. */
+/**
+ * Returns the `DialogOrigin` for the dialogs that follow a press. Call this as soon as the user presses something.
+ * `isStillMounted` returns whether the pressed component still exists.
+ */
 export function createDialogOrigin(isStillMounted = () => true): DialogOrigin {
   pressCount += 1;
   const pressNumber = pressCount;
@@ -37,8 +40,8 @@ export function createDialogOrigin(isStillMounted = () => true): DialogOrigin {
 }
 
 /**
- * Returns the origin for an action with a name. Without `from`, the action belongs to no press: messages always name
- * it, and questions are never asked.
+ * Adds the name of an action to a dialog origin. Without `from`, the action wasn't started by a press: its messages
+ * always contain the name, and its questions are never shown.
  */
 export const nameDialogOrigin = (actionName: string, id: string, from: DialogOrigin = BACKGROUND): DialogOrigin => ({
   ...from,

@@ -19,8 +19,8 @@ export function registerLayer(): () => void {
 }
 
 /**
- * Returns a function that tells later whether the page is free of dialogs and bottom sheets that were opened after this
- * call.
+ * The returned function says whether the page is still free of new layers. It returns `false` while a dialog or bottom
+ * sheet is open that was opened after this call.
  */
 export function createNoNewLayerCheck(): () => boolean {
   const before = openedLayers;
@@ -29,22 +29,22 @@ export function createNoNewLayerCheck(): () => boolean {
 
 let countUserSwitches = () => 0;
 
-/** Called once by the session, which counts how often another user has taken the place of the last one. */
+/** Called once by the session. `getter` returns how often the signed-in user has changed to a different user. */
 export const setUserSwitchCounter = (getter: typeof countUserSwitches) => {
   countUserSwitches = getter;
 };
 
-/** Returns a function that tells later whether no other user has signed in since this call. */
+/** The returned function returns `false` if another user has signed in since this call. */
 export function createSameUserCheck(): () => boolean {
   const before = countUserSwitches();
   return () => countUserSwitches() === before;
 }
 
-/** Returns a function that tells later whether the user is still on the page of this call. */
+/** The returned function returns `true` while the user is still on the page on which they were at this call. */
 export function createSamePageCheck(): () => boolean {
   let page: string | undefined;
-  // An alert may be shown right before the app leaves a page. It belongs to the next page, so the page is read a moment
-  // later.
+  // Read the current page a moment later: an alert that is shown right before the app opens another page belongs to
+  // that other page.
   queueMicrotask(() => (page = getCurrentPage()));
   return () => page === undefined || page === getCurrentPage();
 }
@@ -55,8 +55,8 @@ const lastInvalidationOf = new Map<string, number>();
 const listeners = new Set<() => void>();
 
 /**
- * Call this when the outcome of an action is known: older questions and messages about it become obsolete. Dialogs
- * about other actions stay.
+ * Call this when the outcome of an action is known. Older questions and messages about this action become obsolete.
+ * Dialogs about other actions stay.
  */
 export function invalidateDialogs(originId: string): void {
   invalidations += 1;
@@ -67,8 +67,8 @@ export function invalidateDialogs(originId: string): void {
 export const onDialogsInvalidated = (listener: () => void) => void listeners.add(listener);
 
 /**
- * Returns a function that tells later whether a dialog is still valid: `invalidateDialogs` hasn't been called with its
- * origin id since.
+ * The returned function says whether a dialog is still valid. It returns `false` if `invalidateDialogs` has been called
+ * with `originId` since this call.
  */
 export function createStillValidCheck(originId: string | undefined): () => boolean {
   const before = invalidations;

@@ -15,7 +15,7 @@ export interface PendingAlert extends AlertOptions {
   isObsolete: () => boolean;
 }
 
-/** The server may send a message that isn't text, which an alert can't show. */
+/** Converts a message from the server to text: alerts can't show other values. */
 const toText = (value: unknown): string =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : '';
 

@@ -8,8 +8,8 @@ export interface SdkResult<T = unknown> {
 export type SdkAnswer<T = unknown> = Promise<SdkResult<T>>;
 
 /**
- * Result codes that the app handles, the same for the WebSocket and the vendor's cloud. Other codes come unchanged from
- * the chat server.
+ * Result codes of the chat SDK that the app handles. They are the same for both kinds of chat connection: the server's
+ * WebSocket and the vendor's cloud. All other codes come unchanged from the chat server.
  */
 export const CODE = {
   OK: 0,
@@ -25,8 +25,8 @@ export const CODE = {
 const CONNECTION_ERRORS: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
 
 /**
- * Returns whether a call failed because of the connection or the login, and not because the server refused it. After
- * `NO_ANSWER`, the server may have carried out the call all the same.
+ * Returns whether a call failed because of the connection or the login, not because the server refused it. After
+ * `NO_ANSWER`, the server may have carried out the call anyway.
  */
 export const isConnectionError = (code: number | undefined): boolean => CONNECTION_ERRORS.includes(code);
 

@@ -1,3 +1,3 @@
-/** Browsers have `crypto.randomUUID` only on HTTPS pages, but `getRandomValues` on all pages. */
+/** Uses `getRandomValues`, because browsers have `crypto.randomUUID` only on HTTPS pages. */
 export const createRandomId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');

@@ -4,7 +4,9 @@ import { isSiteDataBlocked } from '../storage/siteData.web';
 /** Identifies this browser tab. The app may be open in several tabs at the same time. */
 export const INSTANCE_ID = createRandomId();
 
-/** Tabs find out about each other by locks. Browsers have locks only on HTTPS pages and on localhost. */
+/**
+ * Each open tab holds a lock, by which other tabs find it. Browsers have locks only on HTTPS pages and on localhost.
+ */
 const locks = isSiteDataBlocked ? undefined : (navigator.locks as LockManager | undefined);
 const getLockName = (instanceId: string) => `run ${instanceId}`;
 

@@ -19,11 +19,12 @@ interface ApkInstaller {
 const findInstaller = () => requireOptionalNativeModule<Partial<ApkInstaller>>('ApkInstaller');
 
 /**
- * Whether the app can install its own updates. On iPhones, the App Store does it. The build for Google Play has no
- * installer, because that store does it, too.
+ * Whether the app can install its own updates. It can't on iPhones and in the build for Google Play, where the store
+ * installs them.
  */
 export const canInstallUpdates = () => Platform.OS === 'android' && Boolean(findInstaller());
 
+/** Returns 0 if the build number is unknown. */
 export const getInstalledBuildNumber = async () => Number.parseInt(nativeBuildVersion ?? '', 10) || 0;
 
 let isInstalling = false;
@@ -57,6 +58,7 @@ async function download(apkUrl: string): Promise<File> {
   }
 }
 
+/** Opens Android's installer. Throws if the file isn't a genuine update of this app. */
 export async function installDownloadedApk(path: string): Promise<void> {
   if (Platform.OS !== 'android') return;
   const installer = findInstaller();

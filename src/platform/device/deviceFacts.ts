@@ -6,7 +6,7 @@ import { Platform } from 'react-native';
 /** The IP address that iPhones report without Wi-Fi, and Android phones without any network. */
 const NO_ADDRESS = '0.0.0.0';
 
-/** What the phone reveals about itself. A value that it doesn't reveal is `null`. */
+/** Facts about the phone. A value is `null` if the phone doesn't reveal it. */
 export const deviceFacts = {
   type: Platform.OS as 'ios' | 'android' | 'unknown',
   platformVersion: String(Platform.Version),

@@ -32,8 +32,8 @@ const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximu
 /** Maximum time to wait for `getDevicePositionWgs84`, in case the phone never answers. */
 export const POSITION_TIMEOUT_MS = Platform.OS === 'android' ? 52_000 : 22_000;
 
-// On Android, `requestLocationPermission` asks for the permission instead, so that the app can tell a refusal from
-// other errors.
+// On Android, don't let this library ask for the permission. `requestLocationPermission` asks for it, so that the app
+// can tell a refusal from other errors.
 Geolocation.setRNConfiguration({ skipPermissionRequests: Platform.OS === 'android', authorizationLevel: 'whenInUse' });
 
 /** Returns one position. Rejects with the phone's own error, which has a `code` and a `message`. */
@@ -46,6 +46,7 @@ const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
     );
   });
 
+/** Locates the phone. iPhones first ask the user for the permission. Rejects if the phone can't be located. */
 export async function getDevicePositionWgs84(): Promise<DevicePosition> {
   const isAndroid = Platform.OS === 'android';
   try {
@@ -87,14 +88,17 @@ export async function requestLocationPermission(): Promise<LocationPermission> {
  * Returns whether the app may locate the phone, for a search that the user hasn't started. Asks them only the first
  * time: Android takes a second refusal as final, so only a press may ask again.
  */
-export async function ensureLocationPermission(): Promise<boolean> {
+export async function requestLocationPermissionOnce(): Promise<boolean> {
   if (Platform.OS === 'android' && (await storage.getItem(REFUSED_KEY))) return isAllowedOnAndroid();
   return (await requestLocationPermission()) === 'granted';
 }
 
 const PERMISSION_DENIED = 1;
-/** Whether an iPhone reports by this error that the user doesn't allow the app to locate them. */
-export const isPermissionDenied = (error: unknown): boolean =>
+/**
+ * Whether the error means that the user doesn't allow the app to know their position. Always `false` on Android, where
+ * `requestLocationPermission` reports a refusal.
+ */
+export const isIosLocationDenied = (error: unknown): boolean =>
   Platform.OS !== 'android' && Object(error).code === PERMISSION_DENIED;
 
 /**

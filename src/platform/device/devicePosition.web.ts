@@ -38,11 +38,11 @@ const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
 
 export const getDevicePositionWgs84 = () => requestPosition(IOS_LOCATION_OPTIONS);
 
-/** The browser asks the user by itself when the position is requested. */
+/** Always `granted`: the browser asks the user by itself when the position is requested. */
 export const requestLocationPermission = async (): Promise<LocationPermission> => 'granted';
-export const ensureLocationPermission = async () => true;
+export const requestLocationPermissionOnce = async () => true;
 /** Always `false`: the app can't open the browser's settings, so it treats a refusal like any other error. */
-export const isPermissionDenied = (_error: unknown): boolean => false;
+export const isIosLocationDenied = (_error: unknown): boolean => false;
 
 /** Whether the user has already allowed this page to know their position, so that no permission prompt will appear. */
 export const canLocateWithoutPrompt = async (): Promise<boolean> =>

@@ -5,7 +5,9 @@ let connected = true;
 let networkType: string | undefined;
 let isWatching = false;
 
-/** Never stops listening to the phone: `isOffline` is also called while there are no listeners. */
+/**
+ * Starts to watch the phone's network. Never stops, because `isOffline` is also called while there are no listeners.
+ */
 function startWatching(): void {
   if (isWatching) return;
   isWatching = true;
@@ -28,12 +30,12 @@ function startWatching(): void {
 export const isOffline = (): boolean => !connected;
 
 /**
- * Calls `listener` when the network returns, or when the phone changes to another one, such as from Wi-Fi to mobile
+ * Calls `listener` when the network returns, or when the phone changes to another network, such as from Wi-Fi to mobile
  * data. The returned function unsubscribes.
  */
 export function onNetworkReconnect(listener: () => void): () => void {
   startWatching();
-  // A new function for each call, so that the same listener can be added twice.
+  // Wrap the listener in a new function, so that the same listener can be added twice.
   const ownListener = () => listener();
   listeners.add(ownListener);
   return () => void listeners.delete(ownListener);

@@ -12,8 +12,8 @@ export const shownPermissionPurpose = createStore<PermissionPurpose | undefined>
 const waitForNextFrame = () => new Promise(requestAnimationFrame);
 
 /**
- * Shows the reason for a permission while Android's permission dialog is open: that dialog gives none. iPhones show the
- * reason from app.json.
+ * Shows why the app needs a permission, while Android's permission dialog is open. The dialog itself gives no reason.
+ * iPhones show the reason from app.json.
  *
  * Android doesn't redraw the app while its dialog is open. So the text is shown first, and the dialog opens two frames
  * later.

@@ -1,6 +1,6 @@
 import { Platform, Vibration } from 'react-native';
 
-/** One duration, or pauses and vibrations in turn, in milliseconds. */
+/** In milliseconds: one duration, or a list that alternates between pauses and vibrations. */
 type Pattern = number | number[];
 
 /** Vibrates with a different pattern on each operating system. Without a pattern for it, the phone doesn't vibrate. */

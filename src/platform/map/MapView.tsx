@@ -25,7 +25,7 @@ export interface MapViewProps {
 /** Call this before a map is rendered: the map SDK needs its keys, and the user's consent to the privacy policy. */
 export function initializeMap(androidKey: string, iosKey: string): void {
   ExpoGaodeMapModule.setPrivacyConfig({ hasShow: true, hasContainsPrivacy: true, hasAgree: true });
-  // The SDK fails if the key for this operating system is missing.
+  // Don't start the SDK without a key for this operating system: it would fail.
   if (Platform.OS === 'android' ? androidKey : iosKey) ExpoGaodeMapModule.initSDK({ androidKey, iosKey });
 }
 

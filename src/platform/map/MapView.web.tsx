@@ -13,8 +13,8 @@ const MAX_ZOOM = 19;
 const MIN_ZOOM = 4;
 
 /**
- * In screen points. Over a longer distance, the map jumps instead of moving smoothly: it would load every tile on the
- * way.
+ * Maximum distance of a smooth map movement, in screen points. Over a longer distance, the map jumps: otherwise, it
+ * would load every tile on the way.
  */
 const MAX_ANIMATED_DISTANCE = 3000;
 

@@ -18,7 +18,7 @@ export function unlockAudioOnFirstTap(): void {
   const playSilence = () => {
     const audio = getAudioElement();
     audio.src = SILENCE;
-    // Browsers reject this only if another sound replaces the silence at once.
+    // Ignore the error: browsers reject this only if another sound replaces the silence at once.
     audio.play().catch(() => {});
   };
   addEventListener('click', playSilence, { once: true, capture: true });

@@ -2,7 +2,7 @@ import { act, render, renderHook } from '@testing-library/react-native';
 import type { CameraView } from 'expo-camera';
 import { Linking, NativeModules, Platform } from 'react-native';
 
-import { CodeScanner, useCameraPermission } from './codeScanner';
+import { CodeScanner, useRequestCameraPermission } from './codeScanner';
 
 type View = React.ComponentProps<typeof CameraView>;
 
@@ -77,7 +77,7 @@ test.each([
   const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue();
   openSettings.mockClear();
   Object.assign(mockAndroid, { refusals: 0, questions: 0 }, before);
-  const { result } = renderHook(useCameraPermission);
+  const { result } = renderHook(useRequestCameraPermission);
   const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
   await settle();
   expect(mockAndroid.questions).toBe(questionsAtOnce);

@@ -42,8 +42,8 @@ export function CodeScanner({ torch, onStart, onRead, onUnavailable }: CodeScann
 }
 
 /**
- * Prefer `raw` for QR codes: Android's `data` omits half of a business card, and the "tel:" of a phone number. If `raw`
- * has unreadable characters, use `data`.
+ * Returns the text of a scanned code. For QR codes, prefers `raw`: Android's `data` omits half of a business card, and
+ * the "tel:" of a phone number. But if `raw` has unreadable characters, uses `data`.
  */
 const getCodeText = ({ type, data, raw }: BarcodeScanningResult) =>
   type === 'qr' && raw && !raw.includes('\uFFFD') ? raw : data;
@@ -58,7 +58,7 @@ export interface CameraPermission {
  * Asks for the camera permission when the screen opens. If the user has refused it before, asks only when `request` is
  * called.
  */
-export function useCameraPermission(): CameraPermission {
+export function useRequestCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
 
   useEffect(() => {
@@ -70,7 +70,7 @@ export function useCameraPermission(): CameraPermission {
       else setGranted((await requestCameraPermission()) === 'granted');
     };
     void requestUnlessRefused();
-    // The user may have allowed the camera in the phone's settings.
+    // Check again: the user may have allowed the camera in the phone's settings.
     return onForeground(() => void updateGranted());
   }, []);
 

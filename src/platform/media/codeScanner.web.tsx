@@ -50,7 +50,7 @@ function RunningCamera({ torch, onStart, onRead, onUnavailable }: CodeScannerPro
   return <video ref={video} muted playsInline style={fillParent} />;
 }
 
-export function useCameraPermission(): CameraPermission {
+export function useRequestCameraPermission(): CameraPermission {
   const [granted, setGranted] = useState<boolean>();
   useEffect(() => void requestCameraPermission().then(setGranted), []);
 

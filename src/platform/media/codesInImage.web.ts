@@ -1,7 +1,7 @@
 import { prepareZXingModule, purgeZXingModule, readBarcodes, type ReadInputBarcodeFormat } from 'zxing-wasm/reader';
 import readerFile from 'zxing-wasm/reader/zxing_reader.wasm';
 
-// By default, the reader would download this file from a public server.
+// Load the barcode reader's file from our own site. By default, the reader would download it from a public server.
 const prepareReader = () => prepareZXingModule({ overrides: { locateFile: () => readerFile } });
 prepareReader();
 

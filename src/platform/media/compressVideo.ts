@@ -4,8 +4,8 @@ import { Video } from 'react-native-compressor';
 const MAX_SIDE_PX = 1280;
 
 /**
- * Returns the path of a smaller copy of the video. Only defined on Android: other phones compress a video when the user
- * picks it.
+ * Returns the path of a smaller copy of the video. `undefined` on iPhones, which compress a video when the user picks
+ * it.
  */
 export const compressVideo =
   Platform.OS === 'android'

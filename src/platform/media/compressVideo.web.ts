@@ -1,4 +1,4 @@
 import type { compressVideo as phone } from './compressVideo';
 
-/** Not defined in browsers: they upload videos unchanged. */
+/** `undefined` in browsers, where videos are uploaded unchanged. */
 export const compressVideo: typeof phone = undefined;

@@ -1,6 +1,6 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 
-import type { CropArea, Size } from './cropPhoto';
+import type { CropArea, Size } from './cropArea';
 
 export interface CropAndResizeOptions {
   /** The part of the photo to keep. By default, the whole photo. */

@@ -1,2 +1,2 @@
 /** Does nothing: on Android, a full-screen video has its own window, which rotates freely. */
-export const adaptToFullScreen = () => () => {};
+export const prepareForFullScreenVideo = () => () => {};

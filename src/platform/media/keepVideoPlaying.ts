@@ -4,8 +4,8 @@ import { AppState, Platform } from 'react-native';
 import { isAppInForeground } from '../device/foreground';
 
 /**
- * A pause only counts as an interruption after this time. By then, a video that loops is playing again, and a user who
- * takes a phone call has left the app.
+ * A pause counts as an interruption only after this time. Shorter pauses are normal: a looping video starts again, or a
+ * phone call is about to cover the app.
  */
 const STOP_CHECK_DELAY_MS = 1000;
 
@@ -48,8 +48,8 @@ export function keepVideoPlaying(
     // video.
     AppState.addEventListener('change', () => {
       clearTimeout(timer);
-      // On Android, a full-screen video also covers the app. When the user leaves full screen, the video stays as they
-      // left it, playing or paused.
+      // On Android, this also runs when the user enters or leaves full screen, which covers the app. Don't start the
+      // video then: it stays as the user left it, playing or paused.
       if (Platform.OS !== 'android' || !isInFullScreen()) play();
       if (isAppInForeground() && !hasStopped) checkSoon();
     }),

@@ -53,7 +53,7 @@ export async function record(): Promise<Recording> {
         await recorder.stop();
         return recorder.uri ?? undefined;
       } finally {
-        // Otherwise, iPhones would keep playing all sounds through the earpiece.
+        // Switch the recording mode off. Otherwise, iPhones would keep playing all sounds through the earpiece.
         await setRecordingMode(false);
       }
     },

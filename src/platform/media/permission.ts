@@ -23,9 +23,8 @@ async function canAskAgainOnAndroid(name: AndroidPermission): Promise<boolean> {
 }
 
 /**
- * Wraps a function that gets a permission, and corrects `canAskAgain` on Android. Expo only knows the results of its
- * own requests: a permission that was allowed "only this time", or revoked in the settings, looks to it like a first
- * refusal.
+ * Wraps a function that gets a permission, and corrects `canAskAgain` on Android. Expo may return a wrong value if the
+ * permission was allowed "only this time", or if the user has revoked it in the settings.
  */
 export const withCorrectCanAskAgain =
   (name: AndroidPermission, getPermission: () => Promise<PermissionResponse>) =>

@@ -16,7 +16,7 @@ import { isAndroidBefore } from '../device/isAndroidBefore';
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
 import { cropAndResizePhoto } from './cropAndResizePhoto';
-import { cropPhoto, type CropShape } from './cropPhoto';
+import { pickCropArea, type CropShape } from './cropArea';
 import { openPicker } from './openPicker';
 import { ensurePermission } from './permission';
 import { PICKER_DURATION_UNIT_MS } from './pickerDurationUnit';
@@ -59,7 +59,10 @@ interface PickOptions {
   smallVideos?: boolean;
 }
 
-/** The user has refused the camera, or a permission that it needs. They can only allow it in the phone's settings. */
+/**
+ * Thrown if the user has refused the camera, or a permission that it needs. They can only allow it in the phone's
+ * settings.
+ */
 export class CameraPermissionError extends Error {}
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
@@ -82,16 +85,16 @@ export async function pickMedia({
     quality: 1,
     videoMaxDuration: maxVideoMs / 1000,
     ...(smallVideos && { videoQuality: Quality.Medium }),
-    // iPhones store photos and videos in formats that other devices can't show. So videos are exported, also from
-    // iCloud: for the originals, iOS would first ask for access to the whole album. Photos that are picked together
-    // with videos are converted by `preparePhoto`.
+    // iPhones store photos and videos in formats that other devices can't show. So let iOS convert photos, and export
+    // videos, also from iCloud: for an original video, iOS would first ask for access to the whole album. If photos are
+    // picked together with videos, `preparePhoto` converts the photos.
     preferredAssetRepresentationMode: kind === 'photo' ? AssetRepresentation.Compatible : AssetRepresentation.Current,
     videoExportPreset: smallVideos ? VideoExportPreset.H264_640x480 : VideoExportPreset.H264_960x540,
     shouldDownloadFromNetwork: true,
     ...(count > 1 && {
       allowsMultipleSelection: true,
-      // 0 means no limit. The album of an older Android may ignore the limit, and the picker would then silently drop
-      // the extra files.
+      // On older Androids, set no limit (0). Their album may ignore the limit, and the picker would then silently drop
+      // the extra files, so that `onTooMany` would never be called.
       selectionLimit: isAndroidBefore(33) ? 0 : count,
       orderedSelection: true,
     }),
@@ -102,7 +105,8 @@ export async function pickMedia({
   const picked = chosen?.assets ?? [];
   if (picked.length > count) onTooMany?.();
   const result: PickedMedia[] = [];
-  // One after another: twenty full-size photos at once would need more memory than iOS gives to an app.
+  // Convert the photos one after another: twenty full-size photos at once would need more memory than iOS gives to an
+  // app.
   for (const asset of picked.slice(0, count)) result.push(...(await toPickedMedia(asset, photos)));
   return result;
 }
@@ -119,7 +123,7 @@ async function ensureCameraPermission(kind: PickOptions['kind']): Promise<void> 
     requestCameraPermissionsAsync,
   );
   if (!camera.granted) throw new CameraPermissionError(CAMERA_REFUSED_MESSAGES[kind === 'photo' ? 'photo' : 'film']);
-  // Up to Android 9, the camera passes its photos and videos on through the phone's storage.
+  // Up to Android 9, the camera saves its photos and videos to the phone's storage, which needs another permission.
   if (!isAndroidBefore(29)) return;
   const storage = await ensurePermission(
     '存储权限：用于保存您拍摄的照片和视频',
@@ -143,7 +147,7 @@ async function toPickedMedia(asset: ImagePickerAsset, format?: PhotoFormat): Pro
 
 async function preparePhoto(asset: ImagePickerAsset, format: PhotoFormat): Promise<string | undefined> {
   if (format.crop && !(asset.width && asset.height)) throw new Error('无法读取这张图片，请换一张');
-  const crop = format.crop && (await cropPhoto(asset, format.crop));
+  const crop = format.crop && (await pickCropArea(asset, format.crop));
   if (format.crop && !crop) return undefined;
   const { width, height } = crop ?? asset;
   const scale = Math.min(format.maxWidth / width, format.maxHeight / height);

@@ -3,7 +3,7 @@ import type { VideoPlayer } from 'expo-video';
 import { Platform } from 'react-native';
 
 import { keepVideoPlaying } from './keepVideoPlaying';
-import { pause, play } from './player';
+import { play, stopPlaying } from './player';
 
 /**
  * Imitates Android's audio player on a muted phone. A player that was once told to play starts by itself when it gets
@@ -49,7 +49,7 @@ const ignore = () => {};
 
 beforeEach(() => {
   jest.replaceProperty(Platform, 'OS', 'android');
-  pause();
+  stopPlaying();
   Object.assign(mockPhone, { isSilenced: true, heard: [] });
 });
 

@@ -15,7 +15,7 @@ const VOICE_MODE: Partial<AudioMode> = { playsInSilentMode: true };
 /** Short sounds are silent on a muted phone, and don't stop the music of other apps. */
 const SHORT_SOUND_MODE: Partial<AudioMode> = { playsInSilentMode: false, interruptionMode: 'mixWithOthers' };
 
-/** The current audio mode. Android starts with this one. */
+/** The current audio mode. Android starts with the mode for voice messages. */
 let mode = VOICE_MODE;
 
 /**
@@ -24,8 +24,8 @@ let mode = VOICE_MODE;
  */
 async function setMode(newMode: Partial<AudioMode>): Promise<void> {
   if (Platform.OS === 'android' && mode === newMode) return;
-  // A short sound lets other apps play at the same time. On Android, this would also stay so for voice messages, unless
-  // it is reset.
+  // On Android, `interruptionMode` keeps its last value. Reset it, because short sounds let other apps play at the same
+  // time, but voice messages must not.
   await setAudioModeAsync(Platform.OS === 'android' ? { interruptionMode: 'doNotMix', ...newMode } : newMode);
   mode = newMode;
 }
@@ -51,7 +51,7 @@ export async function play(source: string | number, onChange: PlaybackListener):
   activeListener = onChange;
   const url = isShort ? source : upgradeToHttps(source);
   if (player) {
-    // Otherwise, Android would start the next sound by itself, even on a muted phone.
+    // Pause the previous sound first. Otherwise, Android would start the next sound by itself, even on a muted phone.
     player.pause();
     player.replace(url);
   } else {
@@ -67,7 +67,7 @@ export async function play(source: string | number, onChange: PlaybackListener):
   player.play();
 }
 
-export function pause(): void {
+export function stopPlaying(): void {
   latestListener = activeListener = undefined;
   player?.pause();
 }

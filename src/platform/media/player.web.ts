@@ -11,11 +11,11 @@ export async function play(source: string | number, onChange: PlaybackListener):
   audio.addEventListener('ended', () => onChange('over'), { signal });
   audio.addEventListener('error', () => onChange('failed'), { signal });
   audio.src = String(source);
-  // Browsers block sound until the user has touched the page.
+  // `play` rejects if the browser blocks sound because the user hasn't touched the page yet.
   await audio.play().catch(() => !signal.aborted && onChange('failed'));
 }
 
-export function pause(): void {
+export function stopPlaying(): void {
   listening?.abort();
   getAudioElement().pause();
 }

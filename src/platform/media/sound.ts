@@ -1,5 +1,5 @@
 import { record, type Recording } from './microphone';
-import { pause, play, type PlaybackListener } from './player';
+import { play, stopPlaying, type PlaybackListener } from './player';
 
 /**
  * Plays and records sounds. Only one sound plays at a time. A short sound never interrupts a voice message that is
@@ -41,7 +41,7 @@ export async function playVoice(loadAddress: () => Promise<string | null>, onCha
 
 export function stopVoice(): void {
   if (!voiceListener) return;
-  pause();
+  stopPlaying();
   voiceListener('over');
 }
 
@@ -57,7 +57,6 @@ export async function startRecording(): Promise<Recording> {
   }
 }
 
-/** Stops the recording and returns its URL. */
 export async function stopRecording(): Promise<string | undefined> {
   try {
     return await (await recording)?.stop();

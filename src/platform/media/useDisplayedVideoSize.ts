@@ -12,8 +12,9 @@ interface Size {
 /**
  * Returns the size of a video as the user sees it, or `undefined` until it is known.
  *
- * Phones report the size before rotation, and upright videos are often stored as wide ones. If the stored size and the
- * cover differ in orientation, the first frame decides: the cover may only be a part of a wide video.
+ * An upright video is often stored as a wide one that the player rotates, and phones report its size before the
+ * rotation. So if only one of `stored` and `cover` is upright, the first frame of the video decides. The cover isn't
+ * reliable: it may show only a part of a wide video.
  */
 export function useDisplayedVideoSize(address: string, stored?: Size, cover = stored): Size | undefined {
   const [displayedSize, setDisplayedSize] = useState<Size>();
@@ -26,8 +27,8 @@ export function useDisplayedVideoSize(address: string, stored?: Size, cover = st
 }
 
 /**
- * The video player could also return its first frame. But on Android, that would block the thread that reads the
- * session token.
+ * Returns the size of the video's first frame. Doesn't use the video player for this: on Android, that would block the
+ * thread that reads the session token.
  */
 async function loadFirstFrameSize(address: string): Promise<Size> {
   const { path, width, height } = await extractFirstFrame(address);

@@ -1,4 +1,4 @@
 import type { useDisplayedVideoSize as onPhones } from './useDisplayedVideoSize';
 
-/** Browsers report the size after rotation, so it is already right. */
+/** Returns the size unchanged: browsers already report the size of a video after its rotation. */
 export const useDisplayedVideoSize: typeof onPhones = (_address, stored) => stored;

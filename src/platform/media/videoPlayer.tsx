@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 import { upgradeToHttps } from '../storage/upgradeToHttps';
-import { adaptToFullScreen } from './fullScreen';
+import { prepareForFullScreenVideo } from './fullScreen';
 import { keepVideoPlaying } from './keepVideoPlaying';
 
 export interface VideoPlayerProps {
@@ -43,13 +43,16 @@ export interface VideoPlayerProps {
 }
 
 /**
- * In seconds. The video starts with a small buffer. After the start, the player needs a larger one to continue, so that
- * one stall isn't followed by the next.
+ * Buffer sizes in seconds. The video starts with a small buffer. After the start, the player needs a larger buffer to
+ * continue after a stall, so that the video doesn't stall again at once.
  */
 const BUFFER_AT_START = { preferredForwardBufferDuration: 15, minBufferForPlayback: 1 };
 const BUFFER_ONCE_STARTED = { ...BUFFER_AT_START, minBufferForPlayback: 2 };
 
-/** Not on iPhones: with caching, their player refuses videos that the server doesn't declare as videos. */
+/**
+ * Videos aren't cached on iPhones: with caching, the iPhone's player refuses videos that the server doesn't declare as
+ * videos.
+ */
 const CAN_CACHE_VIDEOS = Platform.OS === 'android';
 
 /** Plays a video from the web or from the phone. Pauses while the app is in the background. */
@@ -71,7 +74,7 @@ export function VideoPlayer({
 }: VideoPlayerProps) {
   const [shownAddress, setShownAddress] = useState<string>();
   const [opacity] = useState(() => new Animated.Value(fadesIn ? 0 : 1));
-  // Not `useVideoPlayer`: for a new address, it would keep the old player and start at 0 instead of at `startAt`.
+  // Don't use `useVideoPlayer`: for a new address, it would keep the old player and start at 0 instead of at `startAt`.
   const player = useReleasingSharedObject(() => {
     const created = createVideoPlayer({
       uri: upgradeToHttps(address),
@@ -110,7 +113,7 @@ export function VideoPlayer({
         contentFit={fit}
         surfaceType="textureView"
         style={StyleSheet.absoluteFill}
-        onFullscreenEnter={() => void (endFullScreen.current ??= adaptToFullScreen())}
+        onFullscreenEnter={() => void (endFullScreen.current ??= prepareForFullScreenVideo())}
         onFullscreenExit={leaveFullScreen}
         onFirstFrameRender={() => {
           setShownAddress(address);

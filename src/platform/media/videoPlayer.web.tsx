@@ -31,7 +31,7 @@ function Video({
     const video = element.current!;
     video.src = address;
     return () => {
-      // Close the connection. Otherwise, the browser would keep it, and could load no more after six videos.
+      // Close the connection. Otherwise, the browser would keep it, and after six videos, no other video could load.
       video.removeAttribute('src');
       video.load();
     };

@@ -2,7 +2,7 @@ export async function createThumbnail(address: string): Promise<string> {
   const video = document.createElement('video');
   try {
     await new Promise((resolve, reject) => {
-      // Unless the server allows it (CORS), the browser plays a video but doesn't let the page read its frames.
+      // Request the video with CORS. Otherwise, the browser plays the video, but doesn't let the page read its frames.
       video.crossOrigin = 'anonymous';
       video.muted = true;
       video.preload = 'auto';

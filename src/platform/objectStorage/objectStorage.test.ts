@@ -1,5 +1,5 @@
 import * as settings from '../../config/settings';
-import { isOwnServerUrl } from './objectStorage';
+import { isTrustedServerUrl } from './objectStorage';
 
 jest.mock('../../config/settings', () => ({
   __esModule: true,
@@ -21,9 +21,9 @@ test.each([
   'whether what lies in %s is the platform’s, by the domain alone and by the hosts that are named',
   (_where, host, ...own) => {
     const address = `https://${host}/a.jpg`;
-    const byDomain = isOwnServerUrl(address);
+    const byDomain = isTrustedServerUrl(address);
     jest.replaceProperty(settings, 'MEDIA_HOSTS', [OWN]);
-    expect([byDomain, isOwnServerUrl(address)]).toEqual(own);
+    expect([byDomain, isTrustedServerUrl(address)]).toEqual(own);
     jest.restoreAllMocks();
   },
 );

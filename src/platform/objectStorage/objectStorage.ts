@@ -10,14 +10,14 @@ import {
 } from '../../config/settings';
 import type { StorageKeys } from './signature';
 
-/** Where a file is stored. The server decides this before the upload. */
+/** Where a file is stored in object storage. The server decides this before the upload. */
 export interface ObjectLocation {
   bucket: string;
   region: string;
   key: string;
 }
 
-export interface TransferConfig {
+export interface UploadConfig {
   /** Files of at least this many bytes are uploaded in parts. */
   multipartFrom: number;
   partSize: number;
@@ -50,17 +50,17 @@ const OWN_HOSTS = [COS_HOST, ACCOUNT_API_HOST, BASE_API_HOST, SITE_URL, CHAT_SOC
  * Whether a file is on one of our own servers, or on the chat service. Any other server could see which user downloads
  * it.
  */
-export function isOwnServerUrl(address: string): boolean {
+export function isTrustedServerUrl(address: string): boolean {
   const { host, hostname } = new URL(address);
-  // Other companies have buckets under the same domain. So only trust the whole domain if `MEDIA_HOSTS` doesn't name
-  // our own hosts.
+  // If `MEDIA_HOSTS` names our own hosts, trust only these hosts, not the whole domain: other companies have buckets
+  // under the same domain.
   const isStored = COS_PUBLIC_DOMAIN !== '' && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`);
   if (MEDIA_HOSTS.length > 0 ? MEDIA_HOSTS.includes(host) : isStored) return true;
   if (CHAT_MEDIA_DOMAINS.some((domain) => hostname.endsWith(`.${domain}`))) return true;
   return OWN_HOSTS.some((own) => URL.canParse(own) && new URL(own).host === host);
 }
 
-export interface TransferManager {
+export interface UploadManager {
   /** Rejects with a message for the user. The error's `cause` is what the storage service said. */
   upload: (upload: Upload) => Promise<void>;
 }
@@ -69,6 +69,6 @@ export interface TransferManager {
  * Creates an upload manager. The code that uploads files is loaded only with the first upload, so that the app starts
  * faster.
  */
-export const createTransferManager = (config: TransferConfig): TransferManager => ({
-  upload: async (upload) => (await import('./transfer')).uploadObject(config, upload),
+export const createUploadManager = (config: UploadConfig): UploadManager => ({
+  upload: async (upload) => (await import('./uploadObject')).uploadObject(config, upload),
 });

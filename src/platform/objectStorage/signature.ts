@@ -3,8 +3,8 @@ import { md5, sha1 } from '@noble/hashes/legacy';
 import { bytesToHex } from '@noble/hashes/utils';
 
 /**
- * Credentials for one upload. Temporary ones have a session token, and the time from which and until which they are
- * valid, in seconds.
+ * Credentials for one upload. Temporary credentials also have a session token, a start time and an end time. Both times
+ * are in seconds.
  */
 export interface StorageKeys {
   secretId: string;
@@ -19,12 +19,12 @@ const VALID_FOR_S = 900;
 /** How far the storage service's clock is ahead of the phone's clock, which may be wrong. */
 let clockOffsetMs = 0;
 
-/** Ignore smaller clock differences. With a larger one, the storage service may refuse a request. */
+/** Smaller clock differences are ignored. With a larger difference, the storage service may refuse a request. */
 const MAX_CLOCK_ERROR_MS = 30_000;
 
 /**
- * Learns the storage service's time from the `Date` header of a response. Returns `true` if the phone's clock was
- * wrong: the request may have been refused for that reason, and should be sent again.
+ * Compares the phone's clock with the `Date` header of a response from the storage service. Returns `true` if the clock
+ * was wrong: the service may have refused the request for that reason, so send it again.
  */
 export function updateClockOffset(date: string | null): boolean {
   const offsetMs = Date.parse(date ?? '') - Date.now();

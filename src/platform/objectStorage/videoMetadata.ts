@@ -11,16 +11,19 @@ interface Box {
   end: number;
 }
 
-/** The box that describes the whole video. */
+/** Name of the box (a part of an MP4 file) that describes the whole video. */
 const MOVIE_BOX = 'moov';
-/** The boxes in which phones store when and where a video was taken, and with which device. */
+/**
+ * Names of the boxes (parts of an MP4 file) in which phones store when and where a video was taken, and with which
+ * device.
+ */
 const METADATA_BOXES = ['udta', 'meta'];
-/** No video has so many boxes side by side. The limit ends the search in files that aren't videos. */
+/** Maximum number of boxes (parts of an MP4 file) to read. The limit ends the search in files that aren't videos. */
 const MAX_BOXES = 1000;
 
 /**
- * Hides a video's metadata, such as the place where it was taken: the returned file contains empty boxes of the same
- * length instead. Any other file is returned unchanged.
+ * Hides a video's metadata, such as the place where it was taken. The returned file contains zeros in its place. Any
+ * other file is returned unchanged.
  */
 export async function withoutVideoMetadata(file: LocalFile): Promise<LocalFile> {
   const movieBox = (await readBoxes(file, 0, file.size)).find(({ name }) => name === MOVIE_BOX);
@@ -46,8 +49,8 @@ export async function withoutVideoMetadata(file: LocalFile): Promise<LocalFile> 
 }
 
 /**
- * Returns the boxes in a part of the file, up to the first one that is invalid. Stops after the movie box, because the
- * boxes after it aren't needed.
+ * Returns the boxes (parts of an MP4 file) between `start` and `end`, up to the first one that is invalid. Stops after
+ * the movie box, because the boxes after it aren't needed.
  */
 async function readBoxes(file: LocalFile, start: number, end: number): Promise<Box[]> {
   const boxes: Box[] = [];

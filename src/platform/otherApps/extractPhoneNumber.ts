@@ -18,9 +18,9 @@ const PHONE_NUMBER = new RegExp(
 );
 
 /**
- * Returns the first phone number in a text, in a form that every phone can dial. Shops write numbers with spaces and
- * dashes, which iPhones may refuse, and add opening hours, names and more numbers. An extension after a comma is left
- * out.
+ * Returns the first phone number in a text, in a form that every phone can dial, or an empty text if there is none.
+ * Shops write numbers with spaces and dashes, which iPhones may refuse, and add opening hours, names and more numbers.
+ * An extension after a comma is left out.
  */
 export const extractPhoneNumber = (text: string) => {
   const cleaned = text

@@ -7,7 +7,7 @@ import { withoutUnloadPrompt } from '../view/confirmBeforeUnload';
 import { extractPhoneNumber } from './extractPhoneNumber';
 
 /**
- * `openLink` opens only these kinds of links. They may come from other users, and other kinds could start any app on
+ * `openLink` opens only these kinds of links. A link may come from another user, and other kinds could start any app on
  * the phone.
  */
 const ALLOWED_SCHEMES = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
@@ -17,7 +17,10 @@ const UNSAFE_SCHEMES = /^(javascript|vbscript|data|blob|file|filesystem|content|
 /** Adds the origin of the web page to a path such as "/help". */
 const toAbsoluteUrl = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
 
-/** Opens a link outside the app: a web page, a phone number or another app. Returns `false` if nothing can open it. */
+/**
+ * Opens a link outside the app: a web page, a phone number or another app. Returns `false` if this kind of link isn't
+ * allowed, or if nothing can open it.
+ */
 export const openLink = (link: string): Promise<boolean> =>
   open(toAbsoluteUrl(link), (address) => ALLOWED_SCHEMES.test(address));
 
@@ -43,7 +46,10 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
 /** Whether the text is a complete http: or https: URL. */
 export const isWebUrl = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
 
-/** Returns the complete URL of something on the web. Returns `undefined` for anything else, such as a local file. */
+/**
+ * Returns the complete URL of a web page, also for a path such as "/help". Returns `undefined` for anything else, such
+ * as a local file.
+ */
 export const toWebUrl = (link: string): string | undefined =>
   isWebUrl(toAbsoluteUrl(link)) ? toAbsoluteUrl(link) : undefined;
 

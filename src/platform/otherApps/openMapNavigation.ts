@@ -4,7 +4,10 @@ import { APPLE_MAPS_URL } from '../../config/settings';
 import { getAmapNavigationUrl } from './amapNavigationUrl';
 import { openLink } from './links';
 
-/** Where to navigate to: the address if there is one, otherwise the coordinates, in GCJ-02 degrees. */
+/**
+ * Where to navigate to: the address if there is one, otherwise the coordinates. The coordinates are in GCJ-02 degrees,
+ * the system of Chinese maps.
+ */
 export interface Destination {
   name: string;
   address: string;

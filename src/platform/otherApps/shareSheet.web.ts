@@ -1,4 +1,4 @@
-/** Returns `false` if the browser has no dialog for sharing, as most browsers on computers. */
+/** Returns `false` if the browser has no dialog for sharing, like most browsers on computers. */
 export async function openShareSheet(text: string, title: string): Promise<boolean> {
   if (!navigator.share) return false;
   try {

@@ -41,7 +41,7 @@ export interface WeChatBridge {
 
 /**
  * Whether the app may offer WeChat even if it isn't installed. Apple rejects apps that tell the user to install another
- * one.
+ * app.
  */
 export const canSuggestInstallingWechat = Platform.OS !== 'ios';
 

@@ -11,7 +11,9 @@ const bundler = globalThis as unknown as Record<typeof BUNDLE_LOADER, (path: str
  */
 const IDLE_MS = 400;
 
-/** The build writes this into the page: see scripts/splitSharedCode.mjs. */
+/**
+ * Describes the scripts with shared code. The build writes this into the page as JSON: see scripts/splitSharedCode.mjs.
+ */
 interface SharedCode {
   path: string;
   /**
@@ -21,16 +23,17 @@ interface SharedCode {
 }
 
 /**
- * Loads the code that several screens share, once the first tab has finished loading. If the user opens another screen
- * earlier, only the shared code for that screen is loaded. If the build has made no such script, all of the shared code
- * is loaded.
+ * Loads the code that several screens share, once the first screen has finished loading. If the user opens another
+ * screen earlier, only the shared code for that screen is loaded, or all of it if the build has made no separate script
+ * for that screen.
  */
 export function loadSharedCodeWhenIdle(onLoaded: () => void): void {
   const embeddedJson = document.getElementById('shared-code')?.textContent;
   if (!embeddedJson) return;
   const { path, complete } = JSON.parse(embeddedJson) as SharedCode;
 
-  // The bundler loads each script only once, unless it failed.
+  // `load` may be called several times for the same script: the bundler loads the script again only if the earlier
+  // attempt failed.
   const load = bundler[BUNDLE_LOADER];
   let isLoaded = false;
   const loadSharedCode = async () => {
@@ -47,7 +50,7 @@ export function loadSharedCodeWhenIdle(onLoaded: () => void): void {
   runWhenNetworkIsIdle(() => void loadSharedCode().then(onLoaded, () => {}));
 }
 
-/** Runs `work` once the first screen has loaded all of its data, so that this doesn't slow it down. */
+/** Runs `work` once the first screen has loaded all of its data, so that `work` doesn't slow the screen down. */
 function runWhenNetworkIsIdle(work: () => void): void {
   const finish = () => {
     observer.disconnect();

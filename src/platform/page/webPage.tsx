@@ -43,8 +43,8 @@ export function WebPage({
   const [isCrashLoop, setCrashLoop] = useState(false);
   const lastCrashAt = useRef(-Infinity);
   /**
-   * Reloads the page. Phones end a page's process to free memory, mostly while the app is in the background, and leave
-   * the page blank.
+   * Reloads a page whose process was ended by the phone. Phones do this to free memory, mostly while the app is in the
+   * background, and leave the page blank.
    */
   const handleCrash = () => {
     const isRepeated = Date.now() - lastCrashAt.current < CRASH_LOOP_MS;
@@ -77,7 +77,8 @@ export function WebPage({
           return isWebPage;
         }}
         setSupportMultipleWindows={false}
-        // Once the app itself may locate the phone, Android would tell every page where the user is.
+        // Don't tell web pages where the user is. Otherwise, Android would tell every page as soon as the app itself
+        // has the location permission.
         geolocationEnabled={false}
         // Pages may not use the camera or the microphone. Android has no setting for this: see
         // modules/no-capture-in-pages.

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { isWebUrl } from '../otherApps/links';
 import type { WebPageProps } from './webPage';
 
-/** Without `allow-top-navigation`: the page must not replace the app in its tab. */
+/** `allow-top-navigation` is missing on purpose: the page must not replace the app in its tab. */
 const SANDBOX_PERMISSIONS = 'allow-scripts allow-forms allow-popups allow-popups-to-escape-sandbox';
 
 /** Gives our own HTML pages the same `postMessage` function as on phones. */
@@ -23,7 +23,7 @@ export function WebPage({ address = '', html, placeholder, scrollEnabled = true,
     window.addEventListener('message', listener);
     return () => window.removeEventListener('message', listener);
   }, []);
-  // Our own HTML has no links, so it can't add entries to the browser's history.
+  // Our own HTML has no links, so it can't add entries to the browser's history, and there is nothing to restore.
   const isOwnHtml = html !== undefined;
   useEffect(() => (isOwnHtml ? undefined : restoreHistoryOnClose()), [isOwnHtml]);
 
@@ -49,9 +49,8 @@ export function WebPage({ address = '', html, placeholder, scrollEnabled = true,
 }
 
 /**
- * Removes the history entries that the user has added by following links in the frame. They remain when the frame is
- * closed, and for each of them, the "back" button would do nothing. The returned function goes back to the entry at
- * which the frame was opened.
+ * Returns a function to call when the frame is closed. It removes the history entries of all links that the user has
+ * followed in the frame. Otherwise, the "back" button would do nothing once for each of these entries.
  */
 function restoreHistoryOnClose(): () => void {
   const { length } = history;
@@ -61,7 +60,8 @@ function restoreHistoryOnClose(): () => void {
   historyFrame.hidden = true;
   document.body.append(historyFrame);
   return () => {
-    // If the user has closed the frame with the browser's "back" button, they have already passed these entries.
+    // If the user has closed the frame with the browser's "back" button, they have already gone back past these
+    // entries.
     const isStillOpen = history.length > length && JSON.stringify(history.state) === stateWhenOpened;
     // Adding an entry removes all entries after the current one, so `history.length` then shows the current position.
     // Add the entry in a frame, so that the app doesn't notice it.

@@ -15,6 +15,7 @@ export const toFileUrl = (path: string) => (path.startsWith('/') ? `file://${pat
 
 const toFile = (path: string) => new File(toFileUrl(path));
 
+/** Opens a file for reading. Throws if it doesn't exist. */
 export async function openLocalFile(path: string): Promise<LocalFile> {
   const file = toFile(path);
   if (!file.exists) throw new Error('文件不存在');
@@ -53,9 +54,11 @@ export async function deleteLocalFile(path: string): Promise<void> {
 export class FileTooLargeError extends Error {}
 
 /**
- * Downloads a file to a folder in the cache, unless it is already there, and returns its URL. The file gets its name
- * only when it is complete, and a failed download leaves nothing behind. Rejects with `FileTooLargeError` if it has
- * more than `maxBytes`.
+ * Downloads a file to a folder in the cache, unless it is already there, and returns its URL. In browsers, does nothing
+ * and returns `undefined`.
+ *
+ * The file gets its name only when it is complete, and a failed download leaves nothing behind. Rejects with
+ * `FileTooLargeError` if it has more than `maxBytes`.
  */
 export async function downloadToCache(
   address: string,

@@ -7,13 +7,13 @@ export function onChangedInOtherTab(_keys: string[], _listener: () => void): () 
 }
 
 /**
- * Tells other browser tabs that `work` may change the storage that they share. `waitForOtherTabs` waits for it there.
- * Does nothing on phones.
+ * Tells other browser tabs that `work` may change the shared storage. There, `waitForOtherTabs` waits until `work` has
+ * finished. Does nothing on phones.
  */
 export const letOtherTabsWaitFor = (_work: Promise<unknown>): void => {};
 
 /**
- * Resolves when another browser tab has changed one of these storage keys, when no other tab is working on such a
- * change, or after the timeout. Resolves at once on phones.
+ * Resolves as soon as another browser tab has changed one of these storage keys, no other tab is working on such a
+ * change any more, or the timeout is over. Resolves at once on phones.
  */
 export const waitForOtherTabs = (_keys: string[], _timeoutMs: number): Promise<void> => Promise.resolve();

@@ -25,7 +25,7 @@ const locks = navigator.locks as LockManager | undefined;
 export const letOtherTabsWaitFor: typeof letOtherTabsWaitForOnPhones = (work) =>
   void locks?.request(LOCK_NAME, { mode: 'shared' }, () => work).catch(() => {});
 
-/** A storage event from another tab arrives a little after the change. */
+/** How long to wait for a storage event, which arrives a little after the change in the other tab. */
 const STORAGE_EVENT_DELAY_MS = 1_000;
 
 export const waitForOtherTabs: typeof waitForOtherTabsOnPhones = (keys, timeoutMs) =>

@@ -32,7 +32,7 @@ async function encrypt(text: string): Promise<string> {
   return ENCRYPTED_PREFIX + bytesToHex(concatBytes(nonce, encrypted));
 }
 
-/** Replaces `TextDecoder`: it is uncertain whether the phones' JavaScript engine has it. */
+/** Used instead of `TextDecoder`, which the phones' JavaScript engine may not have. */
 const decodeUtf8 = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(bytes).replace(/../g, '%$&'));
 
 /**

@@ -19,7 +19,7 @@ function createMemoryStorage(): Storage {
   };
 }
 
-// `AsyncStorage` reads `window.localStorage` at each call, so it uses this replacement.
+// If the browser blocks the page's storage, replace `window.localStorage`: `AsyncStorage` reads it at each call.
 if (isSiteDataBlocked) Object.defineProperty(window, 'localStorage', { value: createMemoryStorage() });
 
 export const storage: typeof onPhones = withMemoryFallback(AsyncStorage);

@@ -1,5 +1,5 @@
 /**
- * Release builds can't load anything by plain http. Older records still contain such URLs for images and videos, which
- * are available by https by now.
+ * Changes an http: URL to https:, because release builds can't load http: URLs. Older records still contain them for
+ * images and videos, which are also available by https.
  */
 export const upgradeToHttps = (address: string) => (__DEV__ ? address : address.replace(/^http:/i, 'https:'));

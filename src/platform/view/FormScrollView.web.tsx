@@ -1,2 +1,2 @@
-/** Browsers scroll to the focused field by themselves. */
+/** A plain scroll view: browsers scroll to the focused field by themselves. */
 export { ScrollView as FormScrollView } from 'react-native';

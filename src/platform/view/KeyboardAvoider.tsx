@@ -9,13 +9,13 @@ export const KeyboardObserver = ({ children }: { children: React.ReactNode }) =>
 
 interface Props extends Pick<ViewProps, 'style' | 'children'> {
   /**
-   * Set this if the content ends with space for the phone's navigation bar. Above the keyboard, that space isn't
-   * needed.
+   * Set this if the content ends with space for the phone's navigation bar. Most of that space isn't needed above the
+   * keyboard, and disappears behind it.
    */
   hasBottomInset?: boolean;
 }
 
-/** How much of the space for the navigation bar remains above the keyboard. */
+/** If `hasBottomInset` is set, at most this much space remains between the content and the keyboard. */
 const GAP = 12;
 
 /**

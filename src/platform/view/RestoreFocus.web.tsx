@@ -4,8 +4,8 @@ import { View, type ViewInstance } from 'react-native';
 import { focusElementOrNext, focusTopPage } from './lostFocus.web';
 
 /**
- * The element that had the focus when a layer opened, followed by the elements from which the layers around it were
- * opened.
+ * The element that had the focus when a layer (a dialog or bottom sheet) opened, followed by the elements from which
+ * the layers around it were opened.
  */
 type FocusHistory = HTMLElement[];
 
@@ -19,9 +19,9 @@ export function getFocusHistory(): FocusHistory {
 }
 
 /**
- * Put this into a layer. When the layer closes, the focus returns to the element that had it before, or to the next
- * control if that element is gone. If a text field outside has asked for the focus in the meantime, that field gets it
- * instead.
+ * Put this into a layer, such as a dialog. When the layer closes, the focus returns to the element that had it before,
+ * or to the next control if that element is gone. If a text field outside has asked for the focus in the meantime, that
+ * field gets it instead.
  */
 export function RestoreFocus({ to }: { to: RefObject<unknown> }) {
   const marker = useRef<ViewInstance>(null);

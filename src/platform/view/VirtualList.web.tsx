@@ -21,8 +21,8 @@ const DEFAULT_ROW_HEIGHT = 240;
 /** Rows are rendered this far beyond the visible area, so that fast scrolling shows no gaps. */
 const DEFAULT_DRAW_DISTANCE = 420;
 /**
- * The Tab key only reaches rendered controls. So this many lines before and after the focused one stay rendered. If
- * they contain no further control, the Tab key first renders `LINES_TO_SEARCH` lines.
+ * The Tab key only reaches rendered controls. So this many lines of the list stay rendered before and after the focused
+ * one. If they contain no further control, the Tab key first renders `LINES_TO_SEARCH` lines.
  */
 const LINES_AROUND_FOCUS = 2;
 const LINES_TO_SEARCH = 100;
@@ -64,7 +64,7 @@ export function VirtualList<T>({
   const scrollerNode = () => scroller.current as unknown as HTMLElement | null;
   const header = useRef<ViewInstance>(null);
   const rowsContainer = useRef<HTMLDivElement>(null);
-  /** How much of the scrolled content is above the first row. */
+  /** Height of the content above the first row. */
   const [headerHeight, setHeaderHeight] = useState(0);
   const [isScrolledDown, setScrolledDown] = useState(Boolean(initialScrollIndex));
   const [estimate, setEstimate] = useState(DEFAULT_ROW_HEIGHT);
@@ -79,8 +79,8 @@ export function VirtualList<T>({
       : NONE;
 
   const extractLines = (range: Range) => {
-    // If the lines are small, add and remove several at a time: each change of the page takes longer than rendering a
-    // few more lines.
+    // If the lines are low, add and remove several lines at a time: each change of the page takes longer than rendering
+    // a few more lines.
     const step = Math.max(1, Math.floor(range.overscan / 2));
     const startIndex = Math.floor(range.startIndex / step) * step;
     const endIndex = Math.max(range.endIndex, startIndex + step + Math.ceil(innerHeight / estimate));
@@ -111,8 +111,8 @@ export function VirtualList<T>({
     onChange: ({ scrollOffset, itemSizeCache }) => {
       const isBelow = (scrollOffset ?? 0) > headerHeight;
       setScrolledDown(isBelow);
-      // Correct the estimated height after the first rows, so that later rows don't have to be rendered twice. At the
-      // top of the list, the user can't see the rows below move.
+      // Correct the estimated height after the first rows, so that later rows don't have to be rendered twice. Only do
+      // this at the top of the list, where the user can't see that the rows below move.
       if (estimate === DEFAULT_ROW_HEIGHT && itemSizeCache.size > 2 && !isBelow) setEstimate(getMedian(itemSizeCache));
     },
   });
@@ -133,8 +133,8 @@ export function VirtualList<T>({
   const measureHeader = useEffectEvent(() => {
     if (!rowsContainer.current!.offsetParent) return;
     const { offsetTop } = rowsContainer.current!;
-    // If the content above the rows changes its height, for example because amounts load late, a user who has scrolled
-    // down must not lose their place.
+    // If the content above the rows changes its height, for example because amounts load late, scroll by the
+    // difference. So a user who has scrolled down still sees the same rows.
     if (scrollerNode()!.scrollTop > headerHeight) scrollerNode()!.scrollTop += offsetTop - headerHeight;
     setHeaderHeight(offsetTop);
   });
@@ -151,7 +151,8 @@ export function VirtualList<T>({
 
   /** The list for which `onEndReached` has already been called. */
   const requestedFor = useRef<T[]>(undefined);
-  // Use the position that the virtualizer knows: measuring the page would cost a layout each time.
+  // Use the position that the virtualizer knows: reading it from the page would make the browser calculate the layout
+  // each time.
   const loadMoreNearEnd = useEffectEvent(() => {
     const { scrollOffset, scrollRect } = list;
     if (scrollOffset === null || !scrollRect?.height || data.length === 0) return;
@@ -175,8 +176,8 @@ export function VirtualList<T>({
     setFocusedRow({ key: keyExtractor(data[index], index), before: LINES_AROUND_FOCUS, after: LINES_AROUND_FOCUS });
   };
   /**
-   * The browser moves the focus to the next control that exists in the page. So render more rows before, unless the
-   * next control is near.
+   * Called when the user presses Tab. Renders more rows in the direction of the next control, unless that control is
+   * near: the browser can only focus a control that exists in the page.
    */
   const prepareTab = ({ key, shiftKey, target }: React.KeyboardEvent) => {
     if (key !== 'Tab' || !focusedRow) return;
@@ -188,9 +189,9 @@ export function VirtualList<T>({
   };
 
   const stickyLine = stickyHeaderIndices?.findLast((index) => index <= (visibleRange?.startIndex ?? 0));
-  // The container is only as high as its rows if all rows are rendered and the user hasn't scrolled down. Otherwise,
-  // its height is fixed: if rows turned out lower than estimated, the page would shrink, and the browser would change
-  // the scroll position.
+  // Let the rows determine the height of their container only if all rows are rendered and the user hasn't scrolled
+  // down. Otherwise, set a fixed height: if rows turned out lower than estimated, the page would shrink, and the
+  // browser would change the scroll position.
   const isAsLongAsRows = !isScrolledDown && rows.length * numColumns >= data.length;
   // Browsers scroll a focused control into view. Keep it above a button or bar that covers the bottom edge.
   const bottomPadding = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
@@ -257,9 +258,12 @@ interface RowProps {
   next: unknown;
   index: number;
   line: number;
-  /** Space for the rows before this one that aren't rendered. */
+  /** Height of the rows directly before this one that aren't rendered. */
   gapBefore: number;
-  /** Set if the row is out of sight: it has this height until there is time to render it. */
+  /**
+   * Height of the empty space that is shown instead of a row outside the visible area, until there is time to render
+   * the row.
+   */
   placeholderHeight?: number;
   width: string;
   isSticky?: boolean;

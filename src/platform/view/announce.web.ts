@@ -1,8 +1,14 @@
 let region: HTMLElement | undefined;
 
-/** Screen readers only notice changes in a live region that they already know. */
+/**
+ * The text is added this long after the live region: screen readers only notice changes in a region that they already
+ * know.
+ */
 const ANNOUNCE_DELAY_MS = 100;
-/** By this time, the text has been read. Remove it, so that the user doesn't find it at the end of the page. */
+/**
+ * The text is removed after this time, when the screen reader has read it. Otherwise, the user would find it again at
+ * the end of the page.
+ */
 const REMOVE_AFTER_MS = 5000;
 
 export function announce(text: string): void {

@@ -3,8 +3,8 @@ import { useEffect } from 'react';
 let isPromptSuppressed = false;
 
 /**
- * Runs `open` without the browser's question whether to leave the page. For browsers, opening the phone app looks like
- * leaving, although the page stays.
+ * Runs `open`, which starts a phone call, without the browser's question whether to leave the page. Browsers treat the
+ * start of a call like leaving the page, although the page stays.
  */
 export function withoutUnloadPrompt<T>(open: () => T): T {
   isPromptSuppressed = true;
@@ -20,8 +20,8 @@ export function withoutUnloadPrompt<T>(open: () => T): T {
  * of the question is the browser's own.
  */
 export function confirmBeforeUnload(): () => void {
-  // A new function for each caller. A shared one would be added only once, and removed by the first caller that
-  // finishes.
+  // Create a new listener for each caller. The browser would add a shared listener only once, and the first caller that
+  // finishes would remove it for all.
   const ask = (event: BeforeUnloadEvent) => {
     if (isPromptSuppressed) return;
     event.preventDefault();

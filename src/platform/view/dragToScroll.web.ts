@@ -22,7 +22,7 @@ export function dragToScroll(view: ScrollViewInstance | null, getVisiblePage: ()
     if (!dragStart) return;
     dragged ||= Math.abs(clientX - dragStart.x) > MIN_DRAG_PX;
     if (!dragged) return;
-    // Scroll snapping would pull against the mouse.
+    // Turn scroll snapping off while the user drags: it would pull the row back to a whole page.
     row.style.scrollSnapType = 'none';
     row.scrollLeft = dragStart.left + dragStart.x - clientX;
   };
@@ -30,7 +30,8 @@ export function dragToScroll(view: ScrollViewInstance | null, getVisiblePage: ()
     const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
     const { offsetLeft = 0 } = pages[Math.max(0, Math.min(page, pages.length - 1))] ?? {};
     const left = Math.min(offsetLeft, row.scrollWidth - row.clientWidth);
-    // Not `scrollTo`: React Native for browsers replaces it with a function that expects other parameters.
+    // Use `scroll`, not `scrollTo`: React Native for browsers replaces `scrollTo` with a function that expects other
+    // parameters.
     if (Math.abs(left - row.scrollLeft) > 1) row.scroll({ left, behavior: 'smooth' });
   };
   const end = ({ clientX }: PointerEvent) => {
@@ -41,8 +42,8 @@ export function dragToScroll(view: ScrollViewInstance | null, getVisiblePage: ()
     dragStart = undefined;
   };
   /**
-   * If a field gets the focus while the row is moving, the row may stop between two pages, or return to where it
-   * started.
+   * Moves the row to a whole page. If a field gets the focus while the row is moving, the row may stop between two
+   * pages, or return to where it started.
    */
   const snapToPage = () => {
     if (!dragStart && !row.style.scrollSnapType) scrollToPage(getVisiblePage());
@@ -59,7 +60,8 @@ export function dragToScroll(view: ScrollViewInstance | null, getVisiblePage: ()
   row.addEventListener('pointerdown', start, { signal });
   window.addEventListener('pointermove', move, { signal });
   window.addEventListener('pointerup', end, { signal });
-  // Wait for the next frame: until then, browsers hold the row where the focused field has stopped it.
+  // Wait a moment before moving the row: right after the event, browsers still hold the row where a focused field has
+  // stopped it.
   row.addEventListener('scrollend', () => setTimeout(snapToPage), { signal });
   row.addEventListener('click', preventClick, { signal, capture: true });
   return () => stopping.abort();

@@ -1,7 +1,7 @@
 import type * as EnterKey from './enterKey.web';
 
 Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
-const { submitOnEnter } = jest.requireActual<typeof EnterKey>('./enterKey.web');
+const { getSubmitOnEnterProps } = jest.requireActual<typeof EnterKey>('./enterKey.web');
 
 test.each([
   ['sends', { keyCode: 13 }, 1],
@@ -11,6 +11,6 @@ test.each([
 ])('the Enter key %s', (_what, pressed, times) => {
   const send = jest.fn();
   const event = { nativeEvent: { key: 'Enter', ...pressed }, preventDefault: () => {} };
-  submitOnEnter(send).onKeyPress!(event as never);
+  getSubmitOnEnterProps(send).onKeyPress!(event as never);
   expect(send).toHaveBeenCalledTimes(times);
 });

@@ -4,14 +4,14 @@ import { Keyboard, type TextInputProps } from 'react-native';
 export const isTouchDevice = matchMedia('(pointer: coarse)').matches;
 
 /**
- * The Enter key sends, and Shift+Enter starts a new line. Enter also confirms Chinese characters while the user is
- * typing them: then it doesn't send.
+ * Returns props for a field in which the Enter key sends, and Shift+Enter starts a new line. Enter also confirms
+ * Chinese characters while the user is typing them: then it doesn't send.
  */
-export const submitOnEnter = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
+export const getSubmitOnEnterProps = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
   onKeyPress: (event) => {
     const { key, keyCode, shiftKey, isComposing } = event.nativeEvent as unknown as KeyboardEvent;
-    // In Safari, `isComposing` is already `false` when Enter confirms Chinese characters. Only the key code 229 shows
-    // it.
+    // In Safari, `isComposing` is already `false` when Enter confirms Chinese characters. This Enter can only be
+    // recognised by its key code 229.
     if (key !== 'Enter' || shiftKey || isComposing || keyCode === 229) return;
     event.preventDefault();
     send();
@@ -23,7 +23,9 @@ export const submitOnEnter = (send: () => void): Pick<TextInputProps, 'onKeyPres
  */
 export const keepFocusOnEnterProps: Pick<TextInputProps, 'blurOnSubmit'> = isTouchDevice ? {} : { blurOnSubmit: false };
 
-/** With a real keyboard, this would only take the focus from the field. */
+/**
+ * Closes the on-screen keyboard. Does nothing with a real keyboard, because the text field would only lose the focus.
+ */
 export const dismissKeyboard = (): void => {
   if (isTouchDevice) Keyboard.dismiss();
 };

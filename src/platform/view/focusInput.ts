@@ -11,10 +11,10 @@ export function focusInput(field: Pick<HostInstance, 'blur' | 'focus'> | null): 
 }
 
 /**
- * Call this when a layer has opened. Android shows no keyboard for a field that got the focus before the layer was
- * visible.
+ * Opens the keyboard if the focused field is in this layer. Call this when the layer has opened: Android shows no
+ * keyboard for a field that got the focus before the layer was visible.
  */
-export function reopenKeyboard(layer: ViewInstance | null): void {
+export function openKeyboardInLayer(layer: ViewInstance | null): void {
   const field = TextInput.State.currentlyFocusedInput();
   // React Native's elements have the DOM's `contains`, but its types don't include it.
   if (field && (layer as unknown as Node | null)?.contains(field as unknown as Node)) focusInput(field);

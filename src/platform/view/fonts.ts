@@ -11,7 +11,7 @@ export const AVOID_SHORT_LAST_LINE = {};
 /** Returns the size unchanged: on phones, a number that is too long shrinks by itself. */
 export const fitFontSize = (size: number, _length?: number): number => size;
 
-/** Phone apps need no minimum, unlike web pages. */
+/** Minimum font size of text fields. Phone apps need none, unlike web pages. */
 export const MIN_INPUT_FONT_SIZE = 0;
 
 /** Empty: on phones, the text of a single-line field is centred by itself. */

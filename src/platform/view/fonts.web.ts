@@ -4,8 +4,8 @@ export const MONOSPACE_FONT = 'monospace';
 export const TEXT_FONT = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
 
 /**
- * Avoids a single character in the last line of a paragraph. Not in Safari, which would break all lines earlier. Not
- * with `textWrap`, which would also wrap single-line text.
+ * Avoids a single character in the last line of a paragraph. Not used in Safari, which would break all lines earlier.
+ * The similar property `textWrap` isn't suitable, because it would also wrap single-line text.
  */
 export const AVOID_SHORT_LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
 
@@ -22,7 +22,8 @@ const MIN_NUMBER_FONT_SIZE = 14;
 const CARD_MARGINS = 72;
 
 /**
- * Safari on iPhones zooms into the page when a field with a smaller font gets the focus, and doesn't zoom out again.
+ * Minimum font size of text fields. If the font of a field is smaller, Safari on iPhones zooms into the page when the
+ * field gets the focus, and doesn't zoom out again.
  */
 export const MIN_INPUT_FONT_SIZE = 16;
 

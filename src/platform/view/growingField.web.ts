@@ -13,7 +13,8 @@ export function fitHeightToText(field: TextInputInstance): void {
   if (SUPPORTS_FIELD_SIZING) return;
   const textArea = field as unknown as HTMLTextAreaElement;
   const container = textArea.parentElement!;
-  // Keep the container's height while measuring. Otherwise, the chat above the field would no longer be at its end.
+  // Keep the container's height while measuring. Otherwise, the chat above the field would no longer be scrolled to its
+  // end.
   container.style.height = `${container.offsetHeight}px`;
   textArea.style.height = 'auto';
   textArea.style.height = `${textArea.scrollHeight}px`;

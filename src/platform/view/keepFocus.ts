@@ -7,12 +7,15 @@ import type { ScrollViewProps, TextInputInstance, ViewProps } from 'react-native
  */
 export const keepFocusProps: ViewProps = {};
 
-/** For a button that disappears when it is pressed. Does nothing on phones, where the field keeps the focus. */
+/**
+ * Call this when a button next to a text field disappears because it was pressed. Does nothing on phones, where the
+ * field keeps the focus.
+ */
 export const refocusForKeyboardUser = (_field: RefObject<TextInputInstance | null>): void => {};
 
 /**
  * For a field in which the user continues to type after a request, for example because the password was wrong. Does
- * nothing on phones, where the keys stay on the screen.
+ * nothing on phones, where the keyboard stays open.
  */
 export const refocusIfLost = (_field: RefObject<TextInputInstance | null>): void => {};
 

@@ -10,8 +10,8 @@ import { isUsingKeyboard } from './lostFocus.web';
 export const keepFocusProps = { onMouseDown: (event: { preventDefault: () => void }) => event.preventDefault() };
 
 /**
- * For a button that disappears when it is pressed. Moves the focus back to the text field, because a keyboard user
- * would otherwise lose it.
+ * Call this when a button next to a text field disappears because it was pressed. Moves the focus back to the field,
+ * because a keyboard user would otherwise lose it.
  */
 export function refocusForKeyboardUser(field: RefObject<TextInputInstance | null>): void {
   if (isUsingKeyboard()) field.current?.focus();
@@ -22,7 +22,10 @@ export function refocusIfLost(field: RefObject<TextInputInstance | null>): void 
   if (document.activeElement === document.body) field.current?.focus();
 }
 
-/** Without `keyboardDismissMode`: browsers would also close the keyboard when the list scrolls by itself. */
+/**
+ * For a list below a text field. `keyboardDismissMode` is missing on purpose: browsers would also close the keyboard
+ * when the list scrolls by itself.
+ */
 export const listBelowFieldProps: Pick<ScrollViewProps, 'keyboardShouldPersistTaps'> = {
   keyboardShouldPersistTaps: 'handled',
 };

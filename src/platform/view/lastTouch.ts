@@ -16,7 +16,10 @@ export function onTouch(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
-/** For the app's outermost view. Records the position of every touch, and still lets the pressed element handle it. */
+/**
+ * For the app's outermost view. Records the position of every touch, and still lets the pressed element handle the
+ * touch.
+ */
 export const trackTouchesProps: ViewProps = {
   onStartShouldSetResponderCapture: ({ nativeEvent }: GestureResponderEvent) => {
     lastPosition = { x: nativeEvent.pageX, y: nativeEvent.pageY };

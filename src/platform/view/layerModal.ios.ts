@@ -1,8 +1,7 @@
-// Opens and closes layers one after another on iPhones.
-//
-// iOS shows each modal from the one below it, which can only show one. It refuses a second one, also while the first is
-// still closing. If a modal is closed while another one is above it, iOS closes only the upper one: the lower one stays,
-// invisible, and blocks all touches. iOS reports neither of these errors.
+// Opens and closes layers one after another on iPhones. On iOS, each modal can show only one other modal above itself.
+// While that modal is open or still closing, iOS ignores a request to show a second one. If the app closes a modal that
+// has another modal above it, iOS closes only the upper modal. The lower modal stays: it is invisible, and blocks all
+// touches. iOS reports neither of these errors.
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
 import { createStore } from 'zustand/vanilla';
@@ -14,7 +13,7 @@ import type * as onOtherPlatforms from './layerModal';
 const MODAL_EVENT_TIMEOUT_MS = 1000;
 /** How long a modal stays hidden before the app asks iOS again to show it. By then, iOS has processed the hiding. */
 const RETRY_DELAY_MS = 100;
-/** The album and the camera need this time to close. iOS doesn't report when they have. */
+/** The album and the camera need this time to close. iOS doesn't report when they are closed. */
 const PICKER_CLOSING_MS = 600;
 
 /**
@@ -38,7 +37,7 @@ export const useModalProps: typeof onOtherPlatforms.useModalProps = ({ open, has
   const isCovered = useStore(nativeScreen) !== undefined || hasLayerAbove;
 
   if (isHidden && open) setHidden(false);
-  // Another layer has opened from this one, so this one must be visible.
+  // Another layer was opened from inside this one, so iOS must have shown this one already.
   if (stage === 'asked' && hasLayerAbove) setStage('there');
   if (stage !== 'going' && hasSlot && isHidden && !isCovered) setStage('going');
 
@@ -69,7 +68,8 @@ export const showAboveLayers: typeof onOtherPlatforms.showAboveLayers = async (s
   const isOpen = () => nativeScreen.getState() === thisScreen;
   const leave = () => isOpen() && nativeScreen.setState(undefined, true);
   nativeScreen.setState(thisScreen, true);
-  // The album may close long before the picked file has come from iCloud. A touch on the app shows that it has closed.
+  // The album may close long before the picked file has come from iCloud. A touch on the app shows that the album has
+  // closed, so layers can open again.
   const stopListening = onTouch(leave);
   try {
     return await show();

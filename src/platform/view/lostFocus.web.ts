@@ -75,10 +75,10 @@ interface Place {
 
 function findRemovalPlace(element: Element): Place | undefined {
   if (element.isConnected) return { parent: element, previous: null };
-  // If a whole screen or layer was removed, the focus belongs to the one under it.
+  // If a whole screen or layer was removed, the focus belongs to the screen or layer under it.
   if (element.closest(PAGE_SELECTOR)) return undefined;
   let place = removedFrom.get(element.getRootNode());
-  // The element's parent may have been removed after it.
+  // The parent may have been removed after the element. So look for the nearest parent that is still on the page.
   while (place && !place.parent.isConnected) place = removedFrom.get(place.parent.getRootNode());
   return place;
 }
@@ -90,8 +90,8 @@ function isAfter({ parent, previous }: Place, control: Element): boolean {
 }
 
 /**
- * Returns the nearest control that can be focused. Used if the focus was on a page of a pager that the user has turned:
- * the nearest control is then on the page that is visible now.
+ * Returns the focusable control nearest to an element that can't have the focus any more. Used if the user has swiped
+ * to another page of a pager: the nearest control is then on the page that is visible now.
  */
 function findControlNearInert(inertElement: Element, controls: HTMLElement[]): HTMLElement | undefined {
   for (let around = inertElement.parentElement; around; around = around.parentElement) {

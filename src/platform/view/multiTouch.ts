@@ -1,9 +1,9 @@
 import RawEventEmitter from 'react-native/Libraries/Core/RawEventEmitter';
 
 /**
- * Ends a press as soon as one finger leaves the screen. React Native would wait until no finger touches it. While a
- * thumb rests beside a button, the button would do nothing, and a voice recording would continue after the user has
- * released it.
+ * Ends a press as soon as one finger leaves the screen. By default, React Native waits until no finger touches the
+ * screen. If a thumb rested beside a button, the button would do nothing, and a voice recording would continue after
+ * the user has released its button.
  */
 export const endPressOnFirstTouchEnd = (): void =>
   void RawEventEmitter.addListener('topTouchEnd', ({ nativeEvent }) => {

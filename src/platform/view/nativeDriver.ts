@@ -1,2 +1,2 @@
-/** Phones can run animations natively, which stay smooth while JavaScript is busy. */
+/** Phones can run animations natively. Native animations stay smooth while JavaScript is busy. */
 export const hasNativeDriver = true;

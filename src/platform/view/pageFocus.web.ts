@@ -6,14 +6,14 @@ import { scrollPageByKey } from './scrollPageByKey.web';
 
 addEventListener('keydown', scrollPageByKey);
 
-/** On the first page after the start, the browser decides about the focus. */
+/** The app doesn't move the focus to the first page after the start: there, the browser decides what has the focus. */
 let isFirstPage = true;
 
 /**
  * Moves the focus to a page when it becomes visible: to the element that had the focus there before, or else to the
  * page's title.
  */
-export function usePageFocus(viewRef: RefObject<ViewInstance | null>, isScreenVisible: boolean): void {
+export function useMoveFocusToPage(viewRef: RefObject<ViewInstance | null>, isScreenVisible: boolean): void {
   const lastFocused = useRef<HTMLElement>(undefined);
 
   useEffect(() => {
@@ -31,13 +31,13 @@ export function usePageFocus(viewRef: RefObject<ViewInstance | null>, isScreenVi
     const page = getPageElement(viewRef);
     const opener = lastFocused.current;
     const restoreFocus = () => {
-      // A field on the page, or a layer above it, may already have taken the focus.
+      // Don't move the focus if a field on the page, or a layer above the page, has already taken it.
       if (page.contains(document.activeElement) || document.activeElement?.closest('[aria-modal]')) return;
       if (opener && isVisible(opener)) return opener.focus({ preventScroll: true });
       focusHeading(page);
     };
-    // The title may appear later, with the page's code, so watch for changes. From the first touch or key press on, the
-    // user decides about the focus.
+    // The page's title may appear only when the page's code has loaded, so watch for changes. Stop at the first touch
+    // or key press: from then on, the user controls the focus.
     const changes = new MutationObserver(restoreFocus);
     changes.observe(page, { childList: true, subtree: true });
     const frame = requestAnimationFrame(restoreFocus);

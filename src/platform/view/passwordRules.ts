@@ -1,7 +1,7 @@
 import type { TextInputInstance } from 'react-native';
 
 /**
- * For a field that accepts only some of the passwords that the system suggests. Does nothing on phones, which read the
- * field's `passwordRules`.
+ * Tells the browser which passwords a field accepts, so that it suggests a valid one. Does nothing on phones, which
+ * read the field's `passwordRules` prop.
  */
 export const setPasswordRules: (field: TextInputInstance, rules?: string | null) => void = () => {};

@@ -55,7 +55,8 @@ export function useVirtualRows({ estimate, isAbove = ({ end }, top) => end <= to
     measureElement: (row, entry, instance) =>
       (entry?.borderBoxSize[0]?.blockSize ?? row.getBoundingClientRect().height) ||
       (instance.itemSizeCache.get(instance.options.getItemKey(instance.indexFromElement(row))) ?? estimate),
-    // Not `scrollTo`: React Native for browsers replaces it with a function that expects other parameters.
+    // Use `scroll`, not `scrollTo`: React Native for browsers replaces `scrollTo` with a function that expects other
+    // parameters.
     scrollToFn: (offset, { adjustments = 0, behavior }, { scrollElement }) =>
       scrollElement?.scroll({ top: offset + adjustments, behavior }),
     ...options,

@@ -7,7 +7,7 @@ import { Input } from '../../components/base/Input';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { CheckboxIndicator } from '../../components/controls/Checkbox';
-import { FieldNote } from '../../components/controls/FieldNote';
+import { FieldMessage } from '../../components/controls/FieldMessage';
 import { IconButton } from '../../components/controls/IconButton';
 import { InputRow, PickerRow } from '../../components/controls/InputRow';
 import { normalizePhoneNumber } from '../../components/controls/PhoneField';
@@ -92,7 +92,7 @@ export function AddAddress() {
                 onPress={() => void form.handlePasteAndParse()}
               />
             </View>
-            <FieldNote formError={formError} />
+            <FieldMessage formError={formError} />
           </View>
         </Section>
 

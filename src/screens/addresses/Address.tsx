@@ -15,7 +15,7 @@ import { useReturnChoice } from '../../hooks/useChooserScreen';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AddAddressButton } from './AddAddressButton';
 import { createAddressBookCheck } from './addressBookCheck';
@@ -56,7 +56,7 @@ export function Address() {
           send: ({ of }) => apiService.deleteAddress(of),
         },
         async (deleted, origin) => {
-          if (showIfNotDone(deleted, origin, '删除失败')) return;
+          if (showReasonIfNotDone(deleted, origin, '删除失败')) return;
           addresses.setData((list) => readRows(list).filter(({ id }) => id !== address.id));
           void addresses.reload();
           await showAlertAndWait(origin, '提示', '删除成功');
@@ -78,7 +78,7 @@ export function Address() {
           send: ({ of }) => apiService.setDefaultAddress(of),
         },
         async (set, origin) => {
-          if (showIfNotDone(set, origin, '设置失败')) return;
+          if (showReasonIfNotDone(set, origin, '设置失败')) return;
           addresses.setData((list) =>
             readRows(list).map((each) => ({ ...each, is_default: each.id === address.id ? 1 : 0 })),
           );

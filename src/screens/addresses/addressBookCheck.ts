@@ -5,8 +5,10 @@ import { readRows } from '../../api/core/fields';
 export type LoadAddresses = typeof apiService.getAddresses;
 
 /**
- * Returns the fields that an `ExactlyOnceAction` needs to change the address book. If no response arrives, `readState`
- * finds out from the addresses whether the change was saved.
+ * Returns the part that all actions on the address book share.
+ *
+ * If a response is lost, the app loads the addresses again to find out whether the change was saved. `readState` picks
+ * the data that shows this, such as the ids of matching addresses.
  */
 export const createAddressBookCheck = <Sought>(
   readState: (addresses: ShippingAddress[], action: Sought) => unknown,

@@ -13,7 +13,10 @@ interface Mention extends KnownRegion {
   matchedText: string;
   index: number;
   end: number;
-  /** How much of the parent regions the text contains: 2 for the city, 1 for only the province, 0 for neither. */
+  /**
+   * Which parent regions the text names before this region: 2 if it names the city, 1 if only the province, 0 if
+   * neither.
+   */
   parentLevel: number;
   /** Length of the name if the text has it exactly as in the table, otherwise 0. So 北戴河区 isn't confused with 北戴河新区. */
   exactLength: number;
@@ -29,7 +32,7 @@ const OMITTED_ENDING = /(?<=..)(?:(?:壮族|回族|维吾尔)?自治区|特别�
 /** Text between two region names: separators, and levels such as 市辖区, which only official lists contain. */
 const SEPARATOR = '(?:[\\s,，、/|>·-]|市辖区|(?:省|自治区)直辖县级行政(?:区划|单位)|县)*';
 /**
- * Excludes 永安市场 (a market), which many cities have and which isn't the city 永安市. 兴义市场坝 is a place in the city 兴义市, so
+ * Excludes 永安市场 (a market): many cities have one, and it isn't the city 永安市. But 兴义市场坝 is a place in the city 兴义市, so
  * it matches.
  */
 const NOT_A_MARKET = '(?!(?<=市)场(?![坝口镇]))';
@@ -47,10 +50,11 @@ function getNamePatterns(name: string): { fullName: string; shortName: string } 
 }
 
 /**
- * Returns a pattern that finds a region, together with its parent regions, and repetitions of the name.
+ * Returns a pattern that finds a region in a text. The match includes the names of its parent regions and repetitions
+ * of its own name.
  *
- * A short name only matches next to another name of the same region. Many cities have a street 南京西路, and 九龙山庄 isn't in
- * 九龙.
+ * A short name, such as 南京, only matches next to another name of the same region. Otherwise 南京西路, a street in many
+ * cities, would count as the city 南京.
  */
 function createRegionPattern({ province, city, district }: KnownRegion, districts: string[]): RegExp {
   const { fullName, shortName } = getNamePatterns(district ?? city);
@@ -111,18 +115,18 @@ function findMentions(text: string, table: RegionTable): Mention[] {
 
 const STREET_ENDING = '[路街巷弄镇乡村园苑厦]|小区|广场';
 /**
- * A street, housing estate or house number. A region after it belongs to another address. A floor alone doesn't count,
- * as in 羊汤馆3楼.
+ * Matches a street, a housing estate or a house number. A region name after it belongs to another address. A floor
+ * alone, as in 羊汤馆3楼, doesn't match.
  */
 const HAS_STREET = new RegExp(`\\d ?[号栋幢座弄室]|${STREET_ENDING}`);
 /**
- * Words that start another address, such as 寄件 (sender). Directly after a region they don't: 深圳市发货 only says where the
- * parcel comes from.
+ * Words that start another address, such as 寄件 (sender). Directly after a region name, they don't start one: 深圳市发货 only
+ * says that the parcel comes from 深圳市.
  */
 const NEXT_ADDRESS_START = /(?<!^)[寄发退][件货]|备注|1\d\d(?:[ -]?\d{4}){2}|从$/;
 /**
- * Text that turns a region name into the name of a shop or person, such as 羊汤馆 after 山东单县. A floor may follow, as in
- * 羊汤馆3楼.
+ * Text that turns the region name before it into the name of a shop or person. 单县 is a region, but 单县羊汤馆 is a
+ * restaurant. A floor may follow, as in 羊汤馆3楼.
  */
 const NAME_CONTINUATION = new RegExp(
   `^(?:(?!${STREET_ENDING}|道)[\\u4e00-\\u9fa5])+(\\d+ ?楼)?(?![\\u4e00-\\u9fa5\\dA-Za-z])`,
@@ -139,16 +143,19 @@ function findKnownRegions(text: string, table: RegionTable): Mention[] {
   };
   const mentions = keepBefore(NEXT_ADDRESS_START, findMentions(text, table));
   /**
-   * Prefer names that exist in only one city: many cities have a 高新区. 湖南长沙 may be the city or its 长沙县, but both are in
-   * the same city.
+   * Prefer names that exist in only one city: many cities have a 高新区. 湖南长沙 may mean the city 长沙 or its district 长沙县,
+   * but that is no conflict, because both are in the same city.
    */
   const unambiguous = mentions.filter(
     (one) => !mentions.some(({ city, index }) => city !== one.city && index === one.index),
   );
   /**
-   * Ranks a region lower if it is only part of a name, such as 单县 in the restaurant 单县羊汤馆. With a floor it ranks a
-   * little higher, because 南明区人民医院6楼 can be an address. The name of a shop never contains both the city and the
-   * district, so such a region keeps its rank.
+   * Returns a higher number for a region that is more likely to be the address.
+   *
+   * A region that is only part of a name ranks lowest, such as 单县 in the restaurant 单县羊汤馆. With a floor, it ranks a
+   * little higher, because 南明区人民医院6楼 can be an address.
+   *
+   * If the text names the city before the district, the region keeps its rank: the name of a shop never contains both.
    */
   const getRank = ({ end, parentLevel }: Mention) => {
     const name = parentLevel < 2 && NAME_CONTINUATION.exec(text.slice(end));

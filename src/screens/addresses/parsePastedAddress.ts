@@ -1,7 +1,6 @@
 import type { RegionTable } from '../../services/location/chinaRegionData';
 import { findRegionInText, type FoundRegion } from './findRegionInText';
 
-/** The parts of a pasted address. A part that the text doesn't contain is missing. */
 export interface PastedAddress extends FoundRegion {
   mobile?: string;
   receiver?: string;
@@ -26,8 +25,8 @@ const NAME_WITH_TITLE = /([\u4e00-\u9fa5]{1,4}) ?[(（](先生|女士)[)）]/g;
 const LABELLED_NAME =
   /(?:(?:收货|收件|联系)人(?:信息|名称)?|姓名)】?\s*[:：]?\s*(?!信息|名称|姓名)([\u4e00-\u9fa5]{2,3}|[\u4e00-\u9fa5]{4,20}?(?<![路街巷弄镇村]|小区|驿站))(?=收?(?:[\s,，;；]|(?<![\u4e00-\u9fa5]{5})[(（]|电话|手机|$))/;
 /**
- * Matches "第一中学高三二班 李四 ☎": a long word, such as a school, and then the receiver's own name. A short word, such as 欧阳娜娜,
- * is already the name.
+ * Matches a long word, such as a school, that is followed by the receiver's name: "第一中学高三二班 李四 ☎". A short word, such
+ * as 欧阳娜娜, is the name itself, so it doesn't match.
  */
 const NAME_AFTER_PLACE = /^[\u4e00-\u9fa5]{5,}[\s,，;；]+[\u4e00-\u9fa5]{2,4}[\s,，;；]+☎/;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
@@ -46,7 +45,10 @@ export function parsePastedAddress(text: string, table: RegionTable): PastedAddr
   const withoutLabels = (mobile ? withoutMobile.replace(LANDLINE, ' ') : withoutMobile).replace(LABELS, ' ');
   const { rest, ...region } = findRegionInText(withoutLabels, table);
   const labelledName = LABELLED_NAME.exec(withoutMobile)?.[1];
-  /** Check both texts. Without its label and region, 大十字 in "地址：贵阳市大十字" would look like a name. */
+  /**
+   * Whether another name follows the labelled one. It must also follow in the original text: without its labels and
+   * region, "地址：贵阳市大十字" is only 大十字, which looks like a name.
+   */
   const isOtherNameNext = [rest, withoutMobile].every((each) =>
     NAME_AFTER_PLACE.test(each.slice(each.indexOf(labelledName ?? ''))),
   );

@@ -20,8 +20,8 @@ function removeRegion({ address, ...region }: MapPickerResult): string {
 }
 
 /**
- * Replaces region names with the ones that were found. If the province or city has changed, the old names below it are
- * dropped.
+ * Replaces region names with the ones that were found. If the province or city has changed, the old names of the
+ * smaller regions are removed.
  */
 export function mergeRegion(before: Region, found: Partial<Region>): Region {
   const province = found.province || before.province;

@@ -15,7 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 
 interface Kind {
   label: string;
@@ -128,7 +128,7 @@ const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
 
 const SAMPLE: ActivityInfo = {
   title: '新鲜水果拼团 3人成团',
-  images: [1, 2, 3].map(getPlaceholderImage),
+  images: [1, 2, 3].map(getPlaceholderImageUrl),
   type: 'group',
   originalPrice: 99,
   currentPrice: 69,

@@ -8,7 +8,7 @@ import { useForm } from '../../hooks/useForm';
 const EMPTY = { words: '' };
 
 interface Props {
-  /** Text of the post. An unsent comment is stored under this text. */
+  /** Text of the post. An unsent comment is stored on the phone with this text as its key. */
   postText: string;
   onSend: (words: string) => void;
   onFocus: () => void;

@@ -17,7 +17,7 @@ import { log } from '../../platform/log';
 import type { DynamicPost } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 import { CommentBar } from './CommentBar';
 
 interface DynamicComment {
@@ -43,7 +43,7 @@ export function DynamicDetail() {
   useEffect(() => () => clearTimeout(scrollTimer.current), []);
 
   const handleAddComment = (content: string) => {
-    const own = { id: `c-${Date.now()}`, author: '我', avatar: getPlaceholderImage(8), content, time: '刚刚' };
+    const own = { id: `c-${Date.now()}`, author: '我', avatar: getPlaceholderImageUrl(8), content, time: '刚刚' };
     setComments((before) => [own, ...before]);
   };
   const scrollToEnd = () => {
@@ -145,7 +145,6 @@ function HeaderButtons() {
   );
 }
 
-/** Shows a single image in full width, and several images in two columns. */
 function renderPictures(pictures: string[]) {
   if (pictures.length === 0) return null;
   if (pictures.length === 1) return <Picture uri={pictures[0]} style={styles.single} />;
@@ -207,19 +206,19 @@ const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => 
 
 const SAMPLE: Post = {
   name: '唐果',
-  avatar: getPlaceholderImage(1),
+  avatar: getPlaceholderImageUrl(1),
   content: '发现一家藏在花果街的鲜果小馆，水果都是当天从果园摘来的，推荐大家来试试。',
-  pictures: [1, 2].map(getPlaceholderImage),
+  pictures: [1, 2].map(getPlaceholderImageUrl),
   time: '2小时前',
   likes: 128,
 };
 
 const SAMPLE_COMMENTS: DynamicComment[] = [
-  { id: 'c1', author: '许明辉', avatar: getPlaceholderImage(3), content: '看着就新鲜，周末去！', time: '1小时前' },
+  { id: 'c1', author: '许明辉', avatar: getPlaceholderImageUrl(3), content: '看着就新鲜，周末去！', time: '1小时前' },
   {
     id: 'c2',
     author: '何一鸣',
-    avatar: getPlaceholderImage(5),
+    avatar: getPlaceholderImageUrl(5),
     content: '上次去排了二十分钟，值得。',
     time: '30分钟前',
   },

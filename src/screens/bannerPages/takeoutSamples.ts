@@ -1,5 +1,5 @@
 import type { IconName } from '../../components/icons/iconShapes';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 
 interface Dish {
   name: string;
@@ -28,7 +28,7 @@ export interface TakeoutShop {
 
 const createDish = (picture: number, name: string, price: string, originPrice?: string): Dish => ({
   name,
-  image: getPlaceholderImage(picture),
+  image: getPlaceholderImageUrl(picture),
   price,
   originPrice,
 });
@@ -37,7 +37,7 @@ export const SAMPLE_SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   {
     id: 't1',
     name: '汉堡整鸡小站（花果街店）',
-    logo: getPlaceholderImage(21),
+    logo: getPlaceholderImageUrl(21),
     rating: 4.9,
     time: '39分钟',
     distance: '4.6km',
@@ -57,7 +57,7 @@ export const SAMPLE_SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   {
     id: 't2',
     name: '汉堡·奶茶·柠檬茶',
-    logo: getPlaceholderImage(25),
+    logo: getPlaceholderImageUrl(25),
     rating: 4.1,
     time: '55分钟',
     distance: '3.3km',
@@ -74,7 +74,7 @@ export const SAMPLE_SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
 
 const createDeal = (id: string, picture: number, name: string, price: string, note: string) => ({
   id,
-  image: getPlaceholderImage(picture),
+  image: getPlaceholderImageUrl(picture),
   name,
   price,
   note,

@@ -7,7 +7,10 @@ import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 
 interface Props {
   label: string;
-  /** Added to the label for screen readers, such as the product's name, if several buttons have the same label. */
+  /**
+   * Text that is added to the label for screen readers, such as the product's name. Set this if several buttons have
+   * the same label.
+   */
   labelSuffix?: string;
   /** `coral` and `rose` are the colours of the two campaigns. `running` is for an order that has already started. */
   color: 'coral' | 'rose' | 'running';

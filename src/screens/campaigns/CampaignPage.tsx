@@ -20,12 +20,12 @@ interface Props {
   images?: string[];
   /** Status shown on the images, such as 砍价中 (in progress). */
   status?: string;
-  /** Called by the share button in the header. Without it, there is no such button. */
+  /** Called by the share button in the header. Leave this out to hide the button. */
   onShare?: () => void;
   isSharing: boolean;
-  /** Called on pull to refresh. Without it, the page can't be refreshed. */
+  /** Called on pull to refresh. Leave this out if the page can't be refreshed. */
   reload?: () => Promise<void>;
-  /** Shown across the border between the images and the text, such as a countdown. */
+  /** Content that overlaps the lower edge of the images, such as a countdown. */
   edgeContent?: React.ReactNode;
   footer: React.ReactNode;
   children: React.ReactNode;

@@ -8,7 +8,10 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   html?: string;
-  /** Shown if the product has no details. Without this text, the section is left out. */
+  /**
+   * Shown if the product has no details. If you leave this out, the page has no section for the details of such a
+   * product.
+   */
   emptyText?: string;
 }
 

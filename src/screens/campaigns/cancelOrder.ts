@@ -5,17 +5,17 @@ import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
 import {
+  canStarterPayGroupBuy,
   groupBuyPromoterCancelActionLabel,
-  isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
 import {
   findUnconfirmedPayments,
   stopTrackingPayments,
-  verifyNotPaid,
+  verifyOrderStillOpen,
 } from '../../services/campaigns/groupBuyPayments';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { createCancellationCheck } from './ownOrders';
 
 interface Cancellation {
@@ -52,19 +52,24 @@ async function confirmAndCancel(
       failureMessage: '请稍后重试',
     },
     (cancelled, origin) =>
-      showIfNotDone(cancelled, origin, '操作失败') ? undefined : cancelled.message || successMessage,
+      showReasonIfNotDone(cancelled, origin, '操作失败') ? undefined : cancelled.message || successMessage,
     origin,
   );
 }
 
 /**
- * Cancels a group buy for the user who has started it. If others have joined, only the user leaves, and the group buy
- * goes on.
+ * Asks the user to confirm, and cancels a group buy that the user has started. If others have joined, only the user
+ * leaves, and the group buy goes on.
+ *
+ * Returns the message to show. Returns undefined if the user hasn't confirmed, or has already seen an error message.
  */
-export async function cancelOrExitGroupBuy(origin: DialogOrigin, order: GroupBuyOrder): Promise<string | undefined> {
+export async function confirmAndCancelGroupBuy(
+  origin: DialogOrigin,
+  order: GroupBuyOrder,
+): Promise<string | undefined> {
   // Check the payment first: money must not arrive for an order that is already cancelled.
-  const isUnpaid = isGroupBuyPayable(order);
-  if (isUnpaid && !(await verifyNotPaid(origin, order))) return undefined;
+  const isUnpaid = canStarterPayGroupBuy(order);
+  if (isUnpaid && !(await verifyOrderStillOpen(origin, order))) return undefined;
   const mayBePaid = isUnpaid && (await findUnconfirmedPayments(order.id)).length > 0;
   const title = groupBuyPromoterCancelActionLabel(order);
   const question =
@@ -83,7 +88,7 @@ export async function cancelOrExitGroupBuy(origin: DialogOrigin, order: GroupBuy
   return done;
 }
 
-export const exitJoinedGroup = (origin: DialogOrigin, order: GroupBuyOrder) =>
+export const confirmAndExitGroupBuy = (origin: DialogOrigin, order: GroupBuyOrder) =>
   confirmAndCancel(origin, {
     title: '退出参团',
     question: '确定退出该拼团吗？若已支付将原路退款。',
@@ -93,7 +98,7 @@ export const exitJoinedGroup = (origin: DialogOrigin, order: GroupBuyOrder) =>
     send: apiService.cancelTalentGroupBuyParticipant,
   });
 
-export const cancelCutOne = (origin: DialogOrigin, order: CutOneOrder) =>
+export const confirmAndCancelCutOne = (origin: DialogOrigin, order: CutOneOrder) =>
   confirmAndCancel(origin, {
     title: '取消砍一刀',
     question: '取消后活动结束并释放库存（已支付成功的订单不可取消）。确定取消吗？',

@@ -5,8 +5,8 @@ import { readOptionalNumber, readPositiveId } from '../../services/campaigns/rea
 import { loadAllPages } from '../../services/loadAllPages';
 
 /**
- * Loads a page of the user's own orders. This list shows whether an action was done, even if the server has answered
- * with an error.
+ * Loads a page of the user's own orders. These show whether an order was created or cancelled, even if the server has
+ * responded with an error.
  */
 export type LoadOrderPage = (page: PageOptions) => Promise<ApiResult<Rows<TalentOrderRow>>>;
 
@@ -19,10 +19,17 @@ async function loadAllOrders<T>(loadPage: LoadOrderPage, read: (rows: TalentOrde
 
 const readOrderId = (row: TalentOrderRow) => readPositiveId(row.orderId ?? row.order_id ?? row.id);
 
-/** Whether the order is neither cancelled nor left. The server may keep such orders in the list. */
+/**
+ * Whether the user still takes part: the order isn't cancelled, and the user hasn't left the group. The server's list
+ * may also contain orders that were cancelled or left.
+ */
 const isNotCancelled = (row: TalentOrderRow) =>
   ![row.status, row.order_status, row.participantPaymentStatus, row.participant_payment_status].includes('cancelled');
 
+/**
+ * Returns a function that loads whether an order is cancelled. An order that is missing from the user's list counts as
+ * cancelled, too.
+ */
 export const createCancellationCheck = (loadPage: LoadOrderPage) => (orderId: Id) =>
   loadAllOrders(loadPage, (rows) => !rows.some((row) => readOrderId(row) === orderId && isNotCancelled(row)));
 

@@ -20,7 +20,6 @@ import { useAuth } from '../../services/session/AuthContext';
 /** The search only covers the newest messages of the chat. */
 const MAX_MESSAGES = 200;
 
-/** Searches the chat with one user for a text. */
 export function ChatSearch() {
   const { userId = '', nickname = '好友' } = useParams('ChatSearch');
   const { isLoggedIn, isLoading } = useAuth();

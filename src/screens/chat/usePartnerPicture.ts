@@ -1,6 +1,6 @@
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { imService } from '../../services/chat';
-import { getMerchantFaceUrl, getMerchantInfo, loadMerchants } from '../../services/chat/merchantCache';
+import { ensureMerchantsLoaded, getMerchantFaceUrl, getMerchantInfo } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 
 /**
@@ -10,7 +10,7 @@ import { useParams } from '../../services/navigation/useParams';
 export function usePartnerPicture(userId: string, isChatReady: boolean): string | undefined {
   const { faceUrl } = useParams('SingleChat');
   const { latest } = useLatestResult(isChatReady && !faceUrl ? userId : undefined, async (id) => {
-    await loadMerchants([id]);
+    await ensureMerchantsLoaded([id]);
     const shop = getMerchantInfo(id);
     const shopLogo = shop && getMerchantFaceUrl(shop);
     if (shopLogo) return shopLogo;

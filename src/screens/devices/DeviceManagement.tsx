@@ -18,8 +18,8 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
-import { SignInCard } from './SignInCard';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
+import { DeviceCard } from './DeviceCard';
 import { formatTime } from './times';
 
 const MAX_DEVICES = 50;
@@ -49,7 +49,7 @@ export function DeviceManagement() {
           failureMessage: '删除失败，请稍后重试',
         },
         async (removed, origin) => {
-          if (showIfNotDone(removed, origin)) return;
+          if (showReasonIfNotDone(removed, origin)) return;
           devices.setData((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
           await devices.reload();
           await showAlertAndWait(origin, '提示', '设备已删除', [{ text: '确定' }]);
@@ -99,7 +99,7 @@ function Device({ device, onRemove }: { device: LoginDevice; onRemove?: () => vo
   const isCurrent = is_current === 1;
   const isOther = is_current === 0;
   return (
-    <SignInCard
+    <DeviceCard
       deviceType={device_type}
       circleColor={isCurrent ? 'mint' : 'lilac'}
       name={device_name}

@@ -17,7 +17,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
-import { SignInCard } from './SignInCard';
+import { DeviceCard } from './DeviceCard';
 import { formatRecordTime } from './times';
 
 const MAX_RECORDS = 50;
@@ -93,7 +93,7 @@ function Attempt({ record }: { record: LoginRecord }) {
   const { status, login_time, logout_time, failure_reason } = record;
   const succeeded = status === 'success';
   return (
-    <SignInCard
+    <DeviceCard
       deviceType={record.device_type}
       circleColor={succeeded ? 'mint' : 'rose'}
       name={record.device_name || '未知设备'}
@@ -115,7 +115,7 @@ function Attempt({ record }: { record: LoginRecord }) {
           失败原因：{failure_reason}
         </AppText>
       )}
-    </SignInCard>
+    </DeviceCard>
   );
 }
 

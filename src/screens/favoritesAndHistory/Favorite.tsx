@@ -7,7 +7,7 @@ import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { formatDistanceKm, parseKilometres } from '../../services/shops/shopFormats';
 import { loadFavorites, MAX_FAVORITES, removeFavorites, type FavoriteItem } from './favorites';
-import { getVideoDetails, ItemCard } from './ItemCard';
+import { getVideoCardDetails, ItemCard } from './ItemCard';
 import { ItemsPage, type ItemKind } from './ItemsPage';
 import { openVideo } from './openVideo';
 import { useItemList } from './useItemList';
@@ -65,7 +65,8 @@ export function Favorite() {
       const { removed, failure } = await list.runWhileRemoving(ids, () => removeFavorites(ids));
       list.removeItems(removed);
       if (failure) showAlert({ ...origin, actionName: '清空收藏' }, '错误', '清空收藏失败，请稍后重试');
-      // After a failure, some favorites are left. If the list was full, the server may have more. So load it again.
+      // Load the list again if some favorites couldn't be removed, or if the server may have more than this list can
+      // contain.
       if (failure || ids.length >= MAX_FAVORITES) list.startOver();
     });
 
@@ -106,7 +107,7 @@ function renderMeta(item: FavoriteItem) {
     case 'video':
       return {
         subtitle: readText(item.author) || '未知用户',
-        details: getVideoDetails({ ...item, duration: item.type === 'video' ? item.duration : undefined }),
+        details: getVideoCardDetails({ ...item, duration: item.type === 'video' ? item.duration : undefined }),
       };
     case 'product':
       return { subtitle: readText(item.shopName), details: [{ value: sales && `已售${sales}` }] };

@@ -9,7 +9,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/shops/browseHistory';
 import { formatDistanceKm, parseKilometres } from '../../services/shops/shopFormats';
 import { formatViewedAt } from './formatViewedAt';
-import { getVideoDetails, ItemCard } from './ItemCard';
+import { getVideoCardDetails, ItemCard } from './ItemCard';
 import { ItemsPage, type ItemKind } from './ItemsPage';
 import { openVideo } from './openVideo';
 import { useItemList } from './useItemList';
@@ -108,7 +108,7 @@ const renderMeta = (visit: HistoryItem) =>
   visit.type === 'video'
     ? {
         subtitle: readText(visit.author) || '未知用户',
-        details: [...getVideoDetails(visit), { value: visit.viewedAt }],
+        details: [...getVideoCardDetails(visit), { value: visit.viewedAt }],
       }
     : {
         subtitle: `${readText(visit.sales) || 0}月售`,

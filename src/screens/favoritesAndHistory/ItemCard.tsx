@@ -26,12 +26,16 @@ interface Props {
   /** The author, the shop, or the number of sales. */
   subtitle: string;
   details: ItemDetail[];
-  /** Leave it out if the item has no page. */
+  /** Set this only if the item has a page to open. */
   onPress?: () => void;
   onRemove: () => void;
 }
 
-export const getVideoDetails = (video: { likes?: unknown; comments?: unknown; duration?: unknown }): ItemDetail[] => [
+export const getVideoCardDetails = (video: {
+  likes?: unknown;
+  comments?: unknown;
+  duration?: unknown;
+}): ItemDetail[] => [
   { icon: 'xdianzan_huaban', value: video.likes },
   { icon: 'xxiaoxi-zhihui', value: video.comments },
   { icon: 'xliulanjilu', value: video.duration },

@@ -37,8 +37,8 @@ const FAILED_MESSAGE = '加载失败，请稍后重试';
 
 export async function loadFavorites(item_type: string): Promise<ApiResult<FavoriteItem[]>> {
   const { data, ...answer } = await apiService.getFavorites({ item_type, page: 1, page_size: MAX_FAVORITES });
-  // Without a reason from the server, the user may have favorites all the same, so show an error instead of an empty
-  // list.
+  // Add a message if the server refuses the request without one. Otherwise the page would show an empty list instead of
+  // an error.
   if (!answer.success) return { ...answer, message: answer.message || FAILED_MESSAGE };
   if (!Array.isArray(data?.list)) return { success: false, message: FAILED_MESSAGE };
   return { ...answer, data: readRows(data.list).map(transformFavoriteItem) };
@@ -50,12 +50,15 @@ interface Removal {
   failure?: ApiResult;
 }
 
-/** More than the page lists: the user may have added favorites on another device since it was opened. */
+/**
+ * How many favorites are checked after a failed removal. The page shows fewer, but the user may have added some on
+ * another device since it was opened.
+ */
 const MAX_CHECKED = 500;
 
 /**
- * Removes several favorites. If a request fails, checks in the list on the server which of them were removed all the
- * same.
+ * Removes several favorites. If a request fails, loads the list from the server to find out which favorites were
+ * removed anyway.
  */
 export async function removeFavorites(ids: number[]): Promise<Removal> {
   const answers = await Promise.all(ids.map((id) => apiService.deleteFavorite(id)));

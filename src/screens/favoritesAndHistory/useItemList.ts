@@ -37,7 +37,9 @@ export function useItemList<T extends { id: Id }>(
   { key = '', loadWhenSignedOut, whenRefused, maxItems }: Options = {},
 ): ItemList<T> {
   const [removingIds, setRemovingIds] = useState<ReadonlySet<Id>>(NONE);
-  /** Number of the latest load. Only that one counts as loading: an outdated request may take long to fail. */
+  /**
+   * Number of the latest load. Older loads don't count as loading, because an outdated request may take long to fail.
+   */
   const loadCount = useRef(0);
   const [runningLoad, setRunningLoad] = useState<number>();
   const [restartCount, setRestartCount] = useState(0);

@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Gradient } from '../../components/base/Gradient';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, space } from '../../components/tokens';
+import { HomeTopBar } from './HomeTopBar';
 import { Recommend } from './Recommend';
-import { TopBar } from './TopBar';
 import { useAutoLocate } from './useAutoLocate';
 
 /** First tab of the app: location, search, and shops nearby. */
@@ -15,7 +15,7 @@ export function Home() {
   return (
     <Gradient name="shops" style={[styles.screen, { paddingTop: top + space.xs }]}>
       <LightStatusBar />
-      <TopBar />
+      <HomeTopBar />
       <View style={styles.page}>
         <Recommend />
       </View>

@@ -2,7 +2,7 @@ import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
-import { toPositiveId } from '../../services/location/findRegionIds';
+import { toPositiveId } from '../../services/location/loadRegionIds';
 import { locateDevice, type LocateFailure } from '../../services/location/locateDevice';
 import {
   COORDINATES_TIMEOUT_MS,
@@ -25,12 +25,13 @@ export interface NearbyShops extends LoadedShops {
 const MAX_SHOPS = 50;
 
 /**
- * Loads the shops around the chosen place, or else around the phone. With `refresh`, the server looks up the region
- * again.
+ * Loads the shops around the chosen place. If no place is chosen, locates the phone, and may ask the user for the
+ * permission.
  *
- * `isCurrent` returns false when a newer search has started. This search then stops, and its result must be ignored.
+ * With `refresh`, the server looks up the region again. When `isCurrent` returns false, a newer search has started:
+ * this search stops, and the caller must ignore its result.
  */
-export async function findNearbyShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
+export async function locateAndFindShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
   const { city } = store.getState();
   const anchor = getSearchCoordinates(city);
   if (anchor) return loadNearbyFromGcj(anchor, refresh ? {} : getSearchRegion(city));

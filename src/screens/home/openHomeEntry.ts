@@ -8,8 +8,8 @@ import { getScreenTitle } from '../../services/navigation/screenTitles';
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 
 /**
- * Returns the title of the page that a banner opens, for screen readers: banners have no title. Returns undefined if it
- * is unknown.
+ * Returns the title of the page that a banner opens, or undefined if it is unknown. Screen readers read it out, because
+ * banners have no title of their own.
  */
 export function getBannerTargetTitle({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
   const { screen, plateName, title } = (app_link_params ?? {}) as Record<string, unknown>;

@@ -3,16 +3,16 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import type { RecommendBanner } from '../../api/base/home';
 import { getEarlyResult, takeEarlyOrStart } from '../../services/home/earlyTasks';
 import {
-  loadBanners,
+  loadAndCacheBanners,
+  loadAndCacheIcons,
   loadCachedBanners,
   loadCachedIcons,
-  loadIcons,
   type ShopHomeIcon,
 } from '../../services/home/homeEntries';
 
 /**
- * Returns the banners and icons of the home page. Until new ones have loaded, returns those of the last run, or
- * undefined if there are none.
+ * Returns the banners and icons of the home page. Until they are loaded, returns those that were stored when the app
+ * was last used, or undefined if there are none.
  */
 export function useHomeEntries() {
   const [banners, setBanners] = useState(() => getEarlyResult<RecommendBanner[] | null>('banners') ?? undefined);
@@ -20,8 +20,8 @@ export function useHomeEntries() {
 
   const reload = async () => {
     await Promise.all([
-      takeEarlyOrStart('banners', loadBanners).then((loaded) => setBanners((before) => loaded ?? before ?? [])),
-      takeEarlyOrStart('icons', loadIcons).then((loaded) => setIcons((before) => loaded ?? before ?? [])),
+      takeEarlyOrStart('banners', loadAndCacheBanners).then((loaded) => setBanners((before) => loaded ?? before ?? [])),
+      takeEarlyOrStart('icons', loadAndCacheIcons).then((loaded) => setIcons((before) => loaded ?? before ?? [])),
     ]);
   };
 

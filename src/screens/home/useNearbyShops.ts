@@ -6,17 +6,20 @@ import { getSearchCoordinates, placeKey } from '../../services/location/searchAn
 import { loadCachedShops, saveCachedShops, type CachedShops } from '../../services/shops/cachedShops';
 import type { ShopItem } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/useAppSelector';
-import { findNearbyShops, type NearbyShops } from './nearbyShops';
+import { locateAndFindShops, type NearbyShops } from './nearbyShops';
 
 /** A new place is often set in several steps. Wait for the last one, to load the shops only once. */
 const PLACE_CHANGE_PAUSE_MS = 320;
 
 async function findAfterPause(isCurrent: () => boolean): Promise<NearbyShops> {
   await new Promise((resolve) => setTimeout(resolve, PLACE_CHANGE_PAUSE_MS));
-  return isCurrent() ? findNearbyShops(isCurrent) : { shops: [] };
+  return isCurrent() ? locateAndFindShops(isCurrent) : { shops: [] };
 }
 
-/** Returns the shops that were last found around this place, even before a restart. */
+/**
+ * Returns the shops that the last search around this place has found. They are stored on the phone, so they are
+ * available after a restart, too.
+ */
 function useStoredShops(place: string) {
   const [last, setLast] = useState(() => getEarlyResult<CachedShops>('known shops'));
   useEffect(() => {
@@ -32,8 +35,8 @@ function useStoredShops(place: string) {
 /**
  * Loads the shops around the current place, and again when the place changes anywhere in the app.
  *
- * The shops of the last search are shown until new ones arrive, even after a restart. `nearby` is undefined if there
- * are none.
+ * The shops of the last search are shown until new ones arrive, even after a restart. If there was no earlier search,
+ * `nearby` is undefined until this one has ended.
  */
 export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: () => Promise<void> } {
   const place = useAppSelector(({ city }) => city);
@@ -58,7 +61,7 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   );
 
   const refresh = async () => {
-    const done = run((isCurrent) => saveFoundShops(isCurrent, findNearbyShops(isCurrent, true)));
+    const done = run((isCurrent) => saveFoundShops(isCurrent, locateAndFindShops(isCurrent, true)));
     const isWaitingForPoint = place.searchCityId !== null && place.searchLatitude === null;
     if (!isWaitingForPoint) await done;
   };

@@ -8,7 +8,8 @@ import { store } from '../../store/store';
 /**
  * Opens the city chooser if the phone can't be located, at most once.
  *
- * Locating goes on in the background, so the chooser waits until this screen is visible. It must not cover a payment.
+ * The user may have opened another screen in the meantime, such as a payment. The city chooser must not cover it, so it
+ * waits until this screen is visible again.
  */
 export function useOpenCityChooserOnce(isNeeded: boolean): void {
   const navigation = useAppNavigation();

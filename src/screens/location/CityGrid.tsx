@@ -13,7 +13,6 @@ interface Props {
   onChoose: (city: CityItem) => void;
 }
 
-/** Shows some cities as buttons. Shows nothing if the list is empty. */
 export function CityGrid({ title, cities, onChoose }: Props) {
   const present = useAppSelector(({ city }) => city.currentCity.replace(/市$/, ''));
   if (cities.length === 0) return null;

@@ -136,8 +136,8 @@ function pointToEntry(
 }
 
 /**
- * Whether this is a bus or metro stop. The map service returns the lines instead of a street for it, such as
- * "1路;2路;6路".
+ * Whether this is a bus or metro stop. Instead of its street, the map service returns the numbers of its bus lines,
+ * such as "1路;2路;6路".
  */
 const isTransitStop = (name: string) => /[(（](?:公交|地铁)站[)）]$/.test(name);
 
@@ -162,7 +162,7 @@ function poiToEntry(poi: Poi, compact: boolean): PlaceEntry | null {
   );
 }
 
-/** Whether the entry is only a region, such as "贵州省贵阳市花溪区". It then only says where to look for an address. */
+/** Whether the entry is only a region, such as "贵州省贵阳市花溪区", which isn't precise enough for an address. */
 export const isOnlyRegion = ({ fullAddress, province, city, district }: PlaceEntry): boolean =>
   fullAddress === [...new Set([province, city, district])].join('');
 

@@ -28,7 +28,8 @@ export function useCityCatalogue(): CityCatalogue {
   return {
     hotCities: removeUnnamed(hot.data),
     cities: cities.data ?? [],
-    // Also wait for the popular cities. They are shown above the others, and would push them down.
+    // Also wait for the popular cities. They are shown above the other cities, and would push these down if they
+    // appeared later.
     loading: cities.isLoading || (cities.data !== undefined && hot.isLoading),
     error: cities.data ? undefined : cities.failure,
     fetchCities: () => void Promise.all([cities, hot, districts].map((each) => !each.data && each.reload())),

@@ -6,7 +6,7 @@ import { useReturnChoice } from '../../hooks/useChooserScreen';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { getDevicePositionWgs84, isPermissionDenied } from '../../platform/device/devicePosition';
+import { getDevicePositionWgs84, isIosLocationDenied } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
@@ -116,7 +116,7 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
   };
 
   const handleLocateError = (error: unknown, origin: DialogOrigin) => {
-    if (isPermissionDenied(error)) return onPermissionRefused(origin);
+    if (isIosLocationDenied(error)) return onPermissionRefused(origin);
     log.warn('定位失败:', error);
     setTaskBusy('locating', false);
     const retry = () => {

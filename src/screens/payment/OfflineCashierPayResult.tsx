@@ -17,7 +17,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { formatReceiptTime } from '../../services/formats/displayDate';
-import { formatTimeWithDate } from '../../services/formats/formatTime';
+import { formatTimeWithDateUnlessToday } from '../../services/formats/formatTime';
 import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
@@ -77,8 +77,8 @@ export function OfflineCashierPayResult() {
   };
 
   /**
-   * A payment by coupons only whose outcome is unknown, for example because the response was lost. The user can send it
-   * again after entering the payment password.
+   * Set if the payment used only coupons and its outcome is unknown, for example because the response was lost. The
+   * user can then send the payment again after entering the payment password.
    */
   const lostPayment = usesOnlyCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
   const cancelVerification = useEffectEvent(verification.cancel);
@@ -190,7 +190,7 @@ export function OfflineCashierPayResult() {
 }
 
 const lostPaymentText = ({ begunAt, thing: { payment } }: BegunPayment) =>
-  `${formatTimeWithDate(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
+  `${formatTimeWithDateUnlessToday(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({
   light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },

@@ -15,19 +15,19 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { onForeground } from '../../platform/device/foreground';
-import { CodeScanner, useCameraPermission } from '../../platform/media/codeScanner';
+import { CodeScanner, useRequestCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ScanFrame } from './scan/ScanFrame';
-import { useScanner } from './scan/useScanner';
+import { useScannedCodeHandler } from './scan/useScannedCodeHandler';
 
 export function ScanCode() {
   const navigation = useAppNavigation();
   const isScreenVisible = useIsScreenVisible();
-  const permission = useCameraPermission();
-  const { busy, onCameraStarted, onCodeScanned, handlePickImage } = useScanner();
+  const permission = useRequestCameraPermission();
+  const { busy, onCameraStarted, onCodeScanned, handlePickImage } = useScannedCodeHandler();
   const [isCameraMissing, setIsCameraMissing] = useState(false);
-  // The camera may only have been in use by another app, so try again when the user returns.
+  // The camera may be missing only because another app was using it, so try again when the user returns.
   useEffect(() => onForeground(() => setIsCameraMissing(false)), []);
   const [torch, setTorch] = useState(false);
   const isShort = useScreenSize().height < MIN_REGULAR_HEIGHT;
@@ -143,7 +143,7 @@ function RoundButton({ icon, color, label, disabled, onPress }: RoundButtonProps
   );
 }
 
-/** On a lower screen, the scan frame and its hint don't fit in the middle, so they move up. */
+/** On screens that are less high than this, the scan frame and its hint don't fit in the middle, so they move up. */
 const MIN_REGULAR_HEIGHT = 640;
 
 const styles = StyleSheet.create({

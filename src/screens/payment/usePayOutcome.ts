@@ -14,15 +14,15 @@ import type { Routes } from '../../services/navigation/routes';
 import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import {
-  couponAmountOf,
   findStoredPayment,
-  markAsSending,
+  reservedCouponsOf,
+  saveAsSending,
   unmarkAsSending,
-  updatePayment,
+  updateStoredPayment,
   type BegunPayment,
 } from '../../services/payment/begunPayments';
 import { cancelPayment, confirmAndCancelPayment, needsNoClosing } from '../../services/payment/closeOrder';
-import { counterPayments, describePayment, handleResultRead } from '../../services/payment/counterPayments';
+import { counterPayments, describePayment, markPaymentResultRead } from '../../services/payment/counterPayments';
 import { loadPaymentStatus, wasRefunded } from '../../services/payment/loadPaymentStatus';
 import {
   useWeChatMiniProgramReturnWhileFocused,
@@ -30,7 +30,7 @@ import {
 } from '../../services/payment/payMiniProgram';
 import { pause, pollInForeground } from '../../services/payment/pollInForeground';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
-import { requestPayment } from '../../services/payment/requestPayment';
+import { sendStoredPayment } from '../../services/payment/sendStoredPayment';
 import { useAuth } from '../../services/session/AuthContext';
 import { sessionState } from '../../services/session/session';
 
@@ -80,7 +80,7 @@ export function usePayOutcome({
 
   const isUnmounted = useIsUnmounted();
   const reloadOutcome = async () => {
-    // A request from before the user left may miss a payment made since then, so start a new one.
+    // Start a new lookup: the running one may miss a payment that the user has made since leaving the page.
     if (!isOver) void lookup.run();
     if (outcome !== 'closed' || !begun) return;
     // WeChat's payment page stays open after the order was closed, so the user may have paid there. The money may take
@@ -93,7 +93,7 @@ export function usePayOutcome({
     const end = await pollInForeground(loadLateOutcome, { isWaiting, maxAttempts: MAX_ATTEMPTS_AFTER_CLOSING });
     if (end) void lookup.run(async () => end);
   };
-  // The user may have paid in the other app.
+  // The user may have paid in the other app, so check the outcome again when they return.
   useOnAppReturn(reloadOutcome);
   // While the user was signed out, the outcome couldn't be loaded, so load it after the next login.
   const onSignedIn = useEffectEvent(() => void (outcome && reloadOutcome()));
@@ -103,7 +103,8 @@ export function usePayOutcome({
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no }) => {
     const reportedOrderNo = String(order_no ?? '').trim();
-    // Every mounted payment page gets this callback. The return may belong to another page that lies above this one.
+    // Every mounted payment page gets this callback, so ignore a return that belongs to another page, such as one that
+    // covers this page.
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || begun?.thing.payment.kind !== 'wechat') return;
     if (begun.thing.orderNo || !isScreenVisible) return;
     // The user may have cancelled the payment here and then paid it in WeChat after all, so treat it as open again.
@@ -112,7 +113,7 @@ export function usePayOutcome({
       const hadNumber = Boolean(present?.thing.orderNo);
       // The user has already paid, and has only opened WeChat again: keep the successful outcome.
       if (outcome === 'success' && (hadNumber || !present)) return;
-      await updatePayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
+      await updateStoredPayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
       // Lookups that started without the order number may find the order of another payment, so ignore their results
       // from now on.
       if (!hadNumber) latestLookups.delete(begun);
@@ -152,14 +153,14 @@ export function usePayOutcome({
   }, [isWaiting]);
 
   const readOutcome = useRef<PayOutcome>(undefined);
-  // While an action is running, its dialog may cover the outcome, so the user can't have read it. On phones, the app
-  // can't close such a dialog.
+  // Treat the outcome as hidden while an action is running: the action's dialog may cover the outcome. On phones, the
+  // app can't close such a dialog.
   const visibleOutcome = isScreenVisible && !busy && isOver ? outcome : undefined;
   /** Records that the user has read the outcome. Until then, the app reports it again on other screens. */
   const markResultRead = () => {
     if (!visibleOutcome || !isAppInForeground() || !begun || readOutcome.current === visibleOutcome) return;
     readOutcome.current = visibleOutcome;
-    void handleResultRead(begun, foundOrderNo, visibleOutcome === 'closed');
+    void markPaymentResultRead(begun, foundOrderNo, visibleOutcome === 'closed');
   };
   const onRead = useEffectEvent(markResultRead);
   useEffect(() => {
@@ -209,7 +210,7 @@ export function usePayOutcome({
       run(async (origin) => {
         if (!begun || !(await confirmAndCancelPayment(origin, begun, '取消支付'))) return;
         setHasCancelled(true);
-        // `run` keeps the outcome on the screen while it loads. `retry` would hide it.
+        // Use `run`, which keeps the current outcome on the screen during the request. `retry` would hide it.
         void lookup.run();
       }),
 
@@ -220,8 +221,8 @@ export function usePayOutcome({
     sendAgain: async (smsCode?: string): Promise<true> => {
       await run(async () => {
         if (!begun) return;
-        const leaving = await markAsSending(begun);
-        const answer = await requestPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
+        const leaving = await saveAsSending(begun);
+        const answer = await sendStoredPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
         if (answer.orderNo) return lookup.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
         if (!answer.requiresLogin)
           setMessage(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_RESPONSE_MESSAGE);
@@ -238,7 +239,7 @@ interface OutcomeQuery {
   begun?: BegunPayment;
 }
 
-/** The latest lookup for each payment. A new one starts whenever the user returns to the page. */
+/** The latest lookup for each payment. A new lookup starts whenever the user returns to the page. */
 const latestLookups = new WeakMap<BegunPayment, { onFound: (end: PayResult) => void }>();
 
 async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => boolean): Promise<PayResult> {
@@ -277,8 +278,8 @@ async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayRe
     return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
   if (status === 'closed') return { outcome: 'closed', orderNo: details?.orderNumber };
   const { stage, orderNo } = present.thing;
-  // A cancelled payment counts as closed if no order is known, or if its known order needn't be closed. But if an order
-  // has appeared since the user cancelled, they are paying it in WeChat.
+  // A cancelled payment counts as closed if it has no order, or if its known order needn't be closed. But if an order
+  // has appeared since the user cancelled, the user is paying it in WeChat, so the payment isn't closed.
   const isCancelled =
     stage === 'given up' && status !== 'unknown' && (!details || (orderNo && needsNoClosing(present)));
   return isCancelled ? { outcome: 'closed' } : undefined;
@@ -288,16 +289,17 @@ async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayRe
 async function confirmLeaving(dialogOrigin: DialogOrigin, begun: BegunPayment): Promise<boolean> {
   // The user has already answered this question, or has read the result.
   if ((await findStoredPayment(begun))?.thing.stage !== 'open') return true;
-  const coupons = couponAmountOf(begun);
+  const coupons = reservedCouponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
   const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
   const hasPaid = await showYesNoDialog(origin, '这笔付款还没有结果', text, {
     yes: '已经付款',
     no: '没有付款，取消订单',
   });
-  // The user can leave at once. An order that can't be closed now is closed later, by the server if WeChat created the
-  // order. If the payment succeeded, a dialog says so on any screen.
-  if (hasPaid) await updatePayment(begun, { stage: 'said paid' });
+  // Don't wait for the server, so that the user can leave at once. If the order can't be closed now, it is closed
+  // later: by the server if WeChat created the order, otherwise by the app. If the payment succeeded, a dialog says so
+  // on any screen.
+  if (hasPaid) await updateStoredPayment(begun, { stage: 'said paid' });
   else if (hasPaid === false) void cancelPayment(begun);
   return hasPaid !== undefined;
 }

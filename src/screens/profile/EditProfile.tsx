@@ -4,7 +4,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { FormRow, InputRow, PickerRow } from '../../components/controls/InputRow';
 import { RadioGroup } from '../../components/controls/RadioGroup';
-import { DaySheet } from '../../components/layers/DayField';
+import { DayPickerSheet } from '../../components/layers/DayField';
 import { Section } from '../../components/lists/ListRow';
 import { SpacedSections } from '../../components/lists/SpacedSections';
 import { LoadedContent } from '../../components/page/LoadedContent';
@@ -97,7 +97,7 @@ export function EditProfile() {
           </SpacedSections>
         )}
       </LoadedContent>
-      <DaySheet
+      <DayPickerSheet
         visible={choosingBirthday}
         title="选择生日"
         value={isValidDay(values.birthday) ? values.birthday : undefined}

@@ -14,7 +14,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAuth } from '../../services/session/AuthContext';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
-import { DividendPoolCard } from './DividendPoolCard';
+import { DividendPoolsLink } from './DividendPoolsLink';
 import { EntryGrid } from './EntryGrid';
 import { MemberCard } from './MemberCard';
 import { ORDER_ENTRIES, SERVICE_ENTRIES, SHORTCUT_ENTRIES } from './profileEntries';
@@ -77,7 +77,7 @@ export function Profile() {
         headerLink={{ label: '查看全部订单', onPress: () => openOrLogin('Orders', { status: 'all' }) }}
         openOrLogin={openOrLogin}
       />
-      <DividendPoolCard onPress={() => openOrLogin('ConsumptionTrajectory')} />
+      <DividendPoolsLink onPress={() => openOrLogin('ConsumptionTrajectory')} />
       {ownsShopWithDividends && (
         <Section>
           <ListRow

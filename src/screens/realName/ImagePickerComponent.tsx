@@ -9,7 +9,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { CameraPermissionError } from '../../platform/media/pickMedia';
 import { pickPhotos } from '../../services/uploads/pickAndUpload';
@@ -37,8 +37,8 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
 
   const pick = async (from: 'camera' | 'album') => {
     const origin = { ...createDialogOrigin(), actionName: placeholder };
-    // Photos from the album aren't cropped. In an upright photo, the card is only as wide as the photo. Allow the
-    // longer side in both directions, so that the text on the card stays readable.
+    // Photos from the album aren't cropped, so the ID card may fill only a part of an upright photo. Use the longest
+    // side as the limit for both width and height, so that the text on the card stays readable.
     const longestSide = Math.max(size.width, size.height);
     const { width, height } = from === 'album' ? { width: longestSide, height: longestSide } : size;
     try {
@@ -52,7 +52,11 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
     } catch (error) {
       if (error instanceof CameraPermissionError) return showAlert(origin, '提示', error.message);
       log.warn('选择图片失败:', error);
-      showAlert(origin, '错误', errorMessageOf(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
+      showAlert(
+        origin,
+        '错误',
+        getUserErrorMessage(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'),
+      );
     }
   };
 

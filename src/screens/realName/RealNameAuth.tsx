@@ -33,7 +33,7 @@ export function RealNameAuth() {
   const [sheetVisible, setSheetVisible] = useState(false);
   const closeSheet = () => {
     setSheetVisible(false);
-    // If no response arrived or the server refused the application, the new status tells the user.
+    // Reload the status of the verification. It tells the user the result, even if no response arrived.
     void status.reload();
   };
   const identity = useIdentityForm(closeSheet);

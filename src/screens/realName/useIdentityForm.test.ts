@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
-import { clearDrafts } from '../../services/forms/Draft';
+import { clearFormDrafts } from '../../services/forms/Draft';
 import { EMPTY_FORM } from './identityForm';
 import { useIdentityForm } from './useIdentityForm';
 
@@ -13,7 +13,7 @@ const credentials = { bucket: 'id', region: 'cn', key: 'front', fileUrl: 'https:
 type Recognition = Awaited<ReturnType<typeof apiService.verifyIdCardOcr>>;
 
 beforeEach(async () => {
-  await clearDrafts();
+  await clearFormDrafts();
   const answer = { success: true, data: credentials } as never;
   jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
 });

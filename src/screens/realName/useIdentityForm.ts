@@ -8,11 +8,11 @@ import { useForm } from '../../hooks/useForm';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { normalizeLegalName } from '../../services/formats/normalizeLegalName';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
@@ -67,8 +67,8 @@ export function useIdentityForm(onSubmitted: () => void) {
   });
   const { values, change, reset, submit, resetCount } = form;
   /**
-   * The sides of the ID card that the server is reading now. The value is the form's `resetCount` at the start: after a
-   * reset, the entry no longer counts.
+   * The sides of the ID card that the server is reading now. Each entry contains the form's `resetCount`, so that it no
+   * longer counts after a reset.
    */
   const [recognizingSides, setRecognizingSides] = useState<Partial<Record<IdCardSide, number>>>({});
   /** Counts the photos chosen for each side. The result for an earlier photo is ignored. */
@@ -101,7 +101,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       const isRecognized = success && readNumber(data?.error_code) === 0;
       if (isLatest() && isRecognized && data?.result) change(getRecognizedFields(side, data.result));
     } catch (error) {
-      if (isLatest()) showAlert(origin, '提示', errorMessageOf(error, '上传或识别失败，请重试'));
+      if (isLatest()) showAlert(origin, '提示', getUserErrorMessage(error, '上传或识别失败，请重试'));
     } finally {
       if (isLatest()) setRecognizingSides((old) => ({ ...old, [side]: undefined }));
     }
@@ -131,7 +131,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         failureMessage: '提交失败，请稍后重试',
       },
       async (result, origin) => {
-        if (showIfNotDone(result, origin)) return false;
+        if (showReasonIfNotDone(result, origin)) return false;
         reset();
         onSubmitted();
         // If the response was lost, load the result from the server.
@@ -153,7 +153,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       const mistake = agreed ? findFormError(filled) : '请先阅读并同意《用户实名认证协议》';
       if (!mistake && filled.selfie) {
         return sendApplication(filled.selfie, origin).catch((error: unknown) => {
-          showAlert({ ...origin, actionName: '实名认证' }, '提示', errorMessageOf(error, '提交失败，请稍后重试'));
+          showAlert({ ...origin, actionName: '实名认证' }, '提示', getUserErrorMessage(error, '提交失败，请稍后重试'));
           return false;
         });
       }

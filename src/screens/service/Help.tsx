@@ -17,7 +17,6 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 
-/** Help centre with common questions and their answers. */
 export function Help() {
   const navigation = useAppNavigation();
   const { isVeryNarrow } = useScreenSize();

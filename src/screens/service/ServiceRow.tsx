@@ -8,7 +8,7 @@ import { ResendLink } from '../../domains/chat/MessageRow';
 import { MessageTime } from '../../domains/chat/MessageTime';
 import { usePrefetchVideo } from '../../domains/chat/useCachedMedia';
 import type { TranscriptRow } from '../../services/customerService/transcript';
-import { formatTimeWithDate } from '../../services/formats/formatTime';
+import { formatTimeWithDateUnlessToday } from '../../services/formats/formatTime';
 
 interface Props {
   row: TranscriptRow;
@@ -60,7 +60,7 @@ export function ServiceRow({ row, onOpenMedia, onResend, onLongPress }: Props) {
             timestamp={entry.timestamp}
             sending={entry.sending}
             sendingSince={since}
-            format={formatTimeWithDate}
+            format={formatTimeWithDateUnlessToday}
           />
           {waitingText ? (
             <View style={styles.waiting}>

@@ -28,8 +28,8 @@ interface Props {
 
 /** Lets the user delete the account: first a warning, then a code that is sent to the user's phone. */
 export function DeactivationSheet({ visible, ...props }: Props) {
-  // These states must outlive the steps, because the user may close and reopen the sheet while a request is still
-  // running.
+  // Keep these states here and not in `DeactivationSteps`, because the user may close and reopen the sheet while a
+  // request is still running.
   const sending = useOneAtATime();
   const submitting = useOneAtATime();
   return (
@@ -40,8 +40,8 @@ export function DeactivationSheet({ visible, ...props }: Props) {
 }
 
 /**
- * Shown if no response arrives. The app can't look up whether the request was accepted, but signing in again cancels it
- * either way.
+ * Shown if no response arrives. The app can't look up whether the server has accepted the request, but the user can
+ * cancel it by signing in again.
  */
 const OUTCOME_UNKNOWN_TEXT =
   '暂未收到结果，注销申请可能已经提交。7天内再次登录将自动撤销；如仍要注销，请重新获取验证码。';

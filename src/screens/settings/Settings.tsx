@@ -12,7 +12,7 @@ import { NotificationSection } from './NotificationSection';
 import { PrivacySection } from './PrivacySection';
 import { RebindRecordsSheet } from './referrer/RebindRecordsSheet';
 import { RebindSheet } from './referrer/RebindSheet';
-import { useReferrerRebind } from './referrer/useReferrerRebind';
+import { useReferrerRebindStatus } from './referrer/useReferrerRebindStatus';
 import { SignOutAndDeactivateButtons } from './SignOutAndDeactivateButtons';
 
 export function Settings() {
@@ -36,7 +36,7 @@ export function Settings() {
 
 function AccountSection() {
   const { navigate } = useAppNavigation();
-  const { canRebind, hasRecords, isLoading, onRebound } = useReferrerRebind();
+  const { canRebind, hasRecords, isLoading, onRebound } = useReferrerRebindStatus();
   const [sheet, setSheet] = useState<'rebind' | 'records'>();
   const close = () => setSheet(undefined);
   return (

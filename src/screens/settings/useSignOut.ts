@@ -1,9 +1,9 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { clearPrivateDraftData } from '../../services/applications/clearPrivateDraftData';
-import { clearDrafts } from '../../services/forms/Draft';
+import { clearFormDrafts } from '../../services/forms/Draft';
 import { resetToLogin } from '../../services/navigation/resetToLogin';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -20,12 +20,12 @@ export function useSignOut() {
     run(async (origin) => {
       try {
         await clearPrivateDraftData();
-        await clearDrafts();
+        await clearFormDrafts();
         await logout();
         resetToLogin();
       } catch (error) {
         log.warn('退出登录失败:', error);
-        showAlert({ ...origin, actionName: '退出登录' }, failure.title, errorMessageOf(error, failure.message), [
+        showAlert({ ...origin, actionName: '退出登录' }, failure.title, getUserErrorMessage(error, failure.message), [
           { text: '确定' },
         ]);
       }

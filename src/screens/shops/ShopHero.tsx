@@ -7,8 +7,8 @@ import { Picture } from '../../components/base/Picture';
 import { Amount } from '../../components/figures/Amount';
 import { NumberSkeleton } from '../../components/page/Skeleton';
 import { colors, radius, shadow, space } from '../../components/tokens';
+import { DecorativeStars } from '../../domains/shops/DecorativeStars';
 import { formatPointsRatio } from '../../domains/shops/formatPointsRatio';
-import { RatingStars } from '../../domains/shops/RatingStars';
 import { OpenBadge } from '../../domains/shops/ShopCard';
 import { formatDecimals } from '../../services/formats/money';
 import type { ShopSummary } from '../../services/shops/shop';
@@ -36,7 +36,7 @@ export function ShopHero({ shop, detail, loading }: Props) {
           <View style={styles.sides}>
             <View style={styles.words}>
               <View style={styles.line}>
-                <RatingStars />
+                <DecorativeStars />
                 <NumberText size="xs">{formatDecimals(shop.rating, 1)}</NumberText>
                 <AppText kind="small" color="textSoft">
                   月售 {shop.sales}

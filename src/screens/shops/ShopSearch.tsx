@@ -26,8 +26,8 @@ import { useAppSelector } from '../../store/useAppSelector';
 const MAX_SHOPS = 40;
 const SEARCH_DELAY_MS = 120;
 /**
- * Users who search for a shop by name don't wait longer than this. An Android phone may need more than twice as long to
- * find its position.
+ * How long the search waits for the phone's position. An Android phone may need more than twice as long, but users who
+ * search for a shop by name shouldn't wait for that.
  */
 const LOCATE_TIMEOUT_MS = 22_000;
 
@@ -120,7 +120,8 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
         offset: 0,
       });
       if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
-      // `shopItemFromApi` gives shops without ratings a default. Here they show no rating.
+      // Use the server's rating. `shopItemFromApi` gives shops without ratings a default rating, but the search results
+      // show no rating for them.
       return {
         shops: readRows(data).map((row) => ({ ...shopItemFromApi(row), rating: readNumber(row.rating) })),
       };

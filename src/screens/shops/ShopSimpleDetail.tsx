@@ -23,7 +23,7 @@ import { useShareShop } from './useShareShop';
 import { useShopDetail } from './useShopDetail';
 import { useShopFavorite } from './useShopFavorite';
 
-/** Page of one shop. Shows what the previous screen has passed at once, and loads the rest from the server. */
+/** Page of one shop. First shows the data from the previous screen, and then loads the rest from the server. */
 export function ShopSimpleDetail() {
   const { shop, shopId } = useParams('ShopSimpleDetail');
   const summary = parseSummary(shop ?? (shopId ? createUnnamedShop(shopId) : SAMPLE_SHOP));
@@ -35,7 +35,10 @@ function ShopPage({ summary }: { summary: ShopSummary }) {
   const { detail, loading, failure, retry, loadNow } = useShopDetail(summary.id);
   const isUnnamed = summary.name === PLACEHOLDER_NAME;
   const { latest: merchant, loading: isMerchantLoading } = useMerchantInfo(isUnnamed ? detail?.owner_uuid : undefined);
-  /** Whether the name is still loading. Favorites and shared links store the name, so their buttons stay disabled. */
+  /**
+   * Whether the name is still loading. Favorites and shared links store the name, so their buttons are disabled until
+   * it is loaded.
+   */
   const isNameLoading = isUnnamed && (loading || isMerchantLoading);
   const shop: ShopSummary = {
     ...summary,

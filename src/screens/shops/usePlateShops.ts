@@ -16,7 +16,10 @@ const MAX_SHOPS = 80;
 
 const NO_SHOPS: LoadedShops = { shops: [] };
 
-/** Loads the shops of a category near the chosen place. `found` is undefined until they have arrived. */
+/**
+ * Loads the shops of a category near the chosen place, or else near the phone. `found` is undefined until they have
+ * arrived.
+ */
 export function usePlateShops(plateKey: string): { found: LoadedShops | undefined; retry: () => void } {
   const place = useAppSelector(({ city }) =>
     JSON.stringify([getSearchCoordinates(city), city.searchCityId, getSearchRegion(city)]),
@@ -39,8 +42,8 @@ async function loadPlateShops(plateKey: string): Promise<LoadedShops> {
   if (chosenPosition) return loadShopsAround(plateKey, chosenPosition, getSearchRegion(city));
 
   if (city.searchCityId) {
-    // The coordinates of the chosen place are still loading. When they arrive, the query changes, and this call is
-    // ignored. If they don't, the list stays empty.
+    // Wait for the coordinates of the chosen place, which are still loading. When they arrive, a new query starts, and
+    // this result is ignored. If they don't arrive in time, the list stays empty.
     await new Promise((resolve) => setTimeout(resolve, COORDINATES_TIMEOUT_MS));
     return NO_SHOPS;
   }

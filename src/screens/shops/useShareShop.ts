@@ -9,7 +9,7 @@ import type { ShareScene } from '../../services/wechat/WeChatSdk';
 
 export function useShareShop(shop: ShopSummary) {
   const { busy: sharing, run } = useOneAtATime();
-  /** Loaded when the user shares for the first time, and reused while the screen is open. */
+  /** The thumbnail is loaded when the user shares for the first time, and reused while the screen is open. */
   const thumbnail = useRef<Promise<string>>(undefined);
   const share = (scene: ShareScene) =>
     void run(() => shareShopToWechat(shop, scene, () => (thumbnail.current ??= loadShareThumbnail())));

@@ -11,7 +11,7 @@ import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
 
-/** Whether the shop is a favorite, and the id of the server's record if it is known. */
+/** `id` belongs to the server's record of the favorite, not to the shop. It may be unknown. */
 interface Favorite {
   isFavorite: boolean;
   id?: Id;

@@ -14,7 +14,7 @@ import { dismissKeyboard } from '../../platform/view/enterKey';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { ReferralField } from './ReferralField';
-import { useReferralCode } from './useReferralCode';
+import { useReferralSignIn } from './useReferralSignIn';
 import { AGREEMENT_REQUIRED_TEXT, type BindTicket, type useSignIn } from './useSignIn';
 
 interface Props {
@@ -26,7 +26,7 @@ interface Props {
 }
 
 /**
- * Asks users who sign in by WeChat or Apple for the first time to bind a phone number. Each ticket starts with an empty
+ * Asks users who sign in by WeChat or Apple for the first time to bind a phone number. Each new `ticket` empties the
  * form.
  */
 export function BindPhoneDialog({ ticket, ...props }: Props) {
@@ -49,7 +49,7 @@ function BindPhoneForm({
 }: Props & { ticket: BindTicket; smsCode: SmsCode }) {
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');
-  const referral = useReferralCode(phone);
+  const referral = useReferralSignIn(phone);
   const { slider } = smsCode;
   // Hide the dialog while the user scans a referral code. Otherwise it would cover the scanner's screen.
   const isScreenVisible = useIsScreenVisible();

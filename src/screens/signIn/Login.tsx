@@ -22,7 +22,7 @@ import { AgreementRow } from './AgreementRow';
 import { BindPhoneDialog } from './BindPhoneDialog';
 import { OtherSignInMethods } from './OtherSignInMethods';
 import { ReferralField } from './ReferralField';
-import { useReferralCode } from './useReferralCode';
+import { useReferralSignIn } from './useReferralSignIn';
 import { AGREEMENT_REQUIRED_TEXT, useSignIn } from './useSignIn';
 
 const MIN_PASSWORD_LENGTH = 6;
@@ -37,7 +37,7 @@ export function Login() {
   const codeField = useRef<TextInputInstance>(null);
 
   const { busy, signIn, ticket, clearTicket } = useSignIn(agreed, phone);
-  const referral = useReferralCode(phone);
+  const referral = useReferralSignIn(phone);
   const smsCode = useSmsCode();
   const usesCode = loginMode === 'code';
 

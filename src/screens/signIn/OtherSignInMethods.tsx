@@ -19,7 +19,7 @@ interface Props {
   disabled: boolean;
 }
 
-/** Buttons to sign in by WeChat or Apple. Each appears only where it works. */
+/** Buttons to sign in by WeChat or Apple. Each button only appears if its method works on this device. */
 export function OtherSignInMethods({ signIn, disabled }: Props) {
   const [offersWechat, setOffersWechat] = useState(canSuggestInstallingWechat);
   useEffect(() => {

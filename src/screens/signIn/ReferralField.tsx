@@ -5,11 +5,11 @@ import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
-import { extractInviteCode } from '../../services/referral/inviteCode';
-import type { ReferralCode } from './useReferralCode';
+import { extractInviteCodeOrKeepText } from '../../services/referral/inviteCode';
+import type { ReferralSignIn } from './useReferralSignIn';
 
 interface Props {
-  referral: ReferralCode;
+  referral: ReferralSignIn;
   /** Set this for sign-in methods that need no referral code, such as the password. */
   hidden?: boolean;
 }
@@ -27,7 +27,7 @@ export function ReferralField({ referral, hidden }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           value={code}
-          onChangeText={(text) => setCode(extractInviteCode(text))}
+          onChangeText={(text) => setCode(extractInviteCodeOrKeepText(text))}
         />
         <View style={styles.help}>
           {!code.trim() && (
@@ -44,7 +44,7 @@ export function ReferralField({ referral, hidden }: Props) {
 
 const styles = StyleSheet.create({
   field: { paddingTop: space.m },
-  // Keeps the height of one line when the links disappear, so that the layout barely shifts after the first letter.
+  // The links disappear when the user begins to type. Their space stays, so that the layout barely shifts.
   help: {
     minHeight: 38,
     flexDirection: 'row',

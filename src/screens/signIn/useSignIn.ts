@@ -4,7 +4,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { presentAlert } from '../../platform/alerts/alert';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
@@ -33,7 +33,6 @@ interface FailureTexts {
   noResponseHint?: string;
 }
 
-/** Texts for a failed sign-in, by method. */
 const FAILURE_TEXTS = {
   code: { title: '登录失败', log: '验证码登录错误:', noResponseHint: CODE_MAY_BE_USED },
   password: { title: '登录失败', log: '密码登录错误:' },
@@ -69,8 +68,8 @@ export function useSignIn(agreed: boolean, phone: string) {
    */
   const isOtherUser = ticket !== undefined || !(userInfo?.phone ?? '').startsWith(phone);
   /**
-   * Also true without a sign-in on this screen: the session may have been restored, or the user may have signed in in
-   * another browser tab.
+   * Whether this screen can close, because the user is signed in. The user may not have signed in on this screen: the
+   * session may have been restored, or the user may have signed in in another browser tab.
    */
   const isFinished = signedIn || (isLoggedIn && !wasLoggedIn && !busy && !isOtherUser);
   // Close only this screen: the user may have opened another one in the meantime.
@@ -109,7 +108,7 @@ export function useSignIn(agreed: boolean, phone: string) {
         setSignedIn(true);
       } catch (error) {
         log.warn(texts.log, error);
-        showAlert(origin, texts.title, errorMessageOf(error, texts.defaultReason ?? TRY_LATER_TEXT));
+        showAlert(origin, texts.title, getUserErrorMessage(error, texts.defaultReason ?? TRY_LATER_TEXT));
       }
     });
 

@@ -15,7 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import type { ProductSummary } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 import { ProductOptionsSheet, type ProductSelection } from './ProductOptionsSheet';
 
 /** Page of one product. The user can't order it yet: the buttons only open the sheet with its options. */
@@ -116,7 +116,7 @@ const parseProduct = ({ name, price, originPrice, image, images, sold, points }:
 
 const SAMPLE_PRODUCT: ProductSummary = {
   name: '脐橙 5斤装',
-  images: [4, 5, 6].map(getPlaceholderImage),
+  images: [4, 5, 6].map(getPlaceholderImageUrl),
   price: 49.9,
   originPrice: 69.9,
   sold: 862,

@@ -13,12 +13,12 @@ import type { Routes } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { addToCart, type StorefrontCartLine } from './cart';
-import { CART_BAR_SPACE, CartBar } from './CartBar';
+import { CART_TOTAL_SPACE, CartTotal } from './CartTotal';
 import { DeliveryChoice, type DeliveryMode } from './DeliveryChoice';
 import { GoodsRow } from './GoodsRow';
 import { MerchantInfo } from './MerchantInfo';
 import type { StorefrontProduct, StorefrontSpec } from './products';
-import { Reviews } from './Reviews';
+import { SampleReviews } from './SampleReviews';
 import { SAMPLE_REVIEWS, type ReviewFilter } from './sampleReviews';
 import { SpecSheet } from './SpecSheet';
 import { StorefrontHeader } from './StorefrontHeader';
@@ -56,7 +56,7 @@ function Storefront(params: Params) {
   const [mode, setMode] = useState<DeliveryMode>('delivery');
   const [cart, setCart] = useState<StorefrontCartLine[]>([]);
   const [specChoice, setSpecChoice] = useState<{ product: StorefrontProduct; spec?: StorefrontSpec }>();
-  const bottomPadding = CART_BAR_SPACE + bottom;
+  const bottomPadding = CART_TOTAL_SPACE + bottom;
 
   const handleAddToCart = (product: StorefrontProduct, spec?: StorefrontSpec) =>
     setCart((before) => addToCart(before, product, spec));
@@ -114,10 +114,10 @@ function Storefront(params: Params) {
         />
       )}
       {tab === 'reviews' && (
-        <Reviews filter={reviewFilter} onFilterChange={setReviewFilter} bottomPadding={bottomPadding} />
+        <SampleReviews filter={reviewFilter} onFilterChange={setReviewFilter} bottomPadding={bottomPadding} />
       )}
       {tab === 'merchant' && <MerchantInfo shop={shop} settings={settings} bottomPadding={bottomPadding} />}
-      {!isPreview && <CartBar cart={cart} />}
+      {!isPreview && <CartTotal cart={cart} />}
       <SpecSheet
         {...specChoice}
         onSelect={(spec) => specChoice && setSpecChoice({ ...specChoice, spec })}

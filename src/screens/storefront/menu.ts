@@ -9,7 +9,7 @@ export interface StorefrontMenuEntry {
   name: string;
 }
 
-/** One entry of the shop's menu with its products. */
+/** A category of the shop's menu, with its products. */
 export type MenuSection = MenuGroup<StorefrontProduct>;
 
 interface MenuSource {

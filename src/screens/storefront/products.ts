@@ -1,6 +1,6 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { ShopGoods } from '../../api/mall/shopGoods';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 
 export interface StorefrontSpec {
   name: string;
@@ -51,7 +51,7 @@ const createSample = (
   name,
   price,
   originPrice,
-  image: getPlaceholderImage(picture),
+  image: getPlaceholderImageUrl(picture),
   sold,
   points: Math.trunc(price),
   specs,

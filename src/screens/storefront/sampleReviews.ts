@@ -1,4 +1,4 @@
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 
 export interface StorefrontReview {
   id: string;
@@ -23,28 +23,28 @@ export const SAMPLE_REVIEWS: StorefrontReview[] = [
     id: 'r1',
     userName: '早起的橘子',
     letter: '橘',
-    avatar: getPlaceholderImage(17),
+    avatar: getPlaceholderImageUrl(17),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黑金会员',
     rating: 5,
     time: '2026.02.19',
     content: '很新鲜，送到时还是凉的，包得也仔细。',
-    photos: [getPlaceholderImage(11)],
+    photos: [getPlaceholderImageUrl(11)],
     helpfulCount: 2,
   },
   {
     id: 'r2',
     userName: '山里来的风',
     letter: '风',
-    avatar: getPlaceholderImage(18),
+    avatar: getPlaceholderImageUrl(18),
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黄金会员',
     rating: 5,
     time: '2026.02.22',
     content: '味道和店里一样，分量足，下次还点。',
-    photos: [getPlaceholderImage(12)],
+    photos: [getPlaceholderImageUrl(12)],
     helpfulCount: 0,
   },
   {
@@ -56,7 +56,7 @@ export const SAMPLE_REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-15',
     content: '比预计早到十分钟，盒子压了一点，东西没事。',
-    photos: [getPlaceholderImage(16), getPlaceholderImage(13)],
+    photos: [getPlaceholderImageUrl(16), getPlaceholderImageUrl(13)],
     helpfulCount: 1,
   },
   {
@@ -81,7 +81,7 @@ export const SAMPLE_REVIEWS: StorefrontReview[] = [
     rating: 5,
     time: '2024-12-13',
     content: '给爸妈买的，他们很喜欢，包装也大方。',
-    photos: [getPlaceholderImage(15)],
+    photos: [getPlaceholderImageUrl(15)],
     helpfulCount: 3,
   },
 ];

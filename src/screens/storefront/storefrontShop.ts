@@ -1,6 +1,6 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { Routes } from '../../services/navigation/routes';
-import { getPlaceholderImage } from '../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
 import type { ShopSummary } from '../../services/shops/shop';
 
 export interface StorefrontShop extends Pick<
@@ -11,7 +11,7 @@ export interface StorefrontShop extends Pick<
   id: string;
 }
 
-/** If there is no photo of the certificate, only its name is shown. */
+/** A certificate of the shop. If there is no photo of it, only its name is shown. */
 export interface StorefrontCertificate {
   name: string;
   url?: string;
@@ -51,7 +51,7 @@ const SAMPLE_SHOP = {
   rating: 4.8,
   distance: 1.2,
   sales: 1234,
-  image: getPlaceholderImage(4),
+  image: getPlaceholderImageUrl(4),
   isGold: true,
 };
 

@@ -32,7 +32,8 @@ export function useStorefrontMenu(merchantId: string | undefined, previewMenu: S
   const customMenu = merchantId ? readRows(menu.data?.list) : previewMenu;
   const serverCategories = readRows(categories.data);
   const goodsFailure = goods.data ? undefined : goods.failure;
-  // If the server has a menu or categories for this id, it is a real shop and not a sample.
+  // If the server has a menu or categories for this id, it is a real shop and not a sample. Without a network
+  // connection, assume a real shop, too, so that the error is shown.
   const isKnownShop = customMenu.length > 0 || serverCategories.length > 0 || goodsFailure === NO_ANSWER_MESSAGE;
   return {
     sections: createMenuSections({ customMenu, categories: serverCategories, goods: readRows(goods.data?.list) }),

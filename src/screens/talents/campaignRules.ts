@@ -20,7 +20,8 @@ const SETTLEMENT: [string, string, string] = [
 ];
 
 /**
- * Rules of the campaigns that talents (达人) can start. The app contains them, so that every talent can read them first.
+ * Rules of the campaigns that talents (达人) can start. They are part of the app, and shown together with the rules from
+ * the server.
  */
 export const CAMPAIGN_RULES: ListedArticle[] = [
   rule(-1001, '达人拼团规则（用户版）', [

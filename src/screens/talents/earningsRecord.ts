@@ -39,8 +39,9 @@ export function parseRecordTime(time: unknown): { text: string; isValid: boolean
 /**
  * Returns the records of these days, newest first. Records without a readable time stay at the end.
  *
- * The server has already filtered the records by day. If its "Z" does mean UTC, the day in the text differs from the
- * day in China, so a match of either day counts.
+ * A record is included if its day matches as written. In case the "Z" in its time does mean UTC, the record is also
+ * included if its day in China matches. This can't include a wrong record, because the server has already filtered them
+ * by day.
  */
 export function filterAndSortRecords(records: PromoterRecord[], { first, last }: DayRange): PromoterRecord[] {
   const isInRange = (time: string) => (!first || time.slice(0, 10) >= first) && (!last || time.slice(0, 10) <= last);

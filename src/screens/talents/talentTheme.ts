@@ -54,8 +54,8 @@ const THEMES = {
 } satisfies Record<string, TalentTheme>;
 
 /**
- * Returns the colours for the talent's level. Users who aren't talents get the normal ones, and undefined means that
- * the level is still loading.
+ * Returns the colours for certified talents (true) or for all other users (false). Undefined means that this isn't
+ * known yet.
  */
 export const getTalentTheme = (certified?: boolean): TalentTheme =>
   THEMES[certified === undefined ? 'unknown' : certified ? 'certified' : 'normal'];

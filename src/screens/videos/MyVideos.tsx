@@ -23,7 +23,7 @@ const TABS = [
   { key: 'drafts', label: '草稿箱' },
 ] as const;
 
-/** The user's own videos, by the result of their review, and the drafts. */
+/** Tabs with the user's own videos, by review status, and with the drafts. */
 export function MyVideos() {
   const { isLoading, isLoggedIn } = useAuth();
   const navigation = useAppNavigation();

@@ -14,13 +14,13 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { findChangedFields, useForm } from '../../hooks/useForm';
+import { pickChangedFields, useForm } from '../../hooks/useForm';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { createThumbnail } from '../../platform/media/videoThumbnail';
@@ -57,8 +57,8 @@ export function PostVideo() {
   } = useForm({ kind: 'video', recordId: draftId ?? 'new' }, EMPTY_CONTENT, { unstoredFields: FILE_FIELDS });
   const posting = usePostVideo((posted) => {
     savedContent.current = posted;
-    // Mark the post as saved now. The user may close the app during the success message, and must not find the text
-    // again.
+    // Mark the post as saved now. If the user closes the app during the success message, the editor must not restore
+    // the posted text.
     markSaved();
   });
   const { run } = useOneAtATime();
@@ -93,7 +93,9 @@ export function PostVideo() {
     (pickFile: (origin: DialogOrigin) => Promise<void>, actionName: string, failed: string) => () =>
       run((dialogOrigin) => {
         const origin = { ...dialogOrigin, actionName };
-        return pickFile(origin).catch((error: unknown) => showAlert(origin, '错误', errorMessageOf(error, failed)));
+        return pickFile(origin).catch((error: unknown) =>
+          showAlert(origin, '错误', getUserErrorMessage(error, failed)),
+        );
       });
 
   const saveDraft = async () => {
@@ -109,9 +111,9 @@ export function PostVideo() {
     if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
   };
 
-  // Ask after the screen has closed, because a swipe or the browser's back button can't be stopped.
+  // Offer to save a draft after the screen has closed, because a swipe or the browser's back button can't be stopped.
   const offerUnsavedDraft = useEffectEvent(() => {
-    const isChanged = Object.keys(findChangedFields(savedContent.current, content)).length > 0;
+    const isChanged = Object.keys(pickChangedFields(savedContent.current, content)).length > 0;
     const wouldBeLost = isChanged && (text.trim() !== '' || videoPath);
     if (wouldBeLost && !posting.busy) offerToSaveDraft(content, lastUserKey);
     markSaved();

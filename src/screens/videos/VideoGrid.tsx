@@ -21,7 +21,6 @@ interface Props extends Pick<React.ComponentProps<typeof PagedListView<VideoItem
   renderBelow?: (video: VideoItem) => React.ReactNode;
 }
 
-/** Shows the covers of videos in two columns. */
 export const VideoGrid = ({ list, onOpen, renderOnCover, renderBelow, ...props }: Props) => (
   <PagedListView
     keepsScrollPosition={props.ListHeaderComponent !== undefined}

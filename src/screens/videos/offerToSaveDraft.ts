@@ -34,7 +34,7 @@ export function offerToSaveDraft(content: VideoContent, author: string | null): 
       { text: '不保存', style: 'cancel' },
       { text: '保存草稿', onPress: () => void saveDraft() },
     ],
-    // The draft belongs to its author. Keep the question, even if another user signs in.
+    // Keep the question open even if another user signs in, because the draft belongs to its author.
     { cancelable: false, isGlobal: true },
   );
 }

@@ -59,7 +59,8 @@ export function usePostVideo(onPosted: (content: VideoContent) => void) {
 }
 
 /**
- * The editor is closed, and with it the only copy of the text and the video. Saves both as a draft, and tells the user.
+ * Saves the text and the video as a draft, and tells the user. The editor, which had the only copy of them, is already
+ * closed.
  */
 async function saveDraftAfterFailure(
   content: VideoContent,

@@ -17,8 +17,8 @@ interface Props {
 }
 
 /**
- * Earnings from invited users. For talents (达人), the numbers come from the talent centre, which knows more than the
- * account.
+ * Earnings from invited users. For talents (达人), the numbers come from the talent centre, because those in the account
+ * are less complete.
  */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
   const isTalent = readFlag(account?.is_recommender);

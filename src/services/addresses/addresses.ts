@@ -7,7 +7,7 @@ type Place = Pick<ShippingAddress, 'province' | 'city' | 'district' | 'detail_ad
 const joinAddressParts = ({ province, city, district, detail_address }: Partial<Place>): string =>
   [province, city, district, detail_address].map(readText).filter(Boolean).join(' ').trim();
 
-/** Prevents line breaks between a number and its unit, such as in "3 栋" (building 3). */
+/** Returns an address without line breaks between a number and its unit, such as in "3 栋" (building 3). */
 export const formatAddressText = (address: unknown): string =>
   readText(address)
     .replace(/(\d) (?=\p{L})/gu, '$1\u00a0')

@@ -2,7 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import { loadAllPages } from '../loadAllPages';
-import { currentOwner } from '../session/perUserList';
+import { currentUserKey } from '../session/perUserList';
 import { cutOneProgress, isGroupBuyActiveForCatalog, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
 import { groupBuyOrderFromApi } from './groupBuyOrder';
@@ -60,7 +60,7 @@ test('a group that somebody has left, or never paid for, leaves its product free
 });
 
 test('the running group of a talent who never joined one shows, though the platform refuses to list no others', async () => {
-  jest.mocked(currentOwner).mockReturnValue('a newcomer');
+  jest.mocked(currentUserKey).mockReturnValue('a newcomer');
   const nothing = { success: false, message: '暂无参团记录' };
   const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(createAnswer([createOrder(41)]));
   const joined = jest.spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders').mockResolvedValue(nothing);

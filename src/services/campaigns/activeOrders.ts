@@ -3,7 +3,7 @@ import { meansNotFound, type ApiResult } from '../../api/core/ApiResult';
 import { byNewestId, readNumber, type Id } from '../../api/core/fields';
 import { subtractYuan } from '../formats/money';
 import { loadAllPages } from '../loadAllPages';
-import { currentOwner } from '../session/perUserList';
+import { currentUserKey } from '../session/perUserList';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
 import { groupBuyOrderFromApi, hasPlaceInGroup, joinedGroupBuyFromApi, type GroupBuyOrder } from './groupBuyOrder';
 
@@ -13,7 +13,7 @@ export interface TalentCatalogActiveEntry {
   progressHint: string;
 }
 
-/** The user's running orders. `entries` contains the newest order for each product id. */
+/** The user's running group buys or bargains. `entries` contains the newest order for each product id. */
 export interface ActiveOrders {
   entries: Map<Id, TalentCatalogActiveEntry>;
   /**
@@ -30,8 +30,9 @@ const PAGING = { maxPages: 8, stopsWithoutTotal: true };
  */
 const usersWithJoinedGroups = new Set<string | undefined>();
 
+/** Loads the group buys that the user has started or joined. The list of products shows the running ones. */
 export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<ActiveOrders>> {
-  const userKey = currentOwner();
+  const userKey = currentUserKey();
   const [started, joined] = await Promise.all([
     loadAllPages(apiService.getMyTalentGroupBuyOrders, PAGING),
     loadAllPages(apiService.getMyJoinedTalentGroupBuyOrders, PAGING),
@@ -57,6 +58,7 @@ export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<Activ
   };
 }
 
+/** Loads the user's running bargains, for the list of products. */
 export async function loadTalentCatalogActiveCutOne(): Promise<ApiResult<ActiveOrders>> {
   const { rows, failure } = await loadAllPages(apiService.getMyTalentCutOneOrders, PAGING);
   if (failure) return { ...failure, data: undefined };
@@ -69,7 +71,6 @@ interface Progress {
   hint: string;
 }
 
-/** Returns the newest running order for each product id. */
 function newestByProduct<Order extends { id: Id; productId?: Id }>(
   orders: Order[],
   isActive: (order: Order) => boolean,
@@ -85,6 +86,7 @@ function newestByProduct<Order extends { id: Id; productId?: Id }>(
   return entries;
 }
 
+/** Whether the list of products shows this group buy as running. */
 export const isGroupBuyActiveForCatalog = ({ status, paymentStatus }: GroupBuyOrder): boolean =>
   (status === 'pending_payment' || status === 'ongoing') && hasPlaceInGroup(paymentStatus);
 

@@ -74,6 +74,7 @@ type DeliveryStatus = (typeof DELIVERY_STATUSES)[number];
 
 const UNPAID_STATUSES = ['pending', 'unpaid', 'wait_pay'];
 
+/** Converts a status from the server. An unknown status counts as `ongoing`. */
 export function normalizeGroupBuyStatusFromApi(raw: unknown): GroupBuyStatus {
   const word = readText(raw).toLowerCase().replaceAll('-', '_');
   if (UNPAID_STATUSES.includes(word)) return 'pending_payment';
@@ -172,7 +173,7 @@ export const hasPlaceInGroup = (paymentStatus: unknown): boolean =>
   !['expired', 'cancelled', 'refunding', 'refunded'].includes(trimmed(paymentStatus));
 
 /** Whether the user who started the group still has to pay. */
-export const isGroupBuyPayable = (order: GroupBuyOrder): boolean =>
+export const canStarterPayGroupBuy = (order: GroupBuyOrder): boolean =>
   order.status === 'pending_payment' && groupBuyEffectivePaymentStatus(order) === 'pending';
 
 /**
@@ -182,16 +183,20 @@ export const isGroupBuyPayable = (order: GroupBuyOrder): boolean =>
 export function getGroupBuyDisplayStatus(order: GroupBuyOrder): GroupBuyStatus {
   const { status } = order;
   if (status !== 'failed' && isGroupBuyClosed(order)) return 'cancelled';
-  return status === 'pending_payment' && !isGroupBuyPayable(order) ? 'ongoing' : status;
+  return status === 'pending_payment' && !canStarterPayGroupBuy(order) ? 'ongoing' : status;
 }
 
 export const groupBuyHasReceiver = ({ receiverName, receiverPhone, receiverAddress }: GroupBuyOrder): boolean =>
   [receiverName, receiverPhone, receiverAddress].every((part) => trimmed(part) !== '');
 
-/** Whether the user who started the group can cancel it, or leave it to the other members. */
+/**
+ * Whether the user who started the group can cancel or leave it. If they leave, the group continues for the other
+ * members.
+ */
 export const groupBuyPromoterCanCancelOrExit = (order: GroupBuyOrder): boolean =>
-  isGroupBuyPayable(order) || (order.status === 'ongoing' && groupBuyEffectivePaymentStatus(order) === 'paid');
+  canStarterPayGroupBuy(order) || (order.status === 'ongoing' && groupBuyEffectivePaymentStatus(order) === 'paid');
 
+/** Returns 退出拼团 (leave the group) if others have joined a paid group, otherwise 取消拼团 (cancel the group). */
 export const groupBuyPromoterCancelActionLabel = (order: GroupBuyOrder): '取消拼团' | '退出拼团' =>
   order.status === 'ongoing' && groupBuyEffectivePaymentStatus(order) === 'paid' && order.participants > 1
     ? '退出拼团'

@@ -8,7 +8,7 @@ import {
   groupBuyPayments,
   handleWechatReturn,
   stopTrackingPayments,
-  verifyNotPaid,
+  verifyOrderStillOpen,
 } from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -47,7 +47,7 @@ test.each([
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
   if (what === 'begun') await startPayment();
   fakeConfirmation(answer);
-  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(may);
+  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(may);
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
@@ -60,7 +60,7 @@ test.each([
   if (what === 'begun') await startPayment();
   fakeConfirmation({ data: { failed: true } });
   fakeOrder({ status });
-  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(may);
+  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(may);
   expect(getShownTitles()).toEqual(title ? [title] : []);
   // The money may still arrive, so the payment stays stored. The app then asks the user before they pay again.
   expect(await findUnconfirmedPayments(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
@@ -87,7 +87,7 @@ test.each([
   await startPayment();
   fakeConfirmation({ data: { paid: false } });
   fakeOrder(order);
-  expect(await verifyNotPaid(createDialogOrigin(), GROUP)).toBe(!title);
+  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(!title);
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 

@@ -6,7 +6,12 @@ import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/
 import { createUnconfirmed, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from '../payment/paymentTracker';
-import { groupBuyOrderFromApi, isGroupBuyConfirmedPaid, isGroupBuyPayable, type GroupBuyOrder } from './groupBuyOrder';
+import {
+  canStarterPayGroupBuy,
+  groupBuyOrderFromApi,
+  isGroupBuyConfirmedPaid,
+  type GroupBuyOrder,
+} from './groupBuyOrder';
 
 const STATUS_TIMEOUT_MS = 8000;
 
@@ -39,7 +44,7 @@ export const groupBuyPayments = createPaymentTracker({
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
     if (order && isGroupBuyConfirmedPaid(order)) return { status: 'paid' };
     // If one attempt fails, the order can still be paid by another attempt.
-    const isPayable = order && isGroupBuyPayable(groupBuyOrderFromApi(order));
+    const isPayable = order && canStarterPayGroupBuy(groupBuyOrderFromApi(order));
     return answer.status === 'closed' && isPayable ? { status: 'open' } : answer;
   },
   showPaid,
@@ -60,7 +65,8 @@ export const groupBuyPayments = createPaymentTracker({
 async function loadGroupBuyPaymentStatus(orderId: Id): Promise<PaymentStatusResult> {
   const answer = await callWithTimeout(STATUS_TIMEOUT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = answer;
-  // The server may refuse to report a payment that the user has abandoned, or may know of no payment.
+  // A refusal means that the order can still be paid: the user has abandoned the payment, or the server knows of no
+  // payment.
   if (isRefusal(answer)) return { status: 'open' };
   if (!success) return { status: 'unknown' };
   return { status: readFlag(data?.paid) ? 'paid' : readFlag(data?.failed) ? 'closed' : 'open' };
@@ -96,7 +102,7 @@ export const stopTrackingPayments = async (orderId: Id) =>
  * Checks the server even if this phone has started no payment, because the order can also be paid outside the app. If
  * the server doesn't respond, returns true only if this phone has started no payment.
  */
-export async function verifyNotPaid(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
+export async function verifyOrderStillOpen(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
   const isTracked = (await findUnconfirmedPayments(order.id)).length > 0;
   const payment = await findOrCreatePayment(order);
   const { status } = await groupBuyPayments.checkAndReport(payment, true);

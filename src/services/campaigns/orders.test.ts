@@ -1,13 +1,13 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import { cutOneOrderFromApi } from './cutOneOrder';
 import {
+  canStarterPayGroupBuy,
   groupBuyEffectivePaymentStatus,
   groupBuyHasReceiver,
   groupBuyOrderFromApi,
   groupBuyPromoterCanCancelOrExit,
   groupBuyPromoterCancelActionLabel,
   isGroupBuyClosed,
-  isGroupBuyPayable,
   joinedGroupBuyFromApi,
 } from './groupBuyOrder';
 import { formatCampaignPrice, getGroupBuyStatusLabel } from './groupBuyTexts';
@@ -97,7 +97,7 @@ test.each<Case>([
 ])('a group buy with %j', (row, { payment, can, action }) => {
   const order = groupBuyOrderFromApi(row);
   expect(groupBuyEffectivePaymentStatus(order)).toBe(payment);
-  expect([isGroupBuyPayable(order), isGroupBuyClosed(order)]).toEqual([can === 'pay', can === 'nothing']);
+  expect([canStarterPayGroupBuy(order), isGroupBuyClosed(order)]).toEqual([can === 'pay', can === 'nothing']);
   expect(groupBuyPromoterCanCancelOrExit(order) ? groupBuyPromoterCancelActionLabel(order) : undefined).toBe(action);
 });
 

@@ -2,7 +2,7 @@ import { stripHtmlToPlain } from '../formats/stripHtmlToPlain';
 
 const MAX_LENGTH = 72;
 
-/** Matches tags within a sentence, such as `<b>`. They are removed without a trace, while other tags become spaces. */
+/** Matches tags within a sentence, such as `<b>`. These tags are deleted, while all others are replaced by spaces. */
 const INLINE_TAGS = /<\/?(?:a|abbr|b|code|del|em|font|i|ins|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
 /** Returns the beginning of an HTML text as plain text in one line. */

@@ -1,5 +1,11 @@
 import type { TalentProduct } from '../../api/base/talentCampaigns';
-import { formatProductPrice, formatSpecPrice, getTargetHelpHeads, isSoldOut, talentProductFromApi } from './products';
+import {
+  formatProductPrice,
+  formatSpecPriceAndStock,
+  getTargetHelpHeads,
+  isSoldOut,
+  talentProductFromApi,
+} from './products';
 
 const createProduct = (fields: object): TalentProduct =>
   talentProductFromApi({ id: 1, original_price: 99, group_count: 3, ...fields } as TalentProduct);
@@ -32,7 +38,7 @@ test.each([
 ])('a stock of %s', (stock, soldOut, words) => {
   const spec = { name: '大', group_price: 10, original_price: 20, stock: stock as number };
   expect(isSoldOut(spec)).toBe(soldOut);
-  expect(formatSpecPrice('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
+  expect(formatSpecPriceAndStock('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
 });
 
 test('the heads that make a bargain sure lie between 1 and 500, and are 10 where nobody says', () => {

@@ -25,7 +25,7 @@ export const talentProductFromApi = (row: TalentProduct): TalentProduct => ({
   target_help_heads: readOptionalNumber(row.target_help_heads),
 });
 
-export const getCoverImages = ({ cover_images, cover_image }: TalentProduct): string[] =>
+export const getCoverImageUrls = ({ cover_images, cover_image }: TalentProduct): string[] =>
   cover_images?.length ? cover_images : [cover_image];
 
 /** Returns the variants of a product. A product without variants is returned as its only variant. */
@@ -44,7 +44,7 @@ const formatTargetPrice = (target: number | null, priced: Pick<TalentProductSpec
   `${target === 0 ? '砍到0元' : `目标¥${formatCampaignPrice(target)}`} · ${formatOriginalPrice(priced)}`;
 
 /** Returns the price of a variant, and how many are left if the stock is limited. */
-export function formatSpecPrice(variant: CampaignVariant, spec: TalentProductSpec): string {
+export function formatSpecPriceAndStock(variant: CampaignVariant, spec: TalentProductSpec): string {
   const price = getCampaignPrice(variant, spec);
   const stock = readNumber(spec.stock);
   const left = isSoldOut(spec) ? ' · 已售罄' : stock === null ? '' : ` · 剩余${stock}`;

@@ -17,7 +17,7 @@ export function readPositiveId(value: unknown): Id | undefined {
   return /^[1-9]\d*$/.test(String(id)) ? id : undefined;
 }
 
-/** Returns a timestamp in milliseconds. The server sends a number or a date as text. */
+/** Returns a timestamp in milliseconds. The server sends a number, or a text such as "2025-03-07 09:05:00". */
 export const readTimestamp = (value: unknown): number | undefined =>
   readOptionalNumber(value) ?? parseToDate(value)?.getTime();
 

@@ -185,8 +185,8 @@ export function createConversationPart(sdk: ChatManager, state: ChatState, conve
     },
 
     /**
-     * Returns whether this is the user's own message and sending it has failed. The SDK reports such a message as the
-     * last one, too.
+     * Returns whether this is the user's own message and sending it has failed. The SDK may report such a message as
+     * the last one of a conversation.
      */
     isOwnFailedMessage: lastMessageCache.isOwnFailedMessage,
 

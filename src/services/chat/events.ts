@@ -53,8 +53,8 @@ export function createEventPart(
     if (!isMe) alertUnlessMuted(message);
     try {
       if (message.groupID) groupMessages.notify(converter.convertSDKMessageToIGroupMessage(message, isMe));
-      // Leave out the user's own messages: the screen that has sent them shows them already. Those from other devices
-      // arrive as conversation updates.
+      // Leave out the user's own messages: the screen that has sent them shows them already. Messages that the user has
+      // sent from another device arrive as conversation updates.
       else if (!isMe) messages.notify(converter.convertSDKMessageToIMessage(message, false));
     } catch (error) {
       imWarn('[IMService] 处理新消息失败:', error);

@@ -13,7 +13,9 @@ export interface HistoryPage<Message = IMessage> {
   /** Newest first. */
   messages: Message[];
   hasMore: boolean;
-  /** Whether a part of the page couldn't be loaded. If so, the end of the page isn't the start of the conversation. */
+  /**
+   * Whether a part of the page couldn't be loaded. If so, the conversation may have older messages than the page shows.
+   */
   failed: boolean;
 }
 

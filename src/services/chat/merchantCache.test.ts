@@ -1,11 +1,11 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
 import {
-  areMerchantsKnown,
+  ensureMerchantsLoaded,
   getMerchantFaceUrl,
   getMerchantInfo,
-  loadMerchants,
-  refreshMerchants,
+  isShopOwnershipKnown,
+  refreshMerchantsOnce,
   setMerchantInfoBatch,
 } from './merchantCache';
 
@@ -17,12 +17,12 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   expect(getMerchantInfo('known')).toBeNull();
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
   sandbox.server.fakeReplies.add({ path: '/api/public/shops', status: 500, times: 1 });
-  await loadMerchants(people.slice(0, 1));
-  expect(areMerchantsKnown(people.slice(0, 1))).toBe(false);
+  await ensureMerchantsLoaded(people.slice(0, 1));
+  expect(isShopOwnershipKnown(people.slice(0, 1))).toBe(false);
   sandbox.server.requests.length = 0;
-  await Promise.all([loadMerchants(['known', 'merchant-275001', ...people]), loadMerchants(people)]);
-  await loadMerchants(people);
-  expect(areMerchantsKnown(['known', 'merchant-275001', ...people])).toBe(true);
+  await Promise.all([ensureMerchantsLoaded(['known', 'merchant-275001', ...people]), ensureMerchantsLoaded(people)]);
+  await ensureMerchantsLoaded(people);
+  expect(isShopOwnershipKnown(['known', 'merchant-275001', ...people])).toBe(true);
   expect(sandbox.server.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 22]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });
@@ -34,10 +34,10 @@ test('the stored name of a shop stands until the platform has told the new one, 
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
   sandbox.server.fakeReplies.add({ path: '/api/public/shops', after, times: 1 });
-  await loadMerchants(['merchant-275003']);
+  await ensureMerchantsLoaded(['merchant-275003']);
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '旧名字' });
   answer();
-  await refreshMerchants(['merchant-275003']);
+  await refreshMerchantsOnce(['merchant-275003']);
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '慢时光咖啡' });
 });
 

@@ -29,11 +29,13 @@ async function readStoredMerchants(): Promise<void> {
   }
 }
 
+/** Reads only the cache. Returns null if the user has no shop, or if the shop was never loaded. */
 export const getMerchantInfo = (uuid: string): MerchantInfo | null => merchants.get(uuid) ?? null;
 
 export const getMerchantFaceUrl = ({ store_avatar, store_home_image }: MerchantInfo): string | null =>
   store_avatar || store_home_image || null;
 
+/** Adds shops to the cache and stores it on the phone. Skips entries without a shop name. */
 export function setMerchantInfoBatch(batch: Record<string, Partial<MerchantInfo> | null> | null | undefined): void {
   const usable = Object.entries(batch ?? {}).filter(([uuid, info]) => uuid && info?.store_name);
   for (const [uuid, info] of usable) {
@@ -51,14 +53,14 @@ const requests = new Map<string, Promise<void>>();
 const usersWithoutShop = new Set<string>();
 
 /** Returns whether the app knows for each of these users if they have a shop. */
-export const areMerchantsKnown = (uuids: string[]): boolean =>
+export const isShopOwnershipKnown = (uuids: string[]): boolean =>
   uuids.every((uuid) => merchants.has(uuid) || usersWithoutShop.has(uuid));
 
 /**
- * Loads the shops of these users from the server, once per run, because shops can change their names. Until then the
- * stored names are used.
+ * Loads the shops of these users from the server, but only once after each start of the app. Until the response
+ * arrives, the stored names are used. They may be outdated, because shops can change their names.
  */
-export async function refreshMerchants(uuids: string[]): Promise<void> {
+export async function refreshMerchantsOnce(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
   const newIDs = [...new Set(uuids)].filter((uuid) => uuid && !requests.has(uuid));
   for (let start = 0; start < newIDs.length; start += MAX_IDS_PER_REQUEST) {
@@ -69,11 +71,14 @@ export async function refreshMerchants(uuids: string[]): Promise<void> {
   await Promise.all(uuids.map((uuid) => requests.get(uuid)));
 }
 
-/** Loads the shops of these users, but waits for the server only if one of the users is still unknown. */
-export async function loadMerchants(uuids: string[]): Promise<void> {
+/**
+ * Loads the shops of these users. Waits for the server only if the app doesn't know yet whether each of them has a
+ * shop.
+ */
+export async function ensureMerchantsLoaded(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
-  const renewed = refreshMerchants(uuids);
-  if (!areMerchantsKnown(uuids)) await renewed;
+  const renewed = refreshMerchantsOnce(uuids);
+  if (!isShopOwnershipKnown(uuids)) await renewed;
 }
 
 async function requestMerchants(uuids: string[]): Promise<void> {

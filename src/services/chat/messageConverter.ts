@@ -32,7 +32,8 @@ export function createMessageConverter(state: ChatState) {
   }
 
   /**
-   * Values from the caller replace those of the message: the response to a sent message doesn't contain the local file.
+   * Values from the caller replace those of the message. They are needed after sending, because the SDK's response
+   * doesn't contain the local file.
    */
   function convertSDKMessageToIMessage(
     message: SdkMessage,

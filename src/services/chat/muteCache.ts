@@ -12,7 +12,7 @@ const cache = new Map<string, boolean>();
 let changeCount = 0;
 const changedAt = new Map<string, number>();
 
-/** The SDK doesn't always write an id with the same capital letters. */
+/** The SDK may write the same id in capital or small letters. */
 const normalizeID = (conversationID: string | undefined) => (conversationID ?? '').trim().toLowerCase();
 const getStorageKey = (key: string) => `@chat_mute:${key}`;
 
@@ -41,6 +41,7 @@ export async function isConversationMuted(conversationID: string): Promise<boole
 export const isConversationMutedSync = (conversationID: string): boolean | undefined =>
   cache.get(normalizeID(conversationID));
 
+/** Changes the flag only in memory. Use `saveConversationMuted` to store it as well. */
 export function setMutedCache(conversationID: string, muted: boolean): void {
   const key = normalizeID(conversationID);
   if (!key) return;
@@ -49,7 +50,7 @@ export function setMutedCache(conversationID: string, muted: boolean): void {
   cache.set(key, muted);
 }
 
-export async function setConversationMuted(conversationID: string, muted: boolean): Promise<void> {
+export async function saveConversationMuted(conversationID: string, muted: boolean): Promise<void> {
   setMutedCache(conversationID, muted);
   await storage.setItem(getStorageKey(normalizeID(conversationID)), muted ? '1' : '0');
 }

@@ -7,7 +7,7 @@ import { vibrate } from '../../platform/device/vibrate';
 import { playShortSound } from '../../platform/media/sound';
 import { storage } from '../../platform/storage/storage';
 import { IMService } from './IMService';
-import { isConversationMuted, loadMutedConversations, setConversationMuted, setMutedCache } from './muteCache';
+import { isConversationMuted, loadMutedConversations, saveConversationMuted, setMutedCache } from './muteCache';
 
 jest.mock('../../platform/device/vibrate', () => ({ vibrate: jest.fn() }));
 jest.mock('../../platform/media/sound', () => ({ playShortSound: jest.fn() }));
@@ -73,7 +73,7 @@ test('a switch that is turned while its flag is being read stays as it was turne
   await storage.setItem('@chat_mute:c2c_switched', '0');
   const reading = isConversationMuted('c2c_switched');
   const listing = loadMutedConversations(['c2c_switched', 'c2c_other']);
-  await setConversationMuted('c2c_switched', true);
+  await saveConversationMuted('c2c_switched', true);
   expect(await reading).toBe(true);
   expect(await listing).toEqual(new Set(['c2c_switched']));
   expect(await storage.getItem('@chat_mute:c2c_switched')).toBe('1');

@@ -35,7 +35,8 @@ export function createSendingPart(
   const manager = () => sdk.getMessageManager();
 
   /**
-   * Converts the response to a sent message. Adds data that only the sender has, such as the path of the local file.
+   * Converts the SDK's response after sending into the app's message. Adds data that only the sender has, such as the
+   * path of the local file.
    */
   const convertSentMessage = (message: SdkMessage, localData: LocalData): IMessage =>
     converter.convertSDKMessageToIMessage(

@@ -49,6 +49,7 @@ export const { add: addOnKickedOrExpiredListener, remove: removeOnKickedOrExpire
 export const { add: addConversationUpdateListener, remove: removeConversationUpdateListener } = conversationUpdates;
 
 export const getLoginStatus = (): boolean => imService?.getLoginStatus() ?? false;
+/** Returns an empty list until the chat service is loaded, and after a failure. */
 export const getConversationList = async (): Promise<Conversation[]> => imService?.getConversationList() ?? [];
 
 /** Starts the SDK without logging the user in. Returns whether the SDK is running. */

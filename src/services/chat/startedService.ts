@@ -1,16 +1,16 @@
 import { imService } from './IMService';
-import { getPossibleMerchantIDs, loadMerchantCacheFromStorage, loadMerchants } from './merchantCache';
+import { ensureMerchantsLoaded, getPossibleMerchantIDs, loadMerchantCacheFromStorage } from './merchantCache';
 
 /**
  * In the app, only `startUp.ts` may import this module, when chat starts.
  *
- * Screens import the chat service, too, so the build puts it into a shared script. Browsers load that script in time
- * only if the dynamic import is of a module that no other code uses.
+ * The reason is how the build splits the code. Screens import the chat service, too, so it is in a shared script.
+ * Browsers load this script in time only if the dynamic import in `startUp.ts` is of a module that no other code uses.
  */
 export { imService };
 
 // Read the stored shop names now, because the message list shows them as soon as it is opened.
 void loadMerchantCacheFromStorage();
 imService.addConversationUpdateListener(async () =>
-  loadMerchants(getPossibleMerchantIDs(await imService.getConversationList())),
+  ensureMerchantsLoaded(getPossibleMerchantIDs(await imService.getConversationList())),
 );

@@ -11,7 +11,8 @@ export class UnsyncedChanges {
   private userID = '';
   private changes: UnsyncedChange[] = [];
   /**
-   * Also contains deletions that the server knows, because a history page may have been requested before the deletion.
+   * Ids of the messages that the user has deleted. An id stays here even when the server knows of the deletion, because
+   * a history page may have been requested before the deletion.
    */
   private readonly deletedIDs = new Set<string>();
 

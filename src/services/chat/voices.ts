@@ -47,7 +47,10 @@ function markPlayed(conversationID: string, id: string): void {
   storage.setItem(getStorageKey(conversationID), JSON.stringify(played)).catch(() => {});
 }
 
-/** `isNew` stays `false` until the list of played messages is loaded. */
+/**
+ * `isNew` means that the message wasn't played on this phone yet. It stays `false` until the list of played messages is
+ * loaded.
+ */
 export const useVoiceState = (conversationID: string, id: string) => ({
   isPlaying: useStore(voiceStore, ({ playing }) => playing === id),
   isNew: useStore(voiceStore, ({ played }) => played[conversationID]?.includes(id) === false),

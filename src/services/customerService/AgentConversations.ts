@@ -47,7 +47,10 @@ export class AgentConversations {
     return request;
   }
 
-  /** Loads the latest conversation and all that have unread messages. If the screen is visible, marks them as read. */
+  /**
+   * Loads the latest conversation and all conversations with unread messages. If the screen is visible, marks them as
+   * read.
+   */
   async loadConversations(isVisible: () => boolean): Promise<void> {
     const conversations = (await this.whileActive(imService.getConversationList())).filter(({ userID }) =>
       isStaff(userID),
@@ -80,8 +83,8 @@ export class AgentConversations {
     this.all().find(({ getEntries }) => getEntries().some((entry) => entry.id === id));
 
   /**
-   * Replaces the received copy of a sent message with an entry that keeps the local files and the key, so that its row
-   * on the screen stays the same.
+   * Call this when a sent message arrives in the conversation. The message keeps its local files and its key, so that
+   * its row on the screen stays the same.
    */
   mergeSentEntry(sentEntry: Entry): void {
     const store = this.findStoreOf(sentEntry.id);

@@ -58,7 +58,6 @@ export class MessageDelivery {
     void this.sendAll();
   }
 
-  /** Deletes an unsent message that the user no longer wants to send. */
   remove(key: string): void {
     this.outbox.remove(key);
     if (!this.canStillSend()) this.clearFailureLine();
@@ -132,14 +131,14 @@ export class MessageDelivery {
     this.isSending = false;
   }
 
-  /** Handles the next unsent message. Returns whether to go on with another one. */
+  /** Handles the next unsent message. Returns whether to continue with the message after it. */
   private async sendNext(): Promise<boolean> {
     const message = this.findNext();
     const agent = this.getCurrentAgent();
     if (!message) return false;
     const result = agent ? await this.outbox.prepare(message, agent) : undefined;
     if (result) return this.handleResult(message, result, message.triedWith);
-    // Another browser tab may have signed in another user.
+    // Send nothing if another user has signed in in another browser tab.
     if (!(await this.whileActive(verifyUserBeforeSending()))) return false;
     const isVerified = await this.serviceSession.verifyState();
     if (!isVerified && !(this.serviceSession.isLoaded() && message.to === 'anybody'))
@@ -175,7 +174,10 @@ export class MessageDelivery {
     return message.to !== 'anybody' && this.handleResult(message, { code: CODE.NO_ANSWER });
   }
 
-  /** Returns undefined if another agent may have taken the session in the meantime. */
+  /**
+   * Sends the message. If the user and the agent aren't friends in the chat yet, makes them friends and tries again.
+   * Returns undefined if another agent may have taken the session in the meantime.
+   */
   private async send(message: OutboxMessage, agent: string): Promise<SendResult | undefined> {
     const result = await this.outbox.send(message, agent);
     const isStranger = 'code' in result && result.code === NOT_FRIENDS_CODE;

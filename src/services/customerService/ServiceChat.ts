@@ -9,7 +9,7 @@ import type { NewEntry } from '../chat/store/Outbox';
 import { throttle } from '../forms/throttle';
 import { unfinishedForms } from '../forms/unfinishedForms';
 import { AgentConversations } from './AgentConversations';
-import { findHelpAnswer } from './answers';
+import { loadHelpAnswer } from './answers';
 import { MessageDelivery } from './MessageDelivery';
 import { rateSession } from './rateSession';
 import { isLive, ServiceSession } from './ServiceSession';
@@ -100,8 +100,8 @@ export class ServiceChat {
   }
 
   /**
-   * Follows the session while the screen is visible, and longer if messages still have to be sent. Returns a function
-   * to call when the screen is hidden.
+   * Keeps the session up to date while the screen is visible, and longer if messages still have to be sent. Returns a
+   * function to call when the screen is hidden.
    */
   onScreenVisible(): () => void {
     this.isVisible = true;
@@ -114,7 +114,8 @@ export class ServiceChat {
   }
 
   /**
-   * Connects to the chat and follows the session. Works without the screen, too, so that unsent messages are delivered.
+   * Connects to the chat and keeps the session up to date. Also works while the screen is closed, so that unsent
+   * messages are delivered.
    */
   resume(): void {
     if (!this.isListening) {
@@ -212,7 +213,7 @@ export class ServiceChat {
     this.conversations.openIfNew(message.senderId);
     if (this.isVisible) void imService.markConversationAsRead(`c2c_${message.senderId}`);
     this.setState({});
-    // The notice only shows that something has changed. The server knows which agent has the session.
+    // Load the session from the server, because the notice doesn't say which agent has it now.
     const type = readMessagePayload(message)?.type;
     if (type === 'session_claimed' || type === 'session_ended') this.serviceSession.refreshAfterChange(true);
   };
@@ -238,8 +239,8 @@ export class ServiceChat {
   /** Returns the error message if the session couldn't be ended. */
   async endSession(): Promise<string | undefined> {
     this.endedByUser = this.serviceSession.session?.session_id;
-    // Forget the stored queue, because the user is leaving it. Otherwise, after a restart, its messages would go to the
-    // next agent.
+    // The user is leaving the queue, so don't keep it on the phone. Otherwise, after a restart, the messages from this
+    // queue would go to the next agent.
     this.delivery?.recordAgentRequest();
     const failure = await this.serviceSession.endSession();
     if (failure && !failure.outcomeUnknown) this.endedByUser = undefined;
@@ -254,7 +255,9 @@ export class ServiceChat {
     return session && rateSession(session, score, comment);
   }
 
-  /** Does nothing if another session has begun since `endedSession`. */
+  /**
+   * Removes a session that has ended from the screen. Does nothing if another session has begun since `endedSession`.
+   */
   closeEndedSession(endedSession = this.state.session): void {
     if (endedSession?.session_id !== this.state.session?.session_id) return;
     this.serviceSession.forgetEndedSession();
@@ -302,7 +305,6 @@ export class ServiceChat {
     if (conversationID) this.conversations.removeEntry(conversationID, entry.key);
   }
 
-  /** Deletes a message that wasn't sent. */
   remove({ entry, conversationID }: TranscriptRow): void {
     if (conversationID) conversationStores.get(conversationID).remove(entry);
     else this.delivery?.remove(entry.key);
@@ -320,7 +322,7 @@ export class ServiceChat {
   }
 
   async answerAutomatically(question: string): Promise<void> {
-    const answer = await this.whileActive(findHelpAnswer(question));
+    const answer = await this.whileActive(loadHelpAnswer(question));
     this.addLine('service', answer.text, answer);
   }
 

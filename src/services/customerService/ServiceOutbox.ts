@@ -17,8 +17,8 @@ import type { WhileActive } from './whileActive';
 /** A message to customer service that hasn't been delivered yet. */
 export interface OutboxMessage extends Entry {
   /**
-   * `case …`: the agent of the session in which the message was written. `anybody`: an agent, or else the automatic
-   * answers. `next`: the next agent. `nobody`: the message waits until the user sends it again.
+   * `case …`: the agent of the session in which the message was written. `anybody`: an agent if one is available,
+   * otherwise the automatic answers. `next`: the next agent. `nobody`: the message waits until the user sends it again.
    */
   to: `case ${string}` | 'anybody' | 'next' | 'nobody';
   /** Time of the newest chat message above this one. Keeps the message in its place. */
@@ -34,7 +34,10 @@ export type SendResult = SendOutcome | SendProblem;
 const DAY_S = 24 * 60 * 60;
 /** Unsent messages are deleted after this time: they are of no use any more. */
 const MAX_AGE_S = 7 * DAY_S;
-/** How many of an agent's latest messages are searched for one that may have been delivered. */
+/**
+ * To find out whether a message was delivered, the app searches this many of the latest messages in the conversation
+ * with the agent.
+ */
 const MAX_SEARCHED_MESSAGES = 100;
 const CONVERSATION_ID = 'service';
 const REQUESTED = 'yes';
@@ -50,7 +53,7 @@ export class ServiceOutbox {
    * restart. Contains the last known session as JSON, or `REQUESTED` before the server has reported one.
    */
   private agentRequest: string | null = null;
-  /** Resolves when the messages of earlier runs have been loaded. */
+  /** Resolves when the messages that the phone has stored are loaded. */
   readonly ready: Promise<void>;
 
   constructor(
@@ -117,8 +120,10 @@ export class ServiceOutbox {
 
   /**
    * Assigns waiting messages to the open session. Messages from an earlier session wait until the user sends them
-   * again. If no session is open any more, so do messages that were answered automatically while an agent may have had
-   * the session.
+   * again.
+   *
+   * If no session is open although the user has asked for an agent, messages that already got an automatic answer wait
+   * for the user, too.
    */
   updateRecipients(session: CsSession | undefined): void {
     const currentRecipient = isLive(session) ? sessionRecipient(session) : undefined;
@@ -134,7 +139,7 @@ export class ServiceOutbox {
     );
   }
 
-  /** Keeps the messages of a queue for the next agent, because the queue closed before an agent came. */
+  /** Call this when a queue has closed before an agent came. Its messages then wait for the next agent. */
   keepForNextSession(session: CsSession): void {
     this.save(this.all().map((each) => (each.to === sessionRecipient(session) ? { ...each, to: 'next' } : each)));
   }

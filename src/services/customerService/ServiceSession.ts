@@ -43,7 +43,10 @@ export class ServiceSession {
    * server.
    */
   private queueFromLastRun?: QueuedSession;
-  /** Time of the last response since the screen became visible, and the value of `changeCount` then. */
+  /**
+   * When the server last responded, and the value of `changeCount` at that time. Undefined until the first response
+   * after the screen became visible.
+   */
   private lastUpdate?: { at: number; changeCount: number };
   /**
    * Increases whenever the session has changed, or may have changed while the app was offline. Responses to earlier
@@ -54,7 +57,7 @@ export class ServiceSession {
   private isChangeAnnounced = false;
   /** Id of the session that the user has ended. The server may report it as open for a moment longer. */
   private endedSessionId?: CsSession['session_id'];
-  /** Set while the session is polled. */
+  /** Stops listening for network changes. Only set while the session is polled. */
   private stopNetworkListener?: () => void;
   private pollTimer?: ReturnType<typeof setTimeout>;
   private readonly runInOrder = createSerialQueue();
@@ -104,8 +107,8 @@ export class ServiceSession {
   }
 
   /**
-   * Whether the server's last response still counts. Never while offline: a message that is sent then arrives after
-   * reconnecting, when the session may be over.
+   * Whether the server's last response still counts. Always false while the phone is offline: a message would only
+   * arrive after reconnecting, when the session may be over.
    */
   private isFresh = () =>
     this.lastUpdate?.changeCount === this.changeCount &&
@@ -201,7 +204,8 @@ export class ServiceSession {
   }
 
   private applySession(loaded: CsSession | null | undefined): void {
-    // If the queue of the last run has closed without an agent, report its end: the messages in it have reached nobody.
+    // The user may have been in a queue when the app was last closed. If this queue has closed without an agent, report
+    // its end: the user's messages have reached nobody.
     const closedQueue = isLive(loaded) || readText(loaded?.staff_im_uid) ? undefined : this.queueFromLastRun;
     this.queueFromLastRun = undefined;
     const former = isLive(this.session) ? this.session : closedQueue;
@@ -213,8 +217,8 @@ export class ServiceSession {
   }
 
   /**
-   * Asks the server for an agent. Keeps a session that is already open, unless the server's last response showed none:
-   * then ends the unexpected session and starts a new one.
+   * Asks the server for an agent, and keeps a session that is already open. But if the server's last response showed no
+   * session, ends the unexpected session and starts a new one.
    *
    * If the response is lost, loads the session to find out the result.
    */

@@ -75,7 +75,7 @@ export async function loadQuickQuestions(): Promise<string[]> {
 }
 
 /** Searches the help centre for the best answer. If nothing is found, returns an automatic reply. */
-export async function findHelpAnswer(text: string): Promise<HelpAnswer> {
+export async function loadHelpAnswer(text: string): Promise<HelpAnswer> {
   const question = text.trim();
   const [foundFaqs, foundRules] = await Promise.all([
     apiService.searchHelpFaqs(question, 'life'),
@@ -93,8 +93,8 @@ export async function findHelpAnswer(text: string): Promise<HelpAnswer> {
 }
 
 /**
- * An article that consists only of images has no text. Then the reply is the app's own answer, or a hint to contact an
- * agent.
+ * Converts an article to an answer. An article that consists only of images has no text: the answer is then the app's
+ * own one, or a hint to contact an agent.
  */
 function toHelpAnswer(title: string, html: unknown): HelpAnswer {
   const text = stripHtmlToPlain(html);
@@ -108,6 +108,7 @@ function formatDarenHit({ category_name, title, content }: DarenRule): HelpAnswe
   return toHelpAnswer(`${category} ${readText(title)}`.trim(), content);
 }
 
+/** Returns the automatic reply to a question, without asking the server. */
 export function getIdleAutoReply(text: string): string {
   const question = text.toLowerCase();
   if (/人工|客服|在线/.test(question)) return HOW_TO_REACH_AGENT;

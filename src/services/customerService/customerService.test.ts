@@ -2,8 +2,8 @@ import { waitFor } from '@testing-library/react-native';
 
 import { apiService } from '../../api/ApiService';
 import type { Entry } from '../chat/store/entries';
-import { clearDrafts } from '../forms/Draft';
-import { findHelpAnswer, getIdleAutoReply } from './answers';
+import { clearFormDrafts } from '../forms/Draft';
+import { getIdleAutoReply, loadHelpAnswer } from './answers';
 import { buildRows, type LocalLine } from './transcript';
 import { switchServiceChatTo } from './useServiceChat';
 
@@ -18,7 +18,7 @@ test('who asks what the help centre explains by pictures alone is led to a perso
   const found = { id: 1, question: '如何提现？', answer: '<p><img src="1.png"></p>' };
   jest.spyOn(apiService, 'searchHelpFaqs').mockResolvedValue({ success: true, data: [found] });
   jest.spyOn(apiService, 'searchDarenRules').mockResolvedValue({ success: true, data: [] });
-  const answer = await findHelpAnswer('提现');
+  const answer = await loadHelpAnswer('提现');
   expect(answer).toMatchObject({ title: '如何提现？', text: expect.stringContaining('"联系人工"') });
 });
 
@@ -91,6 +91,6 @@ test('a notice that comes as text reads as one, and what somebody writes themsel
 test('what was half written when a session ended is there for its writer alone', async () => {
   switchServiceChatTo('first').setDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(switchServiceChatTo(user).getDraft()).toBe('');
-  await clearDrafts();
+  await clearFormDrafts();
   await waitFor(() => expect(switchServiceChatTo('first').getDraft()).toBe('退款单号是'));
 });

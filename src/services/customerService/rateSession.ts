@@ -23,7 +23,7 @@ export async function rateSession(
   return { title: unconfirmedRatings.has(session_id) ? '提示' : '提交失败', message: message || '请重试' };
 }
 
-/** Returns undefined if the server doesn't respond. */
+/** Asks the server whether this session was rated. Returns undefined if the server doesn't respond. */
 const loadIsRated = (id: CsSession['session_id']): Promise<boolean | undefined> =>
   pollUntil(
     async () => {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { getUnsentKey } from '../chat/store/unsentKey';
-import { findListKeys } from '../instanceLists';
+import { findOwnAndAbandonedListKeys } from '../instanceLists';
 import { useAuth } from '../session/AuthContext';
 
 /** Key under which the phone stores unsent messages to customer service, apart from those to friends. */
@@ -19,7 +19,7 @@ export function useResumeServiceMessages(): void {
 }
 
 async function resumeUnsent(userKey: string): Promise<void> {
-  if ((await findListKeys(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
+  if ((await findOwnAndAbandonedListKeys(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
   const { resumeServiceChat } = await import('./useServiceChat');
   resumeServiceChat(userKey);
 }

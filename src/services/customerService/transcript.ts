@@ -5,7 +5,9 @@ import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
 import { parsePayload } from '../notices/noticeText';
 
-/** A line that isn't a chat message: from the app itself, or from the user while no agent is there. */
+/**
+ * A line that the chat service doesn't know. It comes from the app itself, or from the user while no agent has joined.
+ */
 export interface LocalLine {
   key: string;
   by: 'user' | 'service' | 'system';
@@ -23,8 +25,8 @@ export interface LocalLine {
    */
   noticeKey?: string;
   /**
-   * Conversation that the line warns about, because messages may not arrive there. The line disappears once a message
-   * has arrived.
+   * Set if the line warns that messages may not arrive in this conversation. The line disappears once a message has
+   * arrived.
    */
   deliveryWarningFor?: string;
   /**
@@ -61,7 +63,9 @@ export class Transcript {
   /** Seconds by which the phone's clock is behind the chat server's. The fastest message gives the best estimate. */
   private clockLag?: number;
 
-  /** Compares the clocks when a new message arrives. `timestamp` is its time by the chat server's clock. */
+  /**
+   * Updates `clockLag` when a new message arrives. `timestamp` is the time of the message by the chat server's clock.
+   */
   updateClockLag(timestamp: number): void {
     this.clockLag = Math.max(this.clockLag ?? -Infinity, timestamp - Date.now() / 1000);
   }

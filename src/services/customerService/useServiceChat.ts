@@ -17,8 +17,8 @@ async function restoreDraft(chat: ServiceChat): Promise<void> {
 }
 
 /**
- * Returns the chat of this user, or of nobody if `user` is empty. The chat continues when its screen closes. Lines from
- * before the sign-in stay, but a new chat begins after a sign-out or for another user.
+ * Returns the chat of this user. If `user` is empty, nobody is signed in. The chat continues when its screen closes.
+ * Its lines stay when the user signs in, but a new chat begins after a sign-out or for another user.
  */
 export function switchServiceChatTo(user: string): ServiceChat {
   if (user !== currentChat.user) {

@@ -2,8 +2,8 @@
 export type WhileActive = <T>(promise: Promise<T>) => Promise<T>;
 
 /**
- * After the user has signed out, promises that went through this function never settle. So the code that awaits them
- * doesn't go on in the name of the next user.
+ * Returns a function that passes on the result of a promise until the user signs out. After that, the promise never
+ * settles, so that the code that awaits it doesn't go on in the name of the next user.
  */
 export function createWhileActive(hasEnded: () => boolean): WhileActive {
   return (promise) =>

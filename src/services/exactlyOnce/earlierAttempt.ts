@@ -12,7 +12,7 @@ export interface EarlierAttempt {
 /**
  * Whether sending the action again would add a second one, such as another withdrawal, instead of replacing the first.
  */
-export const addsToEarlier = ({
+export const wouldHappenTwiceIfResent = ({
   movesMoney,
   followUp,
 }: Pick<ExactlyOnceAction<unknown>, 'movesMoney' | 'followUp'>): boolean =>
@@ -47,7 +47,11 @@ export function confirmSendAnyway(
       () => false,
     );
   const text = `${checkText}这一次的内容还没有提交，要继续提交吗？`;
-  return showYesNoDialog(origin, title, text, { yes: '继续提交', no: '暂不提交', preferNo: addsToEarlier(action) });
+  return showYesNoDialog(origin, title, text, {
+    yes: '继续提交',
+    no: '暂不提交',
+    preferNo: wouldHappenTwiceIfResent(action),
+  });
 }
 
 /**

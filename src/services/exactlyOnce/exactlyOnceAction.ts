@@ -49,11 +49,14 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
    */
   followUp?: 'version' | 'another' | 'repeat';
   /**
-   * Loads what the server shows about this action, such as the id of the newest withdrawal of this amount. The data
-   * must change exactly when the action is done. No data means that the action isn't done, or was undone.
+   * Loads what the server shows about this action, such as the id of the newest withdrawal of this amount. The app
+   * compares this data from before and after sending: if it has changed, the action was done.
    *
-   * Return `true` if the server itself says that the action is done: then no earlier state is needed for comparison.
-   * Return a failure if the server can't tell.
+   * So the data must change when the action is done, and at no other time. Return no data if the action isn't done, or
+   * was undone.
+   *
+   * Return `true` if the server itself says that the action is done: then nothing is compared. Return a failure if the
+   * server can't tell.
    */
   loadServerState: (action: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
   /**

@@ -22,8 +22,8 @@ export async function loadNewestFirst<Row extends object>(
     isEnough: isNewestFirst,
   });
   if (failure) return { ...failure, data: undefined };
-  // Bring the rows into the right order before sorting: some times lack the seconds, and rows of the same minute keep
-  // their order.
+  // Some times lack the seconds, and sorting doesn't change the order of rows with the same minute. So bring the rows
+  // into the right order first.
   const newestFirst = isNewestFirst(rows) ? rows : rows.toReversed();
   return { success: true, data: newestFirst.toSorted((one, other) => timeInMs(other) - timeInMs(one)) };
 }

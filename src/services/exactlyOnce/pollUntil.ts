@@ -1,12 +1,12 @@
 /**
- * Pauses before each check whether a request has changed anything. If its connection was cut off, the server may still
- * be working on it, and show the change a moment later.
+ * Pauses before each check whether a request has changed anything. If the connection was cut off, the server may still
+ * be working on the request, and show the change a moment later.
  */
 const PAUSES_MS = [0, 1000, 3000];
 
 /**
- * Calls `load` after each of these pauses until `isEnd` accepts the result. Returns the last result, even if `isEnd`
- * has never accepted one.
+ * Calls `load` after each pause until `isEnd` accepts the result. Returns the last result, even if `isEnd` has never
+ * accepted one.
  */
 export async function pollUntil<Seen>(
   load: () => Promise<Seen>,

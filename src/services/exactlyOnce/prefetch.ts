@@ -1,4 +1,7 @@
-/** The other request should be finished by then. Older data is loaded again. */
+/**
+ * Prefetched data that is older than this is loaded again. Normally the data is needed sooner, as soon as another
+ * request has finished.
+ */
 const MAX_AGE_MS = 10_000;
 
 /**

@@ -11,7 +11,7 @@ import {
 } from './actionStatus';
 import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
 import { digestOf } from './digestOf';
-import { addsToEarlier, confirmSendAnyway } from './earlierAttempt';
+import { confirmSendAnyway, wouldHappenTwiceIfResent } from './earlierAttempt';
 import type { ExactlyOnceAction } from './exactlyOnceAction';
 import { createUnconfirmed, MAX_PROCESSING_MS, mayStillBeProcessed } from './unconfirmed';
 import { callWithTimeout } from './withTimeout';
@@ -26,7 +26,7 @@ const nextStepForSameContent = (
 ): Record<ActionStatus, NextStep> => ({
   done: action.followUp === 'repeat' ? 'ask' : 'it is done',
   refused: 'go on',
-  awaited: action.movesMoney ? 'wait' : addsToEarlier(action) ? 'ask' : 'go on',
+  awaited: action.movesMoney ? 'wait' : wouldHappenTwiceIfResent(action) ? 'ask' : 'go on',
   absent: 'go on',
   unclear: action.movesMoney && mayStillBeProcessed(earlier) ? 'wait' : 'ask',
   // Sending the same version again does no harm, and the response may tell more than the server state.
@@ -36,13 +36,13 @@ const nextStepForSameContent = (
 const nextStepForOtherContent = (action: ExactlyOnceAction<unknown>): Record<ActionStatus, NextStep> => ({
   done: 'ask',
   refused: 'go on',
-  awaited: addsToEarlier(action) ? 'ask' : 'go on',
+  awaited: wouldHappenTwiceIfResent(action) ? 'ask' : 'go on',
   absent: 'go on',
-  unclear: addsToEarlier(action) ? 'ask' : 'go on',
+  unclear: wouldHappenTwiceIfResent(action) ? 'ask' : 'go on',
 });
 
 export interface SendPermission {
-  /** The data to store on the phone. A repetition reuses that of the earlier attempt. */
+  /** The action as the phone stores it. A repetition uses the stored data of the earlier attempt. */
   open: OpenAction;
   isRepeat: boolean;
   /**

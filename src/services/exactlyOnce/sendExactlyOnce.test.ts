@@ -15,8 +15,8 @@ jest.mock('../../platform/alerts/dialogs', () => ({
 }));
 
 /**
- * The problem with the next withdrawal: the request or its response gets lost, or the connection fails from then on. In
- * the last case, the server receives the first withdrawal instead of this one.
+ * The problem with the next withdrawal: the request or its response gets lost, or the connection fails from then on.
+ * With "overtaken by the first", the server receives the first withdrawal instead of this one.
  */
 type Fault = 'request lost' | 'answer lost' | 'line dead afterwards' | 'overtaken by the first';
 

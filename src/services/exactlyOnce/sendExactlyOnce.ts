@@ -11,7 +11,7 @@ import {
 } from './actionStatus';
 import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
 import { digestOf } from './digestOf';
-import { addsToEarlier, type EarlierAttempt } from './earlierAttempt';
+import { wouldHappenTwiceIfResent, type EarlierAttempt } from './earlierAttempt';
 import type { ExactlyOnceAction, ShowResult } from './exactlyOnceAction';
 import { pollUntil } from './pollUntil';
 import { actionKeyOf, resolveEarlierAttempts, type SendPermission } from './resolveEarlierAttempts';
@@ -70,7 +70,7 @@ export async function reportEarlierResults<Of, Clue>(
     const status = actionStatusOf(open, snapshot);
     const isDone = status === 'done';
     const isOver = isDone || (status === 'unclear' && snapshot.success && !mayStillBeProcessed(open));
-    // If the same action is being sent again, the user learns the result there.
+    // If the same action is being sent again, that attempt tells the user the result.
     if (!isOver || !isScreenVisible() || runningActions.has(actionKey)) continue;
     runningActions.add(actionKey);
     try {
@@ -96,9 +96,11 @@ const latestAttempts = new Map<string, { digest: string; end: Promise<AttemptEnd
 const PREVIOUS_ATTEMPT_TIMEOUT_MS = 60_000;
 
 /**
- * Sends the action when a running attempt of the same action has ended. If that attempt had the same content and
- * succeeded, its result is used instead: the user may have left the form while it was being sent, and sent it again. A
- * new version is sent after the old one, so that the new one wins.
+ * Sends the action when a running attempt of the same action has ended.
+ *
+ * If that attempt had the same content and succeeded, nothing is sent, and its result is returned: the user may have
+ * left the form too early, and sent it twice. A new version is sent after the old version, so that the server keeps the
+ * new one.
  *
  * Actions with `followUp: 'repeat'` don't wait.
  */
@@ -108,7 +110,7 @@ async function queueAttempt(action: ExactlyOnceAction<unknown>, origin: DialogOr
   const key = JSON.stringify([sessionState().userKey, actionKeyOf(action), action.followUp !== 'version' && digest]);
   const current = { digest, end: attemptAfterPrevious(latestAttempts.get(key), action, origin) };
   latestAttempts.set(key, current);
-  // A newer attempt may have replaced this entry, and must stay.
+  // If a newer attempt has replaced this entry, keep the new entry.
   return current.end.finally(() => latestAttempts.get(key) === current && latestAttempts.delete(key));
 }
 
@@ -167,21 +169,22 @@ async function sendAndVerify(
     : await pollActionStatus(action, open, outcomeUnknown || isRepeat ? undefined : [0]);
   const status = isAlreadyDone && checkedStatus === 'unclear' ? 'done' : checkedStatus;
   const isConfirmedDone = !isRefused && status === 'done';
-  if (!isConfirmedDone && (outcomeUnknown || (status === 'unclear' && isRepeat && addsToEarlier(action))))
+  if (!isConfirmedDone && (outcomeUnknown || (status === 'unclear' && isRepeat && wouldHappenTwiceIfResent(action))))
     return unknownOutcome(action, answer);
   if (!isConfirmedDone) {
     await openActionStore.remove(open);
-    // The server state may come from an earlier, similar action, and the user could take the refusal for a message
-    // about that one. So say that this action was not submitted.
+    // The user could think that this message is about an earlier, similar action, which may have succeeded. So say that
+    // this action was not submitted.
     const mayBeMisread = ambiguousActions.length > 0 && status === 'unclear';
     return refusedOutcome(
       action,
       mayBeMisread ? { message: `${message || action.failureMessage}，这一次的内容没有提交。` } : answer,
     );
   }
-  // From now on, the server state may come from this action. So it no longer shows whether the similar ones were done.
+  // From now on, the server state may come from this action. So it no longer shows whether the earlier, similar actions
+  // were done.
   for (const ambiguousAction of ambiguousActions) {
-    if (addsToEarlier(action))
+    if (wouldHappenTwiceIfResent(action))
       await openActionStore.save({ ...ambiguousAction, thing: { ...ambiguousAction.thing, before: undefined } });
     else await openActionStore.remove(ambiguousAction);
   }

@@ -39,7 +39,7 @@ export const mayStillBeProcessed = (open: Unconfirmed<unknown>) => msSinceSent(o
  *
  * Not for actions of `sendExactlyOnce`, which updates `sentAt` even when it sends an action for the first time.
  */
-export const wasResent = ({ begunAt, sentAt }: Unconfirmed<unknown>) => sentAt !== begunAt;
+export const wasPaymentResent = ({ begunAt, sentAt }: Unconfirmed<unknown>) => sentAt !== begunAt;
 
 export const createUnconfirmed = <Thing>(thing: Thing, purpose?: string): Unconfirmed<Thing> => {
   const now = Date.now();

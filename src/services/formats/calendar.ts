@@ -13,7 +13,7 @@ export interface DayRange {
 export const toDay = (date = new Date()): Day =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-');
 
-/** China has had no daylight saving time since 1991. */
+/** China's time is always UTC+8, because the country has had no daylight saving time since 1991. */
 const CHINA_UTC_OFFSET_MS = 8 * HOUR_MS;
 
 /**

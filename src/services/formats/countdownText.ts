@@ -7,8 +7,8 @@ export function countdownParts(leftMs: number): string[] {
 }
 
 /**
- * Returns the remaining time, such as "100:00:00", or "4天 04:00:00" with days. With `always`, the text contains "0天" as
- * well. Returns zeros if the time is over.
+ * Returns the remaining time, such as "100:00:00". If `days` is "some" or "always", returns "4天 04:00:00" (4 days)
+ * instead. Only "always" also shows "0天". Returns zeros if the time is over.
  */
 export function countdownText(leftMs: number, days: 'never' | 'some' | 'always' = 'never'): string {
   const whole = Math.max(0, Math.floor(leftMs / DAY_MS) || 0);

@@ -10,8 +10,8 @@ const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:
 const WEEKDAYS = '日一二三四五六';
 
 /**
- * Returns a date such as "2024年5月1日" in the phone's time zone. Returns a text that isn't a date unchanged, and "—" for
- * an empty value.
+ * Returns a date such as "2024年5月1日" in the phone's time zone. Returns "—" for an empty value, and any other text
+ * unchanged.
  */
 export const formatDisplayDate = (value: unknown): string => formatIfDate(value, formatLongDate);
 
@@ -32,11 +32,12 @@ export const formatDisplayDateTime = (value: unknown): string =>
 export const formatReceiptTime = (value: unknown): string =>
   formatIfDate(value, (date) => `${toDay(date)} ${formatTimeOfDay(date)}:${twoDigits(date.getSeconds())}`);
 
+/** Parses a date such as "2024-05-01 09:05:00". Returns undefined if the value isn't a valid date. */
 export function parseToDate(value: unknown): Date | undefined {
   if (value instanceof Date) return validDateOrUndefined(value);
   const text = toText(value);
   const [, year, month, day] = DATE_TEXT.exec(text) ?? [];
-  // Some JavaScript engines turn 31 April into 1 May. It must be rejected instead.
+  // Some JavaScript engines turn 31 April into 1 May. Reject such dates instead.
   if (Number(day) > new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate()) return undefined;
   return year ? validDateOrUndefined(new Date(text.replace(' ', 'T'))) : undefined;
 }

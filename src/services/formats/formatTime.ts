@@ -1,6 +1,6 @@
 import { DAY_MS, formatMonthAndDay, formatTimeAgo, formatTimeOfDay, HOUR_MS } from './clock';
 
-/** A smaller timestamp is in seconds. */
+/** Timestamps below this number are in seconds, all others in milliseconds. */
 const MIN_MILLISECONDS = 10_000_000_000;
 
 /**
@@ -19,7 +19,7 @@ export function formatTime(timestamp: number): string {
 }
 
 /** Returns a time such as "09:05", or with the date if it isn't today, such as "03/05 09:05". Expects seconds. */
-export function formatTimeWithDate(timestamp: number): string {
+export function formatTimeWithDateUnlessToday(timestamp: number): string {
   const date = new Date(timestamp * 1000);
   const isToday = date.toDateString() === new Date().toDateString();
   return isToday ? formatTimeOfDay(date) : `${formatMonthAndDay(date)} ${formatTimeOfDay(date)}`;

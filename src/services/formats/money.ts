@@ -39,8 +39,8 @@ export const formatTwoDecimals = (yuan: number): string => formatDecimals(yuan, 
 /** Turns "1280" into "1,280". Expects digits without a decimal point. */
 export const addThousandsSeparators = (digits: string): string => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 
-/** Returns a large amount such as "1,280.00". */
-export const formatLongAmount = (yuan: number): string =>
+/** Returns an amount such as "1,280.00", without a currency sign. */
+export const formatAmountWithSeparators = (yuan: number): string =>
   formatTwoDecimals(yuan).replace(/^\d+/, addThousandsSeparators);
 
 /** Returns the total of a whole region, such as "¥186,420.5". Adds no zeros at the end. */

@@ -38,8 +38,8 @@ export function getPeriodDays(period: Period, now = new Date()): DayRange {
 }
 
 /**
- * If the days end today, extends them to the current date in China, which the server uses. It may already be tomorrow
- * there.
+ * If the period ends today, extends it to the current date in China, which the server uses. The next day may have begun
+ * there already.
  */
 export const extendToDayInChina = ({ first, last }: DayRange, now = new Date()): DayRange => {
   const day = dayInChina(now);

@@ -1,6 +1,6 @@
 /**
- * The first Chinese character of each letter in `LETTERS`, in the order of pinyin. A word has the letter of the last
- * character here that isn't sorted after the word.
+ * For each letter in `LETTERS`, the first Chinese character whose pinyin begins with it. To find the letter of a word,
+ * take the last of these characters that doesn't come after the word.
  */
 const FIRST_CHARACTERS = '吖八嚓哒妸发旮哈丌咔垃妈拏噢妑七呥仨他穵夕丫帀';
 const LETTERS = 'ABCDEFGHJKLMNOPQRSTWXYZ';

@@ -18,7 +18,10 @@ interface DraftState<Values> {
   changes: Partial<Values>;
   /** Goes up with each change. Shows whether the user has typed something since the form was sent. */
   version: number;
-  /** The version that was saved on the server or discarded by the user. It needs no confirmation and isn't stored. */
+  /**
+   * The version that was last saved on the server or discarded by the user. If it is the current version, there are no
+   * unsaved changes to store or to ask about.
+   */
   savedVersion: number;
 }
 
@@ -107,7 +110,7 @@ export function getDraft<Values extends object>(
 }
 
 /** Discards the drafts of all forms and users. Unsent messages to other users and to customer service stay. */
-export async function clearDrafts(): Promise<void> {
+export async function clearFormDrafts(): Promise<void> {
   drafts.forEach((draft) => draft.markSaved());
   await unfinishedForms.clearExceptMessages();
 }

@@ -21,8 +21,8 @@ export function startEarly<T>(name: string, work: () => Promise<T>): Promise<T> 
 }
 
 /**
- * Returns the result of a task for the first render, or undefined if the task isn't finished. The task can still be
- * taken afterwards.
+ * Returns the result of a task without waiting, for the first render, or undefined if the task isn't finished.
+ * `takeEarlyOrStart` can still take the task afterwards.
  */
 export const getEarlyResult = <T>(name: string) => earlyResults.get(name) as T | undefined;
 

@@ -61,8 +61,11 @@ export function parseShopHomeIconsCache(text: string | null): ShopHomeIcon[] | n
 export const loadCachedIcons = async () =>
   parseShopHomeIconsCache(await storage.getItem(ICONS_CACHE_KEY).catch(() => null));
 
-/** Returns null if the request fails or the server has no icons. The grid then keeps its current ones. */
-export async function loadIcons(): Promise<ShopHomeIcon[] | null> {
+/**
+ * Loads the icons, and stores them for the next start of the app. Returns null if the request fails or the server has
+ * no icons. The grid then keeps its current ones.
+ */
+export async function loadAndCacheIcons(): Promise<ShopHomeIcon[] | null> {
   const { success, data } = await apiService.getShopHomeIcons();
   if (!success || !Array.isArray(data) || data.length === 0) return null;
   const icons = data.map(iconFromRow);
@@ -83,8 +86,8 @@ export async function loadCachedBanners(): Promise<RecommendBanner[] | null> {
   }
 }
 
-/** Returns null if the request fails. */
-export async function loadBanners(): Promise<RecommendBanner[] | null> {
+/** Loads the banners, and stores them for the next start of the app. Returns null if the request fails. */
+export async function loadAndCacheBanners(): Promise<RecommendBanner[] | null> {
   const { success, data } = await apiService.getRecommendBanners('recommend_home_top', bannerPlatform);
   if (!success) return null;
   const banners = filterBanners(data);

@@ -5,7 +5,7 @@ import { areaList } from '@vant/area-data';
  */
 export type RegionTable = Record<string, Record<string, string[]>>;
 
-/** The official table uses these names if a level is missing. They aren't real places. */
+/** In the official table, these names stand for a missing city or district level. They aren't real places. */
 const PLACEHOLDERS = /^(市辖区|县|其它区|省直辖县|自治区直辖县级行政区划)$/;
 
 /**

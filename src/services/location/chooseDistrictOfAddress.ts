@@ -4,7 +4,7 @@ import { chinaRegionData } from './chinaRegionData';
 import { findCoordinates } from './choosePlace';
 import type { PlaceChoice } from './placeChoice';
 
-/** Replaces an address by its district. If no district is found in the address, the whole city takes its place. */
+/** Changes the chosen place from an address to its district, or to the whole city if the address names no district. */
 export async function chooseDistrictOfAddress(address: string, choice: PlaceChoice): Promise<void> {
   const { currentCity } = store.getState().city;
   const district = findDistrictInAddress(address, currentCity);

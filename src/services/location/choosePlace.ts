@@ -14,7 +14,7 @@ import {
 } from '../../store/city';
 import { store } from '../../store/store';
 import type { Coordinates } from './coordinates';
-import { findAreaId, findRegionIds, toPositiveId } from './findRegionIds';
+import { loadAreaId, loadRegionIds, toPositiveId } from './loadRegionIds';
 import type { MapPickerResult } from './mapPickerResult';
 import { geocodeAddressToGcj, reverseGeocode } from './mapService';
 import { startPlaceChoice } from './placeChoice';
@@ -103,7 +103,7 @@ export async function chooseAddress(address: ShippingAddress, catalogue: CityIte
       joinParts([each.province, cityName(each)]) === joinParts([province, city]),
   );
   const cityId = toPositiveId(known?.id);
-  const areaId = cityId && point && (await findAreaId(cityId, district ?? ''));
+  const areaId = cityId && point && (await loadAreaId(cityId, district ?? ''));
   if (choice.isSuperseded()) return false;
 
   if (point) choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...point, cityId, areaId }));
@@ -130,7 +130,7 @@ export async function choosePickedPlace(picked: MapPickerResult): Promise<void> 
   const areaPrefix = picked.city || province || '';
   void recentPlaces.add(area && !area.startsWith(areaPrefix) ? areaPrefix + area : precise);
 
-  const ids = await findRegionIds({ latitude, longitude, city, province, district });
+  const ids = await loadRegionIds({ latitude, longitude, city, province, district });
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ latitude, longitude, ...ids }));
 }
 
@@ -147,6 +147,6 @@ export async function chooseRecentPlace(place: string): Promise<void> {
 
   const { city, precise, provinceStr: province, districtStr: district } = fields;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
-  const ids = await findRegionIds({ ...point, city, province, district });
+  const ids = await loadRegionIds({ ...point, city, province, district });
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...point, ...ids }));
 }

@@ -5,7 +5,7 @@ export interface Coordinates {
 
 const { PI, abs, cos, sin, sqrt } = Math;
 
-/** The shape of the earth on which GCJ-02 is based. The axis is in metres. */
+/** The size and shape of the earth that GCJ-02 assumes. The axis is in metres. */
 const SEMI_MAJOR_AXIS = 6_378_245;
 const ECCENTRICITY_SQUARED = 0.006693421622965943;
 

@@ -1,9 +1,9 @@
 import { getAmapWebApiKey } from '../../config/amap';
-import { ensureLocationPermission, getDevicePositionWgs84 } from '../../platform/device/devicePosition';
+import { getDevicePositionWgs84, requestLocationPermissionOnce } from '../../platform/device/devicePosition';
 import { setCityAndPreciseLocation, setNearbyAllowAreaFilter, setSearchAnchor } from '../../store/city';
 import { store } from '../../store/store';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
-import { findRegionIds, type FoundRegionIds } from './findRegionIds';
+import { loadRegionIds, type FoundRegionIds } from './loadRegionIds';
 import { convertFromGps, parsePosition, reverseGeocode } from './mapService';
 import { getCurrentPlaceChoice } from './placeChoice';
 import { parseAmapRegeoToFields } from './regeoFields';
@@ -14,7 +14,7 @@ import { parseAmapRegeoToFields } from './regeoFields';
  */
 export async function locateAutomatically(): Promise<void> {
   const choice = getCurrentPlaceChoice();
-  if (!(await ensureLocationPermission()) || choice.isSuperseded()) return;
+  if (!(await requestLocationPermissionOnce()) || choice.isSuperseded()) return;
   const device = await getDevicePositionWgs84();
   if (choice.isSuperseded()) return;
 
@@ -25,7 +25,7 @@ export async function locateAutomatically(): Promise<void> {
   let ids: FoundRegionIds = { cityId: null, areaId: null };
   if (fields) {
     choice.apply(setCityAndPreciseLocation({ city: fields.city, preciseLocation: fields.precise }));
-    ids = await findRegionIds({
+    ids = await loadRegionIds({
       ...position,
       city: fields.city,
       province: fields.provinceStr,

@@ -1,7 +1,7 @@
 import {
-  ensureLocationPermission,
   getDevicePositionWgs84,
   POSITION_TIMEOUT_MS,
+  requestLocationPermissionOnce,
 } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
@@ -16,7 +16,7 @@ export type LocateFailure = 'permission' | 'system_location' | 'generic';
  * permission.
  */
 export async function locateDevice(limitMs = POSITION_TIMEOUT_MS): Promise<Coordinates | LocateFailure> {
-  if (!(await ensureLocationPermission().catch(() => false))) return 'permission';
+  if (!(await requestLocationPermissionOnce().catch(() => false))) return 'permission';
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
     const timeout = new Promise<never>((_resolve, reject) => {
@@ -32,6 +32,7 @@ export async function locateDevice(limitMs = POSITION_TIMEOUT_MS): Promise<Coord
   }
 }
 
+/** Whether the position is unknown because location services are turned off. */
 export function isNoLocationProviderError(error: unknown): boolean {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
   return code === 2 || (typeof message === 'string' && /no location provider/i.test(message));

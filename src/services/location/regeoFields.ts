@@ -28,8 +28,8 @@ export function readAddressParts(
 }
 
 /**
- * Returns the city of an address. The map service sends no city for municipalities such as 北京市, which are provinces as
- * well. It sends 仙桃市, which belongs directly to a province, as a district.
+ * Returns the city of an address. For municipalities such as 北京市, the map service sends only a province. For cities
+ * such as 仙桃市, which belong directly to a province, it sends the city's name as the district.
  */
 export const inferCity = ({
   province = '',
@@ -38,6 +38,7 @@ export const inferCity = ({
 }: Pick<MapPickerResult, 'province' | 'city' | 'district'>) =>
   city || (/(?:省|自治区)$/.test(province) ? district : province);
 
+/** Returns the address from a response of the map service, or null if the request failed. */
 export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
   if (reply?.status !== '1' || !reply.regeocode) return null;
   const parts = readAddressParts(reply);

@@ -19,7 +19,7 @@ export interface RecheckedItems {
 
 /**
  * Loads the cart and the products again before a payment: another device may have changed the cart, and the mall its
- * prices. The order only names the rows of the cart, so the user must pay for what they contain now.
+ * prices. The order only names the rows of the cart, so the user must pay for what these rows contain now.
  */
 export async function recheckCartItems(lines: TerminalCartItem[], merchantId: Id): Promise<ApiResult<RecheckedItems>> {
   const isFromCart = lines.some(({ cartItemId }) => cartItemId !== undefined);

@@ -67,13 +67,13 @@ const PAYMENT_METHODS: Record<string, string> = {
 
 export const getPaymentMethodName = (method: string, fallback: string): string => PAYMENT_METHODS[method] ?? fallback;
 
-/** Whether an order wasn't paid. It may have a payment method all the same: the one that the user chose. */
+/** Whether an order wasn't paid. An unpaid order may still have a payment method: the one that the user chose. */
 export const isUnpaid = ({ status, paymentTime }: Pick<MallOrder, 'status' | 'paymentTime'>): boolean =>
   status === 'pending' || (status === 'cancelled' && !paymentTime);
 
 /**
- * Whether the status proves a payment. An order may already exist before its payment, and stay after the user has
- * cancelled it.
+ * Whether the status proves a payment. The existence of an order doesn't: it may be created before the payment, and
+ * stay after the user has cancelled the payment.
  */
 export const provesPayment = ({ status }: Pick<MallOrder, 'status'>): boolean =>
   status !== 'pending' && status !== 'cancelled';

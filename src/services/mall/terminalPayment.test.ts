@@ -11,7 +11,7 @@ import { createUnconfirmed } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
 import { readCartRow } from './terminalGoods';
 import { findOrCreateWechatPayment, handleWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
-import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
+import { buildMallOrderIfAvailable, type TerminalPurchase } from './terminalPurchase';
 import { unconfirmedPayments, type MallPayment } from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({
@@ -75,7 +75,7 @@ async function beginPayment(orderNumber = 'ORD1') {
     purchase: bought,
     total: 78,
     payer: 'person-chen',
-    order: buildMallOrder(bought, orderNumber)!,
+    order: buildMallOrderIfAvailable(bought, orderNumber)!,
     link: 'https://qr.example',
     created,
   });

@@ -5,7 +5,7 @@ import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { createDialogOrigin, nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { createUnconfirmed, mayStillBeProcessed, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
@@ -107,11 +107,11 @@ async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatus
   }
   if ((answer.outcomeUnknown && !answer.serverText) || answer.notProcessed || answer.requiresLogin) return UNKNOWN;
   // The provider may not know the payment before the user has opened it in Alipay, and then answers with various error
-  // messages.
+  // messages. So an error doesn't mean that the payment has failed.
   if (!success || !isLianlianIpayOrderQueryOk(details)) return { status: 'open' };
   if (isLianlianIpayOrderPaid(details)) return { status: 'paid', details };
   if (!isLianlianIpayTxnFailed(details)) return { status: 'open', details };
-  // The server may have created the order itself, and then closed the transaction although it was paid.
+  // Look for the order: the server may have created it itself, and then closed the transaction although it was paid.
   const existingOrder = await findOrderOfPayment(thing);
   if (!existingOrder.success) return isRefusal(existingOrder) ? { status: 'open' } : UNKNOWN;
   return existingOrder.data && provesPayment(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
@@ -123,8 +123,8 @@ async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatus
  */
 async function loadWechatStatus(thing: MallWechatPayment, mayAppear: boolean): Promise<PaymentStatusResult<never>> {
   const { data = [], ...answer } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(thing.purchase.merchantId));
-  // The mall may respond with an error if the merchant has no orders yet. Keep the payment open: only the user knows
-  // whether it was paid.
+  // The mall may respond with an error if the merchant has no orders yet. The app then can't tell whether the user has
+  // paid. So keep the payment open: the user is asked before they pay again.
   if (!answer.success) return isRefusal(answer) ? { status: 'open' } : UNKNOWN;
   const { paidOrder } = thing;
   // The mall may give the order a number of its own, and store the payment's number in another field.
@@ -139,7 +139,8 @@ async function loadWechatStatus(thing: MallWechatPayment, mayAppear: boolean): P
   if (candidates.some(provesPayment)) return { status: 'paid' };
   if (candidates.some(({ status }) => status === 'pending')) return { status: 'open' };
   if (candidates.length > 0) return { status: 'closed' };
-  // If the earlier orders are unknown, a matching paid order may be an old one: only the user knows.
+  // If the earlier orders are unknown, a matching paid order may be an old one. Then keep the payment open, so that the
+  // user is asked before they pay again.
   const mayBePaid = !thing.ordersBefore && data.some((order) => provesPayment(order) && matchesPurchase(thing, order));
   return { status: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
 }
@@ -184,7 +185,7 @@ export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<vo
     await action(origin);
   } catch (error) {
     log.warn('[TerminalCheckout] 支付出错', error);
-    showAlert(origin, '失败', errorMessageOf(error, '请稍后重试'));
+    showAlert(origin, '失败', getUserErrorMessage(error, '请稍后重试'));
   } finally {
     setState({ isSubmitting: false });
   }
@@ -200,8 +201,8 @@ interface Checkout {
 const checkouts = new Set<Checkout>();
 
 /**
- * Registers an open checkout. When its order is paid, the success alert leads from there to the list of orders, even if
- * the payment was started in an earlier checkout. Returns a function that removes the checkout.
+ * Registers an open checkout. When its order is paid, the list of orders replaces the checkout, even if the payment was
+ * started in an earlier checkout. Returns a function that removes the checkout.
  */
 export function registerCheckout(checkout: Checkout): () => void {
   checkouts.add(checkout);
@@ -235,8 +236,8 @@ async function createPaidOrder(
       platform_txno: trimmed(paid.platform_txno) || undefined,
     });
   }
-  // If the payment is more than a day old and its order couldn't be created so far, only try again when the user asks
-  // for it: the merchant may have got a refund.
+  // If the payment is more than a day old and its order couldn't be created so far, only try again when the merchant
+  // asks for it: they may have got a refund.
   const needsUserRetry = wasPaidLongAgo(payment) && !retriedIds.has(requestId);
   const answer = await ensureOrderExists({ ...payment, thing: { ...thing, paid } }, needsUserRetry);
   const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;

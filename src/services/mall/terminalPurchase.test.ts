@@ -1,6 +1,11 @@
 import { buildMiniProgramPath } from '../payment/payMiniProgram';
 import type { TerminalCartItem } from './terminalGoods';
-import { buildMallOrder, buildPaymentRecord, buildTerminalMiniQuery, formatLianlianTxnTime } from './terminalPurchase';
+import {
+  buildMallOrderIfAvailable,
+  buildPaymentRecord,
+  buildTerminalMiniQuery,
+  formatLianlianTxnTime,
+} from './terminalPurchase';
 
 const line = (changes: Partial<TerminalCartItem>): TerminalCartItem => ({
   id: '1',
@@ -33,7 +38,7 @@ test.each([
   ['no variant that has none', [line({ skuId: 'x1', cartItemId: 3 })], undefined],
   ['nothing at all', [], undefined],
 ])('an order names %s', (_what, lines, expected) => {
-  const order = buildMallOrder(purchase(...lines), 'ORD1');
+  const order = buildMallOrderIfAvailable(purchase(...lines), 'ORD1');
   if (expected)
     expect(order).toEqual(expect.objectContaining({ ...expected, receiver_name: '陈立', order_no: 'ORD1' }));
   else expect(order).toBeUndefined();

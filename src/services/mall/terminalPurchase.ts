@@ -76,7 +76,7 @@ export function toOrderItems(cartItems: TerminalCartItem[]): MallOrderDraft['ite
  * Builds the order that is sent to the mall after the payment. Call it before the payment: it returns undefined if the
  * items can't be ordered, and then the user must not pay.
  */
-export function buildMallOrder(
+export function buildMallOrderIfAvailable(
   { merchantId, cartItems, receiver }: TerminalPurchase,
   orderNumber: string,
 ): MallOrderDraft | undefined {

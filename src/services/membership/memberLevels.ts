@@ -106,7 +106,7 @@ function parseLevel(sent: Record<string, unknown> | null): MemberLevel {
   };
 }
 
-/** Not used so far. It is meant for code outside of components, which use `useMemberLevel`. */
+/** Returns a user's level for code outside of components. Components use `useMemberLevel`. Not used so far. */
 export const getMemberLevelFromExp = (currentExp: number) => getLevelProgress(levelStore.getState(), currentExp);
 
 /**

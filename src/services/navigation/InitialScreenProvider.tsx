@@ -26,7 +26,8 @@ export function InitialScreenProvider({ home, hasScreen, children }: Props) {
   const key = `${screen}:${JSON.stringify(params ?? {})}`;
   const isEntering = hasScreen(screen) && key !== entry.key;
   if (isStackInHistory && isEntering) {
-    // Read the root state: `route` doesn't contain the stack's state if both were opened together.
+    // Read the stack from the root state. If one navigation has opened the route and a screen in its stack, no other
+    // state contains the stack yet.
     const stack = rootNavigationRef.getRootState()?.routes.find((each) => each.key === route.key)?.state;
     const bottom = stack?.routes.find(({ name }) => name === home) ?? { name: home };
     // A nested navigator takes its initial state from its parent's route parameters, once for each new object.

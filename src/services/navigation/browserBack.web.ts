@@ -12,9 +12,12 @@ import { withoutOtherUsersPages } from './pageOwners';
 import { rootNavigationRef } from './rootNavigationRef';
 
 /*
- * The browser's back button follows the browser's history, which follows the navigation state. So each open layer, such
- * as a dialog or bottom sheet, counts as a step of the stack below it: "back" closes the topmost layer first. If a
- * layer closes and a screen opens at once, no empty step is left in the history.
+ * The browser's back button closes the topmost layer first, such as a dialog or a bottom sheet. For this, each open
+ * layer adds a step to the browser's history.
+ *
+ * The browser's history follows the navigation state, so the steps are stored in the stack below the layers. If a layer
+ * closes and a screen opens at once, the screen takes over the layer's step. Otherwise, one press on "back" would have
+ * no effect.
  */
 
 type Stack = StackNavigationState<ParamListBase>;
@@ -94,7 +97,7 @@ function findVisibleStack(): Stack | undefined {
 /** Key of the page whose layers have their steps in the browser's history. */
 let syncedPageKey: string | undefined;
 /**
- * Set until the browser has added a step for a layer. The browser adds one step for each change of the navigation
+ * True until the browser has added a step for a layer. The browser adds one step for each change of the navigation
  * state, so the next layer has to wait.
  */
 let isAddingStep = false;
@@ -153,8 +156,8 @@ export function useBrowserBack(isOpen: boolean, onBack: () => void, isGlobal = f
 }
 
 /**
- * When the app asks the user whether to leave a page, the browser has already gone back. Resolves when the browser has
- * returned to the page. Undefined if the browser's back button wasn't used.
+ * Resolves when the browser is back on the page that the user may want to leave. The browser goes back before the app
+ * can ask the user, and then has to return. Undefined if the browser's back button wasn't used.
  */
 export const waitForBrowserHistory = (): Promise<void> | undefined =>
   window.event?.type === 'popstate'

@@ -123,7 +123,7 @@ export interface BuzOnlyParamList {
   /** Without `cartItems`, the user pays for everything in the cart. */
   TerminalCheckout: { cartItems?: TerminalCartItem[]; total?: number } | undefined;
   TerminalOrders: undefined;
-  /** The fields besides `orderId` fill gaps in the data from the server. */
+  /** All fields except `orderId` are used only if the server's data lacks them. */
   TerminalOrderDetail:
     | {
         orderId?: Id;
@@ -163,7 +163,10 @@ export interface BuzOnlyParamList {
   MyContract: undefined;
 }
 
-/** With either parameter, the screen opens with the status of the user's applications. The id selects one of them. */
+/**
+ * If one of these parameters is set, the screen opens with the status of the user's applications.
+ * `openDetailApplicationId` selects one of them.
+ */
 type ApplicationFormParams = { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
 
 /** Consumer screens that are also part of the business side, so that they open without leaving it. */

@@ -27,7 +27,7 @@ export const createNavigateAction = (name: string, params?: object): NavigationA
   CommonActions.navigate(name, params, { pop: name === 'MainTabs' || name === 'Buz' });
 
 /**
- * Opens a business screen above the ones that the user has left open there. Don't open it by the parameters of `Buz`:
+ * Opens a business screen above the business screens that are already open. Don't open it by the parameters of `Buz`:
  * they would rebuild the stack, and work only once for the same screen.
  */
 export function openBuzScreen(entry: Extract<BuzParams, { screen: keyof BuzOnlyParamList }>): void {

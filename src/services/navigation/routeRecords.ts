@@ -49,7 +49,7 @@ export interface DynamicPost {
   user?: { name?: string; avatar?: string };
   content?: string;
   images?: string[];
-  /** As shown, such as "2小时前" (2 hours ago). */
+  /** Shown unchanged, such as "2小时前" (2 hours ago). */
   time?: string;
   likes?: number;
   comments?: number;
@@ -96,7 +96,7 @@ export interface TodoItem {
   urgent?: boolean;
   title: string;
   description?: string;
-  /** As shown, without further formatting. */
+  /** Formatted by the server, and shown unchanged. */
   time?: string;
 }
 
@@ -108,7 +108,7 @@ export interface NoticeItem {
   read?: boolean;
   title: string;
   content?: string;
-  /** As shown, without further formatting. */
+  /** Formatted by the server, and shown unchanged. */
   time?: string;
 }
 
@@ -236,7 +236,6 @@ export interface FactoryOrder {
   cashAmount?: number;
 }
 
-/** An income or expense in a factory's wallet. */
 export interface FactoryLedgerEntry {
   id: string;
   type: 'income' | 'expense';

@@ -195,7 +195,7 @@ export type RootStackParamList = {
   // Videos
   VideoDetail: { videos?: VideoItem[]; initialIndex?: number; videoId?: Id; fromMyVideos?: boolean } | undefined;
   VideoAuthorProfile: { authorUuid?: string; authorName?: string; authorAvatar?: string } | undefined;
-  /** `total` is the number of people in the list, if known. */
+  /** `total` is the number of users in the list, if known. */
   VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string; total?: number } | undefined;
   PostVideo: { draftId?: string } | undefined;
   MyVideos: { initialTab?: string } | undefined;

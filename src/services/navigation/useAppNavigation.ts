@@ -12,25 +12,23 @@ export interface AppNavigation {
   navigate: OpenScreen;
   /** Opens a screen on top, even if the same screen is already open below. */
   push: OpenScreen;
-  /** Opens a screen in place of this one. */
   replace: OpenScreen;
   /**
    * Goes back to a screen that is open below, and merges the new parameters into its own. Opens the screen if it isn't
    * there.
    */
   popTo: OpenScreen;
-  /** Closes all screens on this side of the app, and opens this one. */
+  /** Closes all screens on this side of the app, and opens the given one. */
   resetTo: (name: RouteName) => void;
   /** Opens the home tab. Only for screens that are tabs themselves. */
   openFirstTab: () => void;
   /**
    * Closes this screen, unless another screen has opened above it in the meantime. If no screen lies below, opens
-   * `fallbackScreen` or the home.
+   * `fallbackScreen` or the home screen.
    */
   goBack: () => void;
   /** Whether the user still sees this screen. Check it after an `await`, before opening another screen. */
   isFocused: () => boolean;
-  /** Merges new values into this screen's route parameters. */
   setParams: (params: object) => void;
   /** Removes screens with this name from below the current one, so that "back" skips them. */
   removeBelow: (name: RouteName) => void;
@@ -50,7 +48,7 @@ export function useAppNavigation(fallbackScreen?: RouteName): AppNavigation {
         if (side === BUSINESS_SIDE) {
           // The user is already on the business side. Open the screen here, so that "back" returns to this one.
           if (name === 'Buz' && buzParams?.screen) return open(buzParams.screen as RouteName, buzParams.params);
-          // The business side has a screen of the same name, but the whole app shares one sign-in.
+          // Open the sign-in of the whole app, not the business screen with the same name.
           if (name === 'Login') return void openRoute(name);
         }
         const localName = side.routeNames[name] ?? name;

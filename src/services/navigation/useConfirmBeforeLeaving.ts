@@ -5,7 +5,7 @@ import { useIsScreenVisible } from './useIsScreenVisible';
 
 /**
  * Asks the user before this screen closes, whether by its back arrow, a swipe, or the back button of the phone or
- * browser. If another screen covers this one, it closes without asking. That happens when another user has signed in.
+ * browser. If another screen covers this one, this one closes without asking, such as after another user has signed in.
  *
  * Pass `onStepBack` for a page with several steps. Every way to go back then returns to the previous step, like the
  * arrow.

@@ -29,7 +29,7 @@ export function parsePayload(text: string): NotificationPayload | undefined {
 export const findFirstText = (payload: NotificationPayload, ...fields: string[]): string =>
   fields.map((field) => (payload[field] ? readText(payload[field]) : '')).find(Boolean) ?? '';
 
-/** If the text isn't JSON, its first line is the title. */
+/** Reads the title and content of a notice. If the text isn't JSON, its first line is the title. */
 export function noticeFromText(text: string, payload: NotificationPayload | undefined): NoticeText {
   if (!payload) {
     const [title, ...rest] = text.split('\n');

@@ -101,6 +101,7 @@ const KEYWORDS: Record<string, Keywords | undefined> = {
 
 const getSearchText = ({ title, content }: Notification) => `${title}\n${content}`.toLowerCase();
 
+/** Finds the screen by words in the notice's text, such as 订单 (order). */
 export function resolveKeywordNavTarget(account: string, card: Notification): NavTarget | undefined {
   const text = getSearchText(card);
   return KEYWORDS[account]?.find(([words]) => includesAny(text, words))?.[1];
@@ -109,8 +110,10 @@ export function resolveKeywordNavTarget(account: string, card: Notification): Na
 const REJECTION_WORDS = ['拒绝', '未通过', '驳回'];
 
 /**
- * Returns the screen for an application: the one that the notice names, or all of its kind. Rejected applications, and
- * all applications to become an agent, open in their form, where the user can correct them.
+ * Returns the screen that shows an application. If the notice doesn't name the application, the screen shows all
+ * applications of its kind.
+ *
+ * Rejected applications, and all applications to become an agent, open in their form, where the user can correct them.
  */
 function findApplicationTarget({
   title,

@@ -13,7 +13,7 @@ export const parseTalentNotice = (message: IMessage): NoticeText =>
     : (noticeFromOrder(message) ?? { title: message.content || '[消息]', content: '', details: [] });
 
 /**
- * Returns the screen for a notice about a group buy or a bargain, if possible that of the order itself. Undefined for
+ * Returns the screen for a notice about a group buy or a bargain: if possible, the page of this order. Undefined for
  * other notices.
  */
 export function findCampaignTarget(message: IMessage): NavTarget | undefined {
@@ -23,5 +23,5 @@ export function findCampaignTarget(message: IMessage): NavTarget | undefined {
   return isAboutCampaign ? resolveNotificationTarget('vaxo_dr', card) : undefined;
 }
 
-export const leadsToPromote = ({ title, content }: NoticeText): boolean =>
+export const mentionsPromotion = ({ title, content }: NoticeText): boolean =>
   includesAny(`${title}\n${content}`, ['推广', '推荐', '达人', '任务', '审核', '商家']);

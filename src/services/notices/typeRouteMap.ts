@@ -13,7 +13,10 @@ const ACCOUNT_GROUPS: Record<string, AccountGroup | undefined> = {
   vaxo_buz: 'buz',
 };
 
-/** Groups the official accounts that use the same event types. Undefined for unknown accounts. */
+/**
+ * Returns the group of an official account, or undefined for an unknown account. The accounts of a group send notices
+ * with the same event types.
+ */
 export const userGroupFromUserID = (account: string): AccountGroup | undefined => ACCOUNT_GROUPS[account];
 
 const createTarget = <Name extends keyof RootStackParamList>(route: Name, ...[params]: RouteParams<Name>) =>
@@ -24,7 +27,7 @@ export const createBuzTarget = <Name extends keyof BuzOnlyParamList>(screen: Nam
 
 const friends = createTarget('Contacts', { activeTab: 'friends' });
 const merchantApplications = createBuzTarget('ApplicationRecord', { initialFilterType: 'merchant' });
-/** Agents earn from the orders of other people's shops, so their notices open the ledger instead of an order. */
+/** Agents earn from the orders of other merchants' shops, so their notices open the ledger instead of an order. */
 const agentLedger = createBuzTarget('AgentWalletDetails');
 const agentApplications = createBuzTarget('AgentApply', { initialView: 'review' });
 
@@ -70,7 +73,7 @@ export const TYPE_ROUTE_MAP: Record<AccountGroup, Record<string, NavTarget | und
   },
   buz: {
     merchant_application_approved: merchantApplications,
-    // The merchant can correct the application there.
+    // Opens the form, where the merchant can correct the application.
     merchant_application_rejected: createBuzTarget('MerchantApply', { initialView: 'review' }),
     agent_application_approved: agentApplications,
     agent_application_rejected: agentApplications,

@@ -25,8 +25,8 @@ export type CounterPayment = {
   /** Alipay pays the whole amount. */
   | { kind: 'aggregate' }
   /**
-   * WeChat's mini-program creates the order and takes the money, also the coupons. The server learns of this payment
-   * only from there.
+   * WeChat's mini-program creates the order, and takes the money and the coupons. The app itself sends the server no
+   * request for this payment.
    */
   | { kind: 'wechat'; couponAmount?: number }
 );
@@ -67,15 +67,15 @@ interface Begun extends TrackedPayment {
   /** The shop's name, by which the payment's order is found in the list of orders. */
   shop?: string;
   /**
-   * The coupons that were available when the payment was sent. If missing, the coupons that this payment reserves don't
-   * count as available.
+   * The coupons that were available when the payment was sent. If the payment is abandoned later, the app counts its
+   * reserved coupons as available again, but only if this value is known.
    */
   balance?: number;
   /** Missing until the server or WeChat has reported the number. */
   orderNo?: string;
   /**
-   * The order numbers that existed before the payment was sent, so that a newer order can be recognised as its own.
-   * Missing if the list didn't load in time, and for payments by Alipay alone, which don't need it.
+   * The order numbers that existed before the payment was sent. Only a newer order can belong to this payment. Missing
+   * if the list didn't load in time, and for payments by Alipay alone, which don't need it.
    */
   ordersBefore?: string[];
   /** The app instance (such as a browser tab) that is sending the payment. */
@@ -89,7 +89,7 @@ export type BegunPayment = Unconfirmed<Begun>;
 /** Payments at shops whose result the user hasn't read yet. They are stored on the phone. */
 export const begunPayments = createUnconfirmedStore<Begun>('@pay:unsettled');
 
-/** Returns whether both belong to the same shop, even if the customer scanned two different codes. */
+/** Returns whether two payments go to the same shop, even if the customer scanned two different codes. */
 export function isSamePayee(one: Payee, other: Payee): boolean {
   const merchantId = readId(one.merchantId);
   return one.share === other.share || (Boolean(merchantId) && merchantId === readId(other.merchantId));
@@ -109,7 +109,7 @@ export const findStoredPayment = async ({ requestId }: BegunPayment): Promise<Be
  * Returns the coupons (in yuan) that the order reserves until it is paid or closed. This is 0 for payments by coupons
  * only, which take them at once.
  */
-export const couponAmountOf = ({ thing: { payment } }: BegunPayment): number =>
+export const reservedCouponsOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
 /**
@@ -133,7 +133,7 @@ export const withPaymentLock = <T>(work: () => Promise<T>): Promise<T> =>
   runInOrder(() => withCrossTabLock('payments at counters', work));
 
 /** Changes a stored payment. Does nothing if the payment was removed in the meantime. */
-export const updatePayment = (begun: BegunPayment, changes: Partial<Begun>): Promise<void> =>
+export const updateStoredPayment = (begun: BegunPayment, changes: Partial<Begun>): Promise<void> =>
   withPaymentLock(async () => {
     const present = await findStoredPayment(begun);
     if (present) await begunPayments.save({ ...present, thing: { ...present.thing, ...changes } });
@@ -155,7 +155,7 @@ const sendingIds: string[] = [];
  * Stores the payment, and marks it as being sent from this tab until `unmarkAsSending` is called. Call this before each
  * attempt.
  */
-export async function markAsSending(begun: BegunPayment): Promise<BegunPayment> {
+export async function saveAsSending(begun: BegunPayment): Promise<BegunPayment> {
   sendingIds.push(begun.requestId);
   const known = await findStoredPayment(begun);
   const { thing, ...rest } = known ?? begun;
@@ -170,15 +170,15 @@ export async function markAsSending(begun: BegunPayment): Promise<BegunPayment> 
 
 export async function unmarkAsSending(begun: BegunPayment): Promise<void> {
   sendingIds.splice(sendingIds.indexOf(begun.requestId), 1);
-  if (!isSendingHere(begun)) await updatePayment(begun, { run: undefined });
+  if (!isSendingInThisTab(begun)) await updateStoredPayment(begun, { run: undefined });
 }
 
-export const isSendingHere = ({ requestId }: BegunPayment): boolean => sendingIds.includes(requestId);
+export const isSendingInThisTab = ({ requestId }: BegunPayment): boolean => sendingIds.includes(requestId);
 
 /**
  * Returns whether another browser tab waits for the payment's response, or is about to open Alipay or WeChat for it.
  */
-export async function isSendingElsewhere({ thing, ...times }: BegunPayment): Promise<boolean> {
+export async function isSendingInOtherTab({ thing, ...times }: BegunPayment): Promise<boolean> {
   const { stage, run = INSTANCE_ID } = thing;
   return stage === 'sent' && run !== INSTANCE_ID && mayStillBeProcessed({ thing, ...times }) && isInstanceRunning(run);
 }

@@ -1,4 +1,4 @@
-import { makeBill, needsSmsCode } from './bill';
+import { calculateBill, needsSmsCodeAfterPassword } from './bill';
 
 const takesCoupons = true;
 
@@ -39,9 +39,9 @@ test.each([
     { mode: 'empty', amount: 0 },
   ],
 ])('%j', (facts, bill) => {
-  expect(makeBill(facts)).toMatchObject(bill);
+  expect(calculateBill(facts)).toMatchObject(bill);
 });
 
 test('an SMS code is wanted from 1000 yuan on', () => {
-  expect([999.99, 1000].map(needsSmsCode)).toEqual([false, true]);
+  expect([999.99, 1000].map(needsSmsCodeAfterPassword)).toEqual([false, true]);
 });

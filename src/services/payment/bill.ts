@@ -1,5 +1,5 @@
 import { parseAmount, roundToCents, subtractYuan, sumYuan } from '../formats/money';
-import { couponAmountOf, isUnopenedOrGivenUp, type BegunPayment } from './begunPayments';
+import { isUnopenedOrGivenUp, reservedCouponsOf, type BegunPayment } from './begunPayments';
 
 /**
  * Which payment methods the user can choose:
@@ -34,7 +34,7 @@ interface BillInput {
   wantedCoupons?: number;
 }
 
-export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: BillInput): Bill {
+export function calculateBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: BillInput): Bill {
   const amount = parseAmount(amountText);
   const couponCap = Math.min(balance, amount);
   const coupons = Math.min(Number.isFinite(wantedCoupons) ? roundToCents(wantedCoupons) : couponCap, couponCap);
@@ -56,23 +56,23 @@ function modeOf(amount: number, balance: number, takesCoupons: boolean): BillMod
 }
 
 /**
- * Returns the coupons that the user can spend now: the balance, plus what abandoned orders reserve, since these are
- * closed before the next payment.
+ * Returns the balance plus the coupons that abandoned orders reserve. The user can spend these coupons, too, because
+ * the app closes such orders before the next payment.
  *
- * The balance may be older than those orders, and still include their coupons. So an order never raises the sum above
- * what was available when it was sent.
+ * A balance that was loaded before such an order still includes the order's coupons, which must not count twice. So an
+ * order never raises the sum above the coupons that were available when it was sent.
  */
-export const availableCoupons = (balance: number, begunPayments: BegunPayment[]): number =>
+export const addCouponsOfAbandonedOrders = (balance: number, begunPayments: BegunPayment[]): number =>
   begunPayments
     .filter(isUnopenedOrGivenUp)
     .reduce(
-      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, sumYuan([sum, couponAmountOf(begun)]))),
+      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, sumYuan([sum, reservedCouponsOf(begun)]))),
       balance,
     );
 
 /** From this amount in yuan, payments that need the payment password also need an SMS code. */
 const MIN_SMS_AMOUNT = 1000;
 
-export const needsSmsCode = (amount: number) => amount >= MIN_SMS_AMOUNT;
+export const needsSmsCodeAfterPassword = (amount: number) => amount >= MIN_SMS_AMOUNT;
 
 export const MIN_AMOUNT = 0.01;

@@ -13,17 +13,17 @@ import {
   begunPayments,
   createPaymentRecord,
   findStoredPayment,
-  markAsSending,
+  saveAsSending,
   unmarkAsSending,
-  updatePayment,
+  updateStoredPayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { availableCoupons } from './bill';
+import { addCouponsOfAbandonedOrders } from './bill';
 import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { loadOrderNumbersWithRetries } from './loadPaymentStatus';
-import { requestPayment } from './requestPayment';
+import { sendStoredPayment } from './sendStoredPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
@@ -51,8 +51,8 @@ const begin = async (payment: CounterPayment) =>
 /** Creates an order on the server, but the app never gets the response. */
 async function loseAnswer(): Promise<BegunPayment> {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
-  const begun = await markAsSending(await begin(byAlipay));
-  await requestPayment(begun);
+  const begun = await saveAsSending(await begin(byAlipay));
+  await sendStoredPayment(begun);
   await unmarkAsSending(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
@@ -109,14 +109,14 @@ test.each([
 
 test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
   refuseRepeats();
-  const begun = await markAsSending(await begin(byAlipay));
+  const begun = await saveAsSending(await begin(byAlipay));
   orders().create(
     { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
     begun.requestId,
   );
-  expect(await requestPayment(begun)).toMatchObject({ isRefused: true });
+  expect(await sendStoredPayment(begun)).toMatchObject({ isRefused: true });
   await unmarkAsSending(begun);
-  expect(availableCoupons(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+  expect(addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
@@ -154,8 +154,8 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
 
 test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  const begun = await markAsSending(await begin(byAlipay));
-  await requestPayment(begun);
+  const begun = await saveAsSending(await begin(byAlipay));
+  await sendStoredPayment(begun);
   await unmarkAsSending(begun);
   orders().pay(await payInWechat());
   await closeAbandonedOrders();
@@ -165,7 +165,7 @@ test('a request that never arrived has no order, and none of another payment is 
 
 test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
   const begun = await loseAnswer();
-  await markAsSending(begun);
+  await saveAsSending(begun);
   await closeAbandonedOrders();
   expect(states()).toEqual(['pending']);
   await unmarkAsSending(begun);
@@ -197,7 +197,7 @@ test.each([
   ['has answered, and it still stands', true],
 ])('coupons are on offer while their order is being closed, but not once the platform %s', async (_, success) => {
   await loseAnswer();
-  const onOffer = async () => availableCoupons(COUPONS - 200, await begunPayments.list());
+  const onOffer = async () => addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list());
   const CLOSE = '/api/pay/offline/timeout-close';
   sandbox.server.fakeReplies.add({ path: CLOSE, status: 502, times: 1 });
   await closeAbandonedOrders();
@@ -210,15 +210,15 @@ test.each([
 
 test('coupons that the platform says are not there are on offer no more', async () => {
   await loseAnswer();
-  const next = await markAsSending(await begin({ kind: 'coupon', share, amount: COUPONS }));
-  expect(await requestPayment(next)).toMatchObject({ isRefused: true });
-  expect(availableCoupons(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
+  const next = await saveAsSending(await begin({ kind: 'coupon', share, amount: COUPONS }));
+  expect(await sendStoredPayment(next)).toMatchObject({ isRefused: true });
+  expect(addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
 });
 
 test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
   const begun = await openWechat({ ...byWechat, couponAmount: COUPONS });
   expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
-  expect(availableCoupons(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
+  expect(addCouponsOfAbandonedOrders(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
 });
 
 test.each([
@@ -255,7 +255,7 @@ test('what people pay in WeChat while it is still being cancelled is no longer g
   const paid = { orderNo: orderInWechat().orderNo, stage: 'open' } as const;
   const look = apiService.getMyOfflineOrders;
   jest.spyOn(apiService, 'getMyOfflineOrders').mockImplementationOnce(async () => {
-    await updatePayment(begun, paid);
+    await updateStoredPayment(begun, paid);
     return look();
   });
   await cancelPayment(begun);

@@ -8,12 +8,12 @@ import { mayStillBeProcessed, msSinceSent } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
-  couponAmountOf,
   findStoredPayment,
-  isSendingElsewhere,
-  isSendingHere,
+  isSendingInOtherTab,
+  isSendingInThisTab,
   isUnopenedOrGivenUp,
-  updatePayment,
+  reservedCouponsOf,
+  updateStoredPayment,
   usesAlipay,
   usesWechat,
   withPaymentLock,
@@ -21,8 +21,8 @@ import {
   type CounterPayment,
 } from './begunPayments';
 import { counterPayments, describePayment } from './counterPayments';
-import { findUnpaidOrders, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
-import { sendPaymentRequest } from './requestPayment';
+import { checkForUnpaidOrders, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
+import { sendPaymentRequest } from './sendStoredPayment';
 
 /** How long to wait for the server's response when an order is closed. The user may be waiting for the result. */
 const CLOSE_TIMEOUT_MS = 5000;
@@ -55,13 +55,14 @@ function trackClosing({ requestId }: BegunPayment, work: () => Promise<CloseResu
  */
 export const cancelPayment = (begun: BegunPayment, isUserWaiting = false): Promise<CloseResult> =>
   trackClosing(begun, async () => {
-    await updatePayment(begun, { stage: 'given up' });
+    await updateStoredPayment(begun, { stage: 'given up' });
     return closeOrder(begun, isUserWaiting);
   });
 
 /**
  * Asks the user whether to cancel the payment, and cancels it. Returns true if the user agreed, even if the server
- * didn't confirm it; a dialog says so then. `onCancel` is called before the request is sent.
+ * didn't confirm the cancellation. In that case, a dialog tells the user. `onCancel` is called before the request is
+ * sent.
  */
 export async function confirmAndCancelPayment(
   dialogOrigin: DialogOrigin,
@@ -83,7 +84,12 @@ export async function confirmAndCancelPayment(
 const markAsGivenUp = (begun: BegunPayment): Promise<boolean> =>
   withPaymentLock(async () => {
     const present = await findStoredPayment(begun);
-    if (!present || !isUnopenedOrGivenUp(present) || isSendingHere(present) || (await isSendingElsewhere(present)))
+    if (
+      !present ||
+      !isUnopenedOrGivenUp(present) ||
+      isSendingInThisTab(present) ||
+      (await isSendingInOtherTab(present))
+    )
       return false;
     await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'given up' } });
     return true;
@@ -92,8 +98,8 @@ const markAsGivenUp = (begun: BegunPayment): Promise<boolean> =>
 const MAX_REUSE_MS = 10 * 60 * 1000;
 
 /**
- * Returns a filter for earlier attempts that can be used again for this payment: recent ones for the same bill for
- * which Alipay was never opened.
+ * Returns a filter for earlier attempts whose order can be used again for this payment. Such an attempt is recent and
+ * for the same bill, and Alipay was never opened for it.
  */
 export const isReusableFor = (payment: CounterPayment) => (begun: BegunPayment) =>
   usesAlipay(payment) &&
@@ -103,17 +109,17 @@ export const isReusableFor = (payment: CounterPayment) => (begun: BegunPayment) 
   JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
 
 /**
- * Closes the orders that nobody can be paying, so that their coupons are returned. An order that can be used for `bill`
- * stays open.
+ * Closes the orders that nobody can be paying, so that their coupons are returned. An order that can be used for
+ * `nextPayment` stays open.
  *
  * Orders for which WeChat was opened stay open, too: its payment page is still there, and the user may be paying.
  */
-export async function closeAbandonedOrders(bill?: CounterPayment): Promise<void> {
+export async function closeAbandonedOrders(nextPayment?: CounterPayment): Promise<void> {
   const unpayable = (await begunPayments.list()).filter(
     (begun) => isUnopenedOrGivenUp(begun) && (usesAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
   );
   for (const begun of unpayable) {
-    if (runningClosings.has(begun.requestId) || (bill && isReusableFor(bill)(begun))) continue;
+    if (runningClosings.has(begun.requestId) || (nextPayment && isReusableFor(nextPayment)(begun))) continue;
     void trackClosing(begun, async () => {
       if (!(await markAsGivenUp(begun))) return { isOver: false };
       if (usesAlipay(begun.thing.payment)) return closeOrder(begun);
@@ -128,7 +134,7 @@ export async function closeAbandonedOrders(bill?: CounterPayment): Promise<void>
  * Returns whether the app can leave the order open: it is a WeChat order that reserves no coupons. The user may still
  * pay it in WeChat, and otherwise the server closes it by itself.
  */
-export const needsNoClosing = (begun: BegunPayment) => usesWechat(begun.thing.payment) && !couponAmountOf(begun);
+export const needsNoClosing = (begun: BegunPayment) => usesWechat(begun.thing.payment) && !reservedCouponsOf(begun);
 
 async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<CloseResult> {
   const begun = (await findStoredPayment(known)) ?? known;
@@ -137,7 +143,8 @@ async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<C
   if (orderNo) {
     // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
     // don't mark the payment as given up.
-    if (!(await findStoredPayment(begun))?.thing.orderNo) await updatePayment(begun, { orderNo, stage: 'given up' });
+    if (!(await findStoredPayment(begun))?.thing.orderNo)
+      await updateStoredPayment(begun, { orderNo, stage: 'given up' });
     const { status } = await loadOrderStatus({ orderNumber: orderNo, status: 'pending' });
     if (status !== 'paid' && status !== 'closed' && !needsNoClosing(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
@@ -151,10 +158,10 @@ async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<C
     begun,
     isAnswered || (answer && isUserWaiting) ? CHECK_DELAYS_MS : [],
   );
-  // An order that is still open keeps its coupons, so stop counting them as available. But if the request to close an
-  // Alipay order got no response, they still count, because the app will try again to close it.
+  // An order that is still open reserves its coupons, so stop counting them as available. Exception: if the request to
+  // close an Alipay order got no response, the app will try again, so the coupons still count.
   if (status !== 'unknown' && (isAnswered || !usesAlipay(begun.thing.payment)))
-    await updatePayment(begun, { balance: undefined });
+    await updateStoredPayment(begun, { balance: undefined });
   const hasNoOrder = status !== 'unknown' && !details;
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(begun);
   return { isOver, serverText: answer?.serverText };
@@ -178,15 +185,15 @@ const pollUntilOver = (begun: BegunPayment, pauses: number[]) =>
  */
 async function recoverOrderNumber(begun: BegunPayment): Promise<string | undefined> {
   if (usesWechat(begun.thing.payment)) {
-    // Look for the order as if the payment were still open. A payment that was given up only gets the orders that no
-    // other payment claims.
+    // Search as if the payment were still open. For a payment that was given up, the search would skip orders that also
+    // fit another payment.
     return (await loadPaymentStatus({ ...begun, thing: { ...begun.thing, stage: 'open' } })).details?.orderNumber;
   }
   await waitUntilChangeVisible();
-  const unpaid = await findUnpaidOrders(begun);
+  const unpaid = await checkForUnpaidOrders(begun);
   const isRecent = mayStillBeProcessed(begun);
   if (unpaid?.hasAny === false && !isRecent) await counterPayments.stopTracking(begun);
   if (!(unpaid?.hasAny ?? isRecent)) return undefined;
   const { success, outcomeUnknown, data } = await sendPaymentRequest(begun);
-  return success || outcomeUnknown ? data?.order_no : (await findUnpaidOrders(begun))?.ownOrderNumber;
+  return success || outcomeUnknown ? data?.order_no : (await checkForUnpaidOrders(begun))?.ownOrderNumber;
 }

@@ -1,5 +1,5 @@
 import { showAlertAndWait } from '../../platform/alerts/dialogs';
-import { formatTimeWithDate } from '../formats/formatTime';
+import { formatTimeWithDateUnlessToday } from '../formats/formatTime';
 import { formatYuan } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -7,13 +7,13 @@ import type { Routes } from '../navigation/routes';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import {
   begunPayments,
-  couponAmountOf,
   DEFAULT_SHOP_NAME,
   findBegunPaymentsAt,
   findStoredPayment,
-  isSendingHere,
+  isSendingInThisTab,
   isUnopenedOrGivenUp,
-  updatePayment,
+  reservedCouponsOf,
+  updateStoredPayment,
   usesAlipay,
   usesOnlyCoupons,
   usesWechat,
@@ -22,7 +22,7 @@ import {
 } from './begunPayments';
 import { loadPaymentStatus, wasRefunded, type FoundOrder } from './loadPaymentStatus';
 import { createPaymentTracker } from './paymentTracker';
-import { loadShownPaymentsAt, recordResultShown } from './shownResults';
+import { loadPaymentsWithShownResult, recordResultShown } from './shownResults';
 
 /** Tracks payments at shops until the user has read the result, either on the result page or in a dialog. */
 export const counterPayments = createPaymentTracker({
@@ -32,20 +32,24 @@ export const counterPayments = createPaymentTracker({
     const answer = await loadPaymentStatus(begun);
     if (answer.status === 'open' && answer.details) await reopenPayment(begun);
     if (answer.status === 'closed' && answer.details?.orderNumber)
-      await updatePayment(begun, { orderNo: String(answer.details.orderNumber) });
-    // A closed order returns its coupons, so load the new balance before the payment is removed. Until then, the stored
-    // payment makes these coupons available. If the balance can't be loaded, keep the payment.
+      await updateStoredPayment(begun, { orderNo: String(answer.details.orderNumber) });
+    // A closed order returns its coupons, but the old balance lacks them. The app adds them only while the payment is
+    // stored. So load the new balance before the payment is removed, and keep the payment if that fails.
     const isBalanceCurrent =
-      answer.status !== 'closed' || couponAmountOf(begun) === 0 || (await refreshConsumerAccount()).success;
+      answer.status !== 'closed' || reservedCouponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
     return isBalanceCurrent ? answer : { status: 'unknown' };
   },
-  /** Alipay payments with coupons are kept even if no order is known: the order may exist, but its number got lost. */
-  neverExpires: (begun, order) => couponAmountOf(begun) > 0 && (order !== undefined || usesAlipay(begun.thing.payment)),
+  /**
+   * Keep tracking a payment whose order may still reserve coupons. For WeChat, the order must be known. For Alipay, an
+   * order may exist even if none is known, because the response with its number may be lost.
+   */
+  neverExpires: (begun, order) =>
+    reservedCouponsOf(begun) > 0 && (order !== undefined || usesAlipay(begun.thing.payment)),
   showPaid: async (origin, begun, order = {}) => {
     if (isResultPageVisible(begun)) return false;
     void refreshConsumerAccount();
     const orderNo = String(order.orderNumber);
-    await updatePayment(begun, { orderNo });
+    await updateStoredPayment(begun, { orderNo });
     await showAlertAndWait(origin, ...(await paidMessageFor(begun, order)));
     return recordResultShown(orderNo, begun);
   },
@@ -64,8 +68,8 @@ const reopenPayment = (begun: BegunPayment): Promise<void> =>
   });
 
 /**
- * Records that this order belongs to a closed payment. Otherwise the app could take it for the order of another
- * payment, whose money may be on its way.
+ * Records that this order belongs to a closed payment. Otherwise the app could assign the order to another payment, and
+ * treat that one as closed although its money may be on its way.
  */
 async function recordClosedOrder(begun: BegunPayment, orderNo: string): Promise<void> {
   const closed = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
@@ -82,21 +86,22 @@ counterPayments.onEnd((begun, status) => {
 
 /** Returns a text such as "08:30 向「慢时光咖啡」支付的 ¥25.00". The time tells equal payments apart. */
 export function describePayment({ begunAt, thing: { shop = DEFAULT_SHOP_NAME, payment } }: BegunPayment): string {
-  return `${formatTimeWithDate(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
+  return `${formatTimeWithDateUnlessToday(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
 }
 
 async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
   if (wasRefunded(order)) return ['上一笔付款已退款', `${describePayment(begun)}，商家已退款，款项原路退回。`];
   const { payment } = begun.thing;
   const isAtCashier = getVisibleRoute()?.name === 'PayWithCoupon';
-  // Returns whether the user made this payment later, as a separate purchase. Before it was sent, the app asked about
-  // earlier payments that could still succeed. ¶ While the cashier is visible, only a payment that is being sent
-  // counts. Any other may be the same bill that the user is about to pay again.
+  // A later payment is for another purchase, because the app has asked the user about earlier payments before sending
+  // it. But while the cashier is visible, only a payment that is being sent counts: any other may be for the same bill,
+  // which the user is about to pay again.
   const isLaterPayment = (next: BegunPayment) =>
-    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isSendingHere(next));
-  const hasLaterPayment = [...(await findBegunPaymentsAt(payment)), ...(await loadShownPaymentsAt(payment))].some(
-    isLaterPayment,
-  );
+    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isSendingInThisTab(next));
+  const hasLaterPayment = [
+    ...(await findBegunPaymentsAt(payment)),
+    ...(await loadPaymentsWithShownResult(payment)),
+  ].some(isLaterPayment);
   const advice = hasLaterPayment
     ? '也已付成功，两笔是分开的付款。'
     : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
@@ -118,7 +123,8 @@ const isResultPageVisible = ({ requestId }: BegunPayment): boolean => {
 export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
   const { payment, shop, orderNo } = begun.thing;
   openRoute('OfflineCashierPayResult', {
-    // WeChat may still create another order, so this may not be the number of the order that the user pays.
+    // Leave out the order number for WeChat: WeChat may still create another order, and the user may pay that order
+    // instead.
     orderNo: usesWechat(payment) ? undefined : orderNo,
     merchantName: shop === DEFAULT_SHOP_NAME ? undefined : shop,
     payMode: usesOnlyCoupons(payment) ? 'coupon_only' : 'channel',
@@ -128,23 +134,27 @@ export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashier
   });
 };
 
-/** Called when the user has read how the payment ended, so that no dialog reports it again. */
-export async function handleResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
+/**
+ * Call this when the user has read how the payment ended, so that no dialog reports it again. Also reloads the balance
+ * if the order reserved coupons.
+ */
+export async function markPaymentResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
   if (orderNo && !isClosed) await recordResultShown(orderNo, begun);
-  const refreshed = couponAmountOf(begun) > 0 && refreshConsumerAccount();
-  // Until the new balance is loaded, the stored payment makes its returned coupons available. So load the balance
-  // before removing the payment.
+  const refreshed = reservedCouponsOf(begun) > 0 && refreshConsumerAccount();
+  // Load the new balance before removing the payment. The old balance lacks the returned coupons, and the app adds them
+  // only while the payment is stored.
   if (isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun)) await refreshed;
-  // Without an order number, no order was closed. WeChat's payment page is still open, so keep tracking the payment.
+  // If no order number is known for a WeChat payment, keep tracking it: WeChat's payment page is still open, and the
+  // user may still pay there.
   if (orderNo || !usesWechat(begun.thing.payment)) await counterPayments.stopTracking(begun);
   if (orderNo && isClosed) await recordClosedOrder(begun, orderNo);
 }
 
 /**
- * Called when the user has seen these orders elsewhere, such as in the list of orders. Their payments aren't reported
- * again.
+ * Stops reporting the successful payments of these orders, because the user has seen the orders elsewhere, such as in
+ * the list of orders. Does nothing while a cashier is open.
  */
-export async function handleOrdersSeen(orderNumbers: string[]): Promise<void> {
+export async function markOrderResultsRead(orderNumbers: string[]): Promise<void> {
   // If a cashier is open, it must still learn that the payment succeeded. Otherwise the user could pay the same amount
   // again there.
   const { routes = [] } = (rootNavigationRef.isReady() && rootNavigationRef.getRootState()) || {};
@@ -152,6 +162,6 @@ export async function handleOrdersSeen(orderNumbers: string[]): Promise<void> {
   for (const begun of await begunPayments.list()) {
     const { status, details } = await loadPaymentStatus(begun);
     const orderNo = String(details?.orderNumber);
-    if (status === 'paid' && orderNumbers.includes(orderNo)) await handleResultRead(begun, orderNo);
+    if (status === 'paid' && orderNumbers.includes(orderNo)) await markPaymentResultRead(begun, orderNo);
   }
 }

@@ -1,5 +1,5 @@
 import { formatYuan } from '../formats/money';
-import { begunPayments, couponAmountOf, type BegunPayment } from './begunPayments';
+import { begunPayments, reservedCouponsOf, type BegunPayment } from './begunPayments';
 import { closeAbandonedOrders } from './closeOrder';
 import { counterPayments, describePayment } from './counterPayments';
 import { pause } from './pollInForeground';
@@ -15,14 +15,14 @@ export interface HeldCoupons {
 }
 
 /**
- * Returns the coupons that unpaid orders reserve, for example because the user left Alipay or WeChat without paying.
- * Closes abandoned orders first.
+ * Closes abandoned orders, then returns the coupons that other unpaid orders still reserve, for example because the
+ * user left WeChat without paying.
  */
-export async function loadHeldCoupons(): Promise<HeldCoupons[]> {
+export async function closeAbandonedAndLoadHeldCoupons(): Promise<HeldCoupons[]> {
   await Promise.race([closeAbandonedOrders(), pause(CLOSE_TIMEOUT_MS)]);
   const held: HeldCoupons[] = [];
   for (const begun of await begunPayments.list()) {
-    const coupons = couponAmountOf(begun);
+    const coupons = reservedCouponsOf(begun);
     if (coupons === 0) continue;
     const { status, details: order } = await counterPayments.checkAndReport(begun);
     if (status === 'paid' || status === 'closed' || !order?.orderNumber) continue;

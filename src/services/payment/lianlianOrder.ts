@@ -79,15 +79,15 @@ export const isLianlianIpayOrderPaid = (answer?: LianlianOrder | null): boolean 
   PAID_STATUSES.includes(normalizeStatus(String(answer?.txn_status ?? '').trim()));
 
 /**
- * Only a status with "REFUND" means a refund. "Closed" doesn't, because the app itself closes every order that was
- * paid.
+ * Returns whether the status contains "REFUND". The status "closed" doesn't mean a refund: the app itself closes each
+ * order after it was paid.
  */
 export const isLianlianIpayOrderRefunded = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && normalizeStatus(String(answer?.txn_status ?? '')).includes('REFUND');
 
 /**
- * A status with a space before it, such as " CLOSED", isn't recognised as failed, so the payment stays open. Only the
- * statuses of paid orders are trimmed.
+ * Returns whether the payment has failed. The status isn't trimmed here, only for paid orders. So " CLOSED" (with a
+ * space) doesn't count as failed, and the payment stays open.
  */
 export const isLianlianIpayTxnFailed = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && FAILED_STATUSES.includes(normalizeStatus(String(answer?.txn_status ?? '')));

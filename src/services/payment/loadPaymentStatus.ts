@@ -8,10 +8,10 @@ import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
 import {
   begunPayments,
-  couponAmountOf,
   DEFAULT_SHOP_NAME,
-  isSendingElsewhere,
-  isSendingHere,
+  isSendingInOtherTab,
+  isSendingInThisTab,
+  reservedCouponsOf,
   usesAlipay,
   usesOnlyCoupons,
   usesWechat,
@@ -20,10 +20,13 @@ import {
 import type { PaymentStatusResult } from './paymentTracker';
 import { pause } from './pollInForeground';
 import { finalOutcomeOf } from './pollOfflinePay';
-import { loadOrdersOfOtherPayments } from './shownResults';
+import { loadOrderNumbersOfOtherPayments } from './shownResults';
 
 const REQUEST_TIMEOUT_MS = 5000;
-/** The result page needs this request only for the time of the order, so the user doesn't wait long for it. */
+/**
+ * Timeout for loading the details of an order. It is short, because the result page needs them only to show when the
+ * order was created.
+ */
 const ORDER_DETAILS_TIMEOUT_MS = 1500;
 const RETRY_DELAYS_MS = [0, 1000, 3000];
 const MAX_ORDERS_CHECKED = 25;
@@ -73,8 +76,8 @@ export const loadOrderNumbers = async (): Promise<string[] | undefined> =>
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);
 
 /**
- * The statuses that an order can have from the payment on. For any other status, only the payment status tells whether
- * it is paid.
+ * An order with one of these statuses is paid. For any other status, only the payment status tells whether the order is
+ * paid.
  */
 const PAID_STATUSES = ['toShip', 'toReceive', 'toRate', 'finished'];
 
@@ -95,7 +98,7 @@ const IMPOSSIBLE_METHODS: Record<PaymentKind, string[]> = {
 
 const hasSameAmountAndMethod = ({ thing: { payment, orderNo } }: BegunPayment, order: OfflineOrder): boolean => {
   const { amount, paymentMethod = '' } = order;
-  // Alipay was never opened for this payment, so a paid order can't belong to it.
+  // Alipay opens only after the order number is known. This payment has no number, so a paid order can't belong to it.
   if (usesAlipay(payment) && !orderNo && wasPaid(order)) return false;
   return (
     toCents(Number(amount)) === toCents(payment.amount) &&
@@ -145,7 +148,7 @@ async function loadUnclaimedOrders(
   if (!orders) return undefined;
   const otherPayments = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
   const taken = [
-    ...(await loadOrdersOfOtherPayments(begun.requestId)),
+    ...(await loadOrderNumbersOfOtherPayments(begun.requestId)),
     ...otherPayments.flatMap(({ thing }) => thing.orderNo ?? []),
   ];
   return { otherPayments, orders: orders.filter(({ orderNumber }) => !taken.includes(String(orderNumber))) };
@@ -167,24 +170,24 @@ function ownOrdersOf(begun: BegunPayment, { orders, otherPayments }: UnclaimedOr
     // A payment that the user gave up was probably not paid after all, so the others come first.
     const wanted = possible.filter(({ thing }) => thing.stage !== 'given up');
     const likely = wanted.length > 0 ? wanted : possible;
-    // The order may have taken no coupons, so it goes to a payment without coupons first. The others stay tracked, with
-    // the coupons that they reserve.
-    return begun === (likely.find((each) => couponAmountOf(each) === 0) ?? likely[0]);
+    // The order may have taken no coupons, so prefer a payment without coupons. Payments that reserve coupons then stay
+    // tracked.
+    return begun === (likely.find((each) => reservedCouponsOf(each) === 0) ?? likely[0]);
   };
   return orders.filter(isOwn).slice(0, MAX_ORDERS_CHECKED);
 }
 
-interface UnpaidOrders {
+interface UnpaidOrdersSummary {
   hasAny: boolean;
   /** Set if only one order is unpaid, and no other payment can have created it. */
   ownOrderNumber?: string;
 }
 
 /**
- * Finds the unpaid orders that this payment may have created, for a payment whose response with the order number was
- * lost. Returns undefined if the orders can't be loaded.
+ * Checks whether this payment may have created unpaid orders. Needed if the response with the order number was lost.
+ * Returns undefined if the orders can't be loaded.
  */
-export async function findUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrders | undefined> {
+export async function checkForUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrdersSummary | undefined> {
   const unclaimed = await loadUnclaimedOrders(begun);
   if (!unclaimed) return undefined;
   const mayBeOwn = (order: OfflineOrder) => matchesPayment(begun, order) && isNewSince(begun, order, DAY_MS);
@@ -193,7 +196,7 @@ export async function findUnpaidOrders(begun: BegunPayment): Promise<UnpaidOrder
   const unpaid = orders.filter((_, index) => ['open', 'unknown'].includes(answers[index]!.status));
   const [first] = unpaid;
   const isOpen = answers.some(({ status, details }) => status === 'open' && details === first);
-  // Whether another payment may have created this order, so that the user may be paying it.
+  // Returns whether another payment may have created this order. The user may then be paying it now.
   const mayBePaid = (each: BegunPayment) =>
     (usesWechat(each.thing.payment) || each.thing.stage !== 'given up') &&
     matchesPayment(each, first!) &&
@@ -213,7 +216,7 @@ export async function loadPaymentStatus(
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // The payment is still being sent. Its result comes with the response, not from the list of orders.
-  if (isSendingHere(begun) || (await isSendingElsewhere(begun))) return UNKNOWN;
+  if (isSendingInThisTab(begun) || (await isSendingInOtherTab(begun))) return UNKNOWN;
   const { payment, shop: shopName, orderNo, stage } = begun.thing;
   if (orderNo) {
     const order = { orderNumber: orderNo, shopName, amount: payment.amount, status: 'pending' };
@@ -224,7 +227,7 @@ export async function loadPaymentStatus(
     const answer = await loadOrderStatus(order, limitMs);
     // The first order reserves coupons until it is closed. Report its status until then, even if the user has paid a
     // second order.
-    const keepsCoupons = stage === 'said paid' && couponAmountOf(begun) > 0 && answer.status !== 'closed';
+    const keepsCoupons = stage === 'said paid' && reservedCouponsOf(begun) > 0 && answer.status !== 'closed';
     return answer.status === 'paid' || keepsCoupons ? answer : ((await otherPaidOrder) ?? answer);
   }
   return usesAlipay(payment) ? { status: 'none' } : loadStatusFromOrders(begun, limitMs);
@@ -234,7 +237,8 @@ export async function loadPaymentStatus(
  * Finds a paid order other than the known one. WeChat's payment page stays open, so the user may have paid a second
  * order there.
  *
- * An order doesn't count if it may belong to another payment that was made later, or whose order number is unknown.
+ * An order that also fits another payment may belong to that payment. So it is ignored if the other payment started
+ * later, or has no known order number.
  */
 async function findOtherPaidOrder(
   begun: BegunPayment,
@@ -277,14 +281,14 @@ const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
  * Finds out whether a payment by coupons succeeded although the server refused it. After a connection error, browsers
  * send a request again by themselves, and the server may refuse the second one.
  *
- * Only the list of orders shows what happened. If the refusal may mean a repeated request, the app looks for longer,
- * and returns `open` if the list can't be loaded.
+ * Only the list of orders shows what happened. If the server's message may refer to a repeated request, the app checks
+ * the list several times, and returns `open` if it can't be loaded.
  */
-export async function loadStatusAfterRefusal(
+export async function checkRefusedCouponPayment(
   begun: BegunPayment,
   message: string,
 ): Promise<PaymentStatusResult<FoundOrder>> {
-  // Mark this copy as given up, so that other payments claim the orders first.
+  // Mark this copy as given up. If an order also fits another payment, it is then assigned to the other payment.
   const lowPriorityPayment = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
   const isDoubtful = MAY_MEAN_DUPLICATE.test(message);
   let answer: PaymentStatusResult<FoundOrder> = UNKNOWN;
@@ -297,7 +301,7 @@ export async function loadStatusAfterRefusal(
   return { status: isOpen ? 'open' : 'none' };
 }
 
-/** Returns the status of a single order. A refunded order counts as paid. */
+/** A refunded order counts as paid. */
 export async function loadOrderStatus(
   order: FoundOrder,
   limitMs = REQUEST_TIMEOUT_MS,

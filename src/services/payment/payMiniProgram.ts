@@ -32,7 +32,7 @@ export interface WeChatMiniProgramExtraData {
   paid?: Flag;
 }
 
-/** This is only what the mini-program says. Check on the server whether the payment succeeded. */
+/** Returns whether the mini-program says that the user has paid. Check on the server whether that is true. */
 export const claimsToBePaid = ({ paid }: WeChatMiniProgramExtraData): boolean => readFlag(paid);
 
 export function isWechatMiniProgramLaunchSupported(): boolean {
@@ -44,7 +44,7 @@ export function isWechatMiniProgramLaunchSupported(): boolean {
 }
 
 /**
- * Adds a new token to the query, by which the mini-program can act for the signed-in user. Each launch needs its own.
+ * Adds a token to the query, with which the mini-program can act for the signed-in user. Each launch needs a new token.
  */
 export async function attachAppPayBridgeToMiniQuery(
   query: MiniProgramQuery,

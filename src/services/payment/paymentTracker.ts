@@ -1,7 +1,12 @@
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { isAppInForeground, onForeground } from '../../platform/device/foreground';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
-import { msSinceSent, wasResent, type createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import {
+  msSinceSent,
+  wasPaymentResent,
+  type createUnconfirmedStore,
+  type Unconfirmed,
+} from '../exactlyOnce/unconfirmed';
 import { sessionState } from '../session/session';
 import { OFFLINE_PAY_POLL_INTERVAL_MS, pause, pollInForeground } from './pollInForeground';
 
@@ -73,14 +78,14 @@ interface TrackerOptions<Thing extends TrackedPayment, Facts> {
   ) => Promise<boolean>;
 }
 
-/** A user may come back from Alipay or WeChat with a payment this long after the other app was opened. */
+/** How long a user may stay in Alipay or WeChat and still pay there. */
 export const MAX_APP_VISIT_MS = 360_000;
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 /** How long a dialog may take to appear: its text may need data from the storage. */
 const ALERT_DELAY_MS = 1000;
 /**
- * How long users have to wait for the money after they return from the other app. Most payments are confirmed by then.
+ * How long the user has to wait for the result after returning from the other app. Most payments are confirmed by then.
  */
 const MAX_BLOCKING_MS = 5000;
 /** A new payment may take a moment to appear on the server, so check again after these delays. */
@@ -117,7 +122,10 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     blockingPayments = [...activeWaits.values()].filter(({ isBlocking }) => isBlocking).map(({ payment }) => payment);
     for (const listener of listeners) listener();
   };
-  /** The button presses that opened the other app, by request id. Later dialogs about a payment belong to its press. */
+  /**
+   * For each payment, by request id: the button press that opened the other app. Later dialogs about the payment belong
+   * to this press.
+   */
   const dialogOrigins = new Map<string, DialogOrigin>();
   const dialogOriginOf = (payment: Payment, origin = dialogOrigins.get(payment.requestId)) =>
     nameDialogOrigin(options.describePayment(payment), payment.requestId, origin);
@@ -152,8 +160,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
   };
 
   /**
-   * Shows a result, and removes the payment only when the user has read it. A user who closes the app before must see
-   * the result again, or they might pay twice.
+   * Shows a result, and removes the payment only when the user has read it. If the app is closed earlier, the result
+   * must be shown again, or the user might pay twice.
    */
   const showUntilRead = async (payment: Payment, showMessage: () => Promise<void | false>): Promise<void> => {
     const { requestId, owner } = payment;
@@ -165,13 +173,16 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     unreadReports.delete(requestId);
   };
 
-  /** Runs one at a time, because several callers may find the same result at once. */
+  /**
+   * Reports how a payment has ended. Reports run one at a time, because several callers may find the same result at
+   * once.
+   */
   const reportEnd = (payment: Payment, firstResult: PaymentStatusResult<Facts>, isUserWaiting: boolean) =>
     runInOrder(async (): Promise<Outcome> => {
       const open = await findStored(payment);
       if (!open || unreadReports.has(open.requestId)) return firstResult;
       // Check a closed payment again, with the latest stored data: another check may have found in the meantime that it
-      // was paid. After a payment in the mall, the app itself closes the order.
+      // was paid. For example, the app itself closes an order in the mall after it was paid.
       const answer = firstResult.status === 'closed' ? await options.loadStatus(open) : firstResult;
       const { status, details } = answer;
       if (status !== 'paid' && status !== 'closed') return answer;
@@ -191,8 +202,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     });
 
   /**
-   * Polls until the payment has ended, even if the user leaves the screen. A user who is back in the app can soon go on
-   * without waiting.
+   * Polls until the payment has ended, even if the user leaves the screen. After returning to the app, the user has to
+   * wait for the result for a few seconds at most.
    */
   const waitForResult = async (payment: Payment, isScreenVisible = () => false): Promise<void> => {
     const wait = { payment, isBlocking: true };
@@ -232,8 +243,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
   const checkBeforeNextPayment = async (payment: Payment, origin?: DialogOrigin): Promise<Outcome> => {
     const pressedAt = Date.now();
     const outcome = await checkAndReport(payment, true);
-    // The result may have been shown before, even in another tab. Show it again unless this tab has just done so: a
-    // dialog from before the press is closed by now, since it would have covered the button.
+    // Show the result even if it was shown before, or in another tab. Only skip it if this tab has shown it since the
+    // press. An earlier dialog is closed by now, since it would have covered the button.
     const isTold = (reportedAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_DELAY_MS;
     if (outcome.status === 'paid' && !isTold)
       void showUntilRead(payment, () => options.showPaid(dialogOriginOf(payment, origin), payment, outcome.details));
@@ -312,8 +323,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
      */
     payInOtherApp: async (payment: Payment, open: () => Promise<void>, origin?: DialogOrigin): Promise<void> => {
       const before = await findStored(payment);
-      // The user can now pay this payment again. So forget that they accepted another payment beside it, and ask again
-      // before the next one.
+      // Reset `isAccepted`: this payment may succeed after all, because the other app opens for it again. So the user
+      // must be asked again before they start another payment.
       const thing = { ...payment.thing, isAccepted: undefined };
       const now = Date.now();
       await storedPayments.save({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
@@ -335,13 +346,14 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
       // attempt. So a payment that was sent more than once is kept: an earlier attempt may still succeed.
       const isOver = !saysPaid && (status === 'open' || status === 'none');
       const open = await findStored(payment);
-      if (isOver && open && !wasResent(open)) await stopTracking(open);
+      if (isOver && open && !wasPaymentResent(open)) await stopTracking(open);
     },
 
     /**
      * Returns whether the user may make a new payment although these earlier ones exist, and asks them if necessary.
-     * `isSame` tells whether the server treats the new payment as a repetition of the earlier one, which can't take the
-     * money twice.
+     *
+     * The user isn't asked about an unpaid payment for which `isSame` returns true: the server then treats the new
+     * payment as a repetition of the earlier one, and can't take the money twice.
      */
     checkEarlierPayments: async (
       origin: DialogOrigin,

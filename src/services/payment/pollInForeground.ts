@@ -20,7 +20,8 @@ export async function pollInForeground<T>(
 ): Promise<T | undefined> {
   for (let attempts = 0; attempts < maxAttempts; attempts += 1) {
     if (attempts > 0) await pause(intervalMs);
-    // In the background nobody reads the result, and an hour in the other app must not use up the attempts.
+    // Don't poll in the background: nobody reads the result there, and an hour in the other app would use up all
+    // attempts.
     await waitForForeground();
     if (!isWaiting()) return undefined;
     const result = await load();

@@ -51,8 +51,8 @@ export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
 export function finalOutcomeOf(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
   if (isOfflinePaidFromStatusApi(data)) return 'success';
   const word = statusTextOf(data);
-  // Only the word "refunded" means a refund. What status 2 means isn't documented, and a user who wrongly reads of a
-  // refund pays again.
+  // Only the word "refunded" means a refund. The meaning of status 2 isn't documented, and a user who is wrongly told
+  // of a refund would pay again.
   if (word === 'refunded') return 'refunded';
   return Number(data.status) === 3 || ['closed', 'failed'].includes(word) ? 'closed' : undefined;
 }

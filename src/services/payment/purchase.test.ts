@@ -14,15 +14,15 @@ import {
   claimResultReport,
   createPaymentRecord,
   unmarkAsSending,
-  updatePayment,
+  updateStoredPayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
 import { cancelPayment, closeAbandonedOrders } from './closeOrder';
-import { counterPayments, handleResultRead } from './counterPayments';
+import { counterPayments, markPaymentResultRead } from './counterPayments';
 import { loadPaymentStatus } from './loadPaymentStatus';
 import { beginPurchase, confirmNoDuplicate, preparePayment, reloadOrderNumbers, type Purchase } from './purchase';
-import { requestPayment } from './requestPayment';
+import { sendStoredPayment } from './sendStoredPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
@@ -74,7 +74,7 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
   await confirmNoDuplicate(purchase);
   const begun = (await preparePayment(purchase))!;
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
-  await requestPayment(begun);
+  await sendStoredPayment(begun);
   await unmarkAsSending(begun);
   return begun;
 }
@@ -85,7 +85,7 @@ const orderInWechat = () =>
 /** Starts a payment for which Alipay or WeChat was opened. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await preparePayment(purchaseOf(payment)))!;
-  await updatePayment(begun, { stage: 'open' });
+  await updateStoredPayment(begun, { stage: 'open' });
   await unmarkAsSending(begun);
   return begun;
 }
@@ -189,7 +189,7 @@ test.each([
 test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
   const begun = await open(byWechat);
   await cancelPayment(begun);
-  await handleResultRead(begun, undefined, true);
+  await markPaymentResultRead(begun, undefined, true);
   orders().pay(orderInWechat());
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
@@ -202,7 +202,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   await confirmNoDuplicate(purchase);
   const next = (await preparePayment(purchase))!;
   await unmarkAsSending(next);
-  await handleResultRead(next, 'LM1', true);
+  await markPaymentResultRead(next, 'LM1', true);
   orders().pay(orderInWechat());
   await counterPayments.checkAndReportAll();
   await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
@@ -212,7 +212,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
 test('what people have read is not told again, though nobody tells their balance', async () => {
   const begun = await open(withAlipay);
   sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 60_000 });
-  await handleResultRead(begun, 'LM1');
+  await markPaymentResultRead(begun, 'LM1');
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -246,7 +246,7 @@ test('an order of which the platform tells nothing any more gives way to another
   expect(again.requestId).toBe(first.requestId);
   const body = { success: false, message: '请勿重复提交' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', body });
-  expect(await requestPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
+  expect(await sendStoredPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
   await unmarkAsSending(again);
   expect((await preparePayment(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
@@ -258,7 +258,10 @@ test('what another phone is paying in Alipay stays open when this one is refused
     'another phone',
   );
   const begun = (await preparePayment(purchaseOf(withAlipay)))!;
-  expect(await requestPayment(begun)).toMatchObject({ success: false, message: expect.stringContaining('余额不足') });
+  expect(await sendStoredPayment(begun)).toMatchObject({
+    success: false,
+    message: expect.stringContaining('余额不足'),
+  });
   await unmarkAsSending(begun);
   await closeAbandonedOrders();
   expect(other).toMatchObject({ state: 'pending' });
@@ -337,9 +340,9 @@ test('what another window has paid, and shown, since the press is not paid once 
   await confirmNoDuplicate(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
   const elsewhere = (await preparePayment(purchaseOf(byCoupons)))!;
-  const { orderNo } = await requestPayment(elsewhere);
+  const { orderNo } = await sendStoredPayment(elsewhere);
   await unmarkAsSending(elsewhere);
-  await handleResultRead(elsewhere, orderNo);
+  await markPaymentResultRead(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
   expect(await preparePayment(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
@@ -352,7 +355,7 @@ test('what another phone pays while people type their password is never told as 
   await purchase.orderNumbersAtPress;
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
   reloadOrderNumbers(purchase);
-  expect(await requestPayment((await preparePayment(purchase))!)).toMatchObject({ success: false, isRefused: true });
+  expect(await sendStoredPayment((await preparePayment(purchase))!)).toMatchObject({ success: false, isRefused: true });
 });
 
 test('no payment waits for a slow list: it leaves with what its press has learnt', async () => {
@@ -394,7 +397,7 @@ test('of two payments that people have called separate, the first is told as tha
   await confirmNoDuplicate(second);
   await preparePayment(second);
   orders().pay(orderInWechat());
-  await updatePayment(first, { orderNo: orders().newOrders[0]!.orderNo });
+  await updateStoredPayment(first, { orderNo: orders().newOrders[0]!.orderNo });
   await counterPayments.checkAndReport(first);
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
 });

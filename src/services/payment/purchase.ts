@@ -7,9 +7,9 @@ import {
   createPaymentRecord,
   findBegunPaymentsAt,
   findStoredPayment,
-  isSendingElsewhere,
+  isSendingInOtherTab,
   isUnopenedOrGivenUp,
-  markAsSending,
+  saveAsSending,
   usesAlipay,
   usesOnlyCoupons,
   withPaymentLock,
@@ -20,18 +20,21 @@ import { closeAbandonedOrders, isReusableFor } from './closeOrder';
 import { counterPayments, describePayment, openResultPage } from './counterPayments';
 import { loadOrderNumbers, loadOrderNumbersWithRetries } from './loadPaymentStatus';
 import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
-import { loadShownPaymentsAt } from './shownResults';
+import { loadPaymentsWithShownResult } from './shownResults';
 
-/** The user is standing in a shop, so don't wait longer for abandoned orders to return their coupons. */
+/**
+ * How long a payment waits for abandoned orders to return their coupons. The user is standing in a shop, so the time is
+ * short.
+ */
 const CLOSE_TIMEOUT_MS = 3000;
 /**
- * Don't wait longer for the list of earlier orders. It only helps to recognise the payment's order, and the order's
- * time can do so, too.
+ * How long a payment waits for the list of earlier orders. Without the list, the app recognises the payment's order by
+ * its time.
  */
 const ORDERS_TIMEOUT_MS = 5000;
 /**
- * A shorter timeout for the list of earlier orders. Used if the list matters less, because a slightly older one is
- * loaded already, or because the server reports the payment's order number.
+ * A shorter timeout for the list of earlier orders, for when the payment can do without it: the server reports the
+ * order number of Alipay payments, or the app has already loaded a slightly older list.
  */
 const SHORT_ORDERS_TIMEOUT_MS = 1500;
 
@@ -43,11 +46,11 @@ export interface Purchase {
   balance: number;
   pressedAt: number;
   origin: DialogOrigin;
-  /** Returns false once the user has left the cashier, or has been told to press again. */
+  /** Returns false once the user has left the cashier, or has been told that an earlier payment succeeded. */
   isStillWanted: () => boolean;
   /**
-   * Request ids of earlier payments that aren't for this purchase, for example because the user has said so. The answer
-   * holds for this purchase only.
+   * Request ids of earlier payments that belong to other purchases, for example because the user has said so. For the
+   * next purchase, the app asks the user again.
    */
   unrelatedIds: string[];
   /** The orders that existed when the user pressed the button. They load while the user enters the password. */
@@ -57,8 +60,8 @@ export interface Purchase {
 }
 
 /**
- * Loads the numbers of the existing orders. If the response to a payment with coupons is lost, the app closes only
- * newer orders, since the user may be paying an equal one on another phone.
+ * Loads the numbers of the existing orders before a payment. If the response to a payment with coupons is lost, the app
+ * may then close only newer orders: an older order for the same amount may be a payment on another phone.
  *
  * A payment by Alipay alone doesn't need this, because the server reports its order number.
  */
@@ -82,8 +85,8 @@ export function beginPurchase(
 }
 
 /**
- * Loads the order numbers again while the password is checked. What another phone has paid by then doesn't belong to
- * this purchase.
+ * Loads the order numbers again while the password is checked. Orders that exist by then, such as one that was paid on
+ * another phone, don't belong to this purchase.
  */
 export function reloadOrderNumbers(purchase: Purchase): void {
   purchase.orderNumbersAtPassword = loadOrderNumbers();
@@ -94,7 +97,7 @@ export function reloadOrderNumbers(purchase: Purchase): void {
  * for example in another tab, whose result the user has already read.
  */
 async function findPossibleDuplicates({ payment, pressedAt, unrelatedIds }: Purchase): Promise<BegunPayment[]> {
-  const endedSince = (await loadShownPaymentsAt(payment)).filter(({ begunAt }) => begunAt > pressedAt);
+  const endedSince = (await loadPaymentsWithShownResult(payment)).filter(({ begunAt }) => begunAt > pressedAt);
   return [...(await findBegunPaymentsAt(payment)), ...endedSince]
     .filter(({ requestId }) => !unrelatedIds.includes(requestId))
     .toSorted((one, other) => other.begunAt - one.begunAt);
@@ -102,7 +105,7 @@ async function findPossibleDuplicates({ payment, pressedAt, unrelatedIds }: Purc
 
 /**
  * Returns whether the user may go on with this purchase. If an earlier payment at this shop has succeeded, tells the
- * user and returns false. If one may still succeed, asks whether this is another purchase.
+ * user and returns false. If an earlier payment may still succeed, asks whether this is another purchase.
  */
 export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   const duplicates = await findPossibleDuplicates(purchase);
@@ -126,8 +129,8 @@ export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
 async function mayStillBePaid(begun: BegunPayment, status: PaymentStatus): Promise<boolean> {
   // The payment is closed, or the other app was opened long ago and the server still knows of no order.
   if (status === 'closed' || (status === 'none' && msSinceSent(begun) > MAX_APP_VISIT_MS)) return false;
-  // Another browser tab may be about to open Alipay or WeChat for this payment.
-  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun) || isSendingElsewhere(begun);
+  // Also count a payment for which another browser tab may be about to open Alipay or WeChat.
+  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun) || isSendingInOtherTab(begun);
 }
 
 async function confirmNewPurchase(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
@@ -156,7 +159,8 @@ const resolveWithin = <T>(limitMs: number, promise: Promise<T>): Promise<T | und
 export async function preparePayment(purchase: Purchase): Promise<BegunPayment | undefined> {
   const { payment, shop, balance, isStillWanted } = purchase;
   const takesCoupons = usesOnlyCoupons(payment) || ('couponAmount' in payment && payment.couponAmount);
-  // Wait until abandoned orders have returned their coupons, also those that were given up since the press.
+  // Wait until abandoned orders have returned their coupons. This includes orders that were given up after the user
+  // pressed the button.
   if (takesCoupons) await resolveWithin(CLOSE_TIMEOUT_MS, closeAbandonedOrders(payment));
   while (isStillWanted()) {
     const numbersAtPress = resolveWithin(
@@ -170,9 +174,9 @@ export async function preparePayment(purchase: Purchase): Promise<BegunPayment |
     const begun = await withPaymentLock(async () => {
       const hasDuplicates = (await findPossibleDuplicates(purchase)).length > 0;
       const reusable = (await begunPayments.list()).find(isReusableFor(payment));
-      const canReuse = reusable && !(await isSendingElsewhere(reusable));
+      const canReuse = reusable && !(await isSendingInOtherTab(reusable));
       if (hasDuplicates || !isStillWanted()) return undefined;
-      return markAsSending(
+      return saveAsSending(
         canReuse ? reusable : createPaymentRecord(payment, { shop, balance, ordersBefore: orderNumbers }),
       );
     });

@@ -12,7 +12,10 @@ interface ShownResult {
   requestId?: string;
 }
 
-/** How many results are stored. Nobody makes more payments than this while another one is still open. */
+/**
+ * Only the latest results are stored. They are needed while another payment is open, and no user makes so many payments
+ * in that time.
+ */
 const MAX_STORED = 50;
 
 const runInOrder = createSerialQueue();
@@ -28,24 +31,23 @@ const loadAll = (): Promise<ShownResult[]> =>
     });
 
 /**
- * Returns the order numbers that can't belong to this payment: their results were shown for another payment, or the
- * orders were closed. If the result was shown for this payment, for example in another tab, the order still belongs to
- * it.
+ * Returns the numbers of orders that were closed, or whose result was shown for another payment. An order whose result
+ * was shown for this payment, for example in another tab, still belongs to it.
  */
-export const loadOrdersOfOtherPayments = async (requestId: string): Promise<string[]> =>
+export const loadOrderNumbersOfOtherPayments = async (requestId: string): Promise<string[]> =>
   (await loadAll())
     .filter(({ begun, ...each }) => (begun ?? each).requestId !== requestId || begun?.thing.stage === 'given up')
     .map(({ orderNo }) => orderNo);
 
 /** Returns the payments at this shop whose results the user has seen. */
-export const loadShownPaymentsAt = async (payee: Payee): Promise<BegunPayment[]> =>
+export const loadPaymentsWithShownResult = async (payee: Payee): Promise<BegunPayment[]> =>
   (await loadAll()).flatMap(({ begun }) => (begun && isSamePayee(begun.thing.payment, payee) ? begun : []));
 
 export const recordResultShown = (orderNo: string, begun?: BegunPayment): Promise<void> =>
   runInOrder(async () => {
     const all = await loadAll();
     const known = all.find((each) => each.orderNo === orderNo);
-    // Drop the earlier order numbers: there are many, and nobody needs them any more.
+    // Don't store `ordersBefore`: this list is long, and nobody needs it any more.
     const ended = begun && { ...begun, thing: { ...begun.thing, orderNo, ordersBefore: undefined } };
     const others = all.filter((each) => each !== known);
     const kept = [{ ...known, orderNo, begun: ended ?? known?.begun }, ...others].slice(0, MAX_STORED);

@@ -79,6 +79,7 @@ async function loadPeople(call: () => SdkAnswer<SdkFriend[]>): Promise<ApiResult
   return { ...result, data: data?.map(toFriend).filter((friend) => friend.userId && !isStaff(friend.userId)) };
 }
 
+/** Loads the user's friends from the chat, without the accounts of the customer service. Logs in to the chat first. */
 export const loadFriends = () => loadPeople(() => sdk.getFriendshipManager().getFriendList());
 
 export async function loadGroups(): Promise<ApiResult<Group[]>> {

@@ -6,7 +6,7 @@ import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { getLoginStatus } from '../chat/startUp';
 import type { ExactlyOnceAction, ShowResult } from '../exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../exactlyOnce/showReasonIfNotDone';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { loadFriends } from './chatContacts';
 
@@ -19,8 +19,8 @@ export async function loadFriendRequests(): Promise<ApiResult<FriendRequest[]>> 
 }
 
 /**
- * Returns the id of an open friend request to this user, or undefined. The server doesn't name the receiver's id, so
- * the nickname has to match.
+ * Returns the id of an open friend request to this user, or undefined. The server doesn't send the receiver's id, so
+ * the request is found by the receiver's nickname.
  */
 export async function loadPendingRequestTo(userId: string): Promise<ApiResult<FriendRequest['requestId']>> {
   const [{ data, ...result }, { data: known }] = await Promise.all([
@@ -79,8 +79,8 @@ export interface FriendRequestResult {
 }
 
 /**
- * Sends a friend request. Users who accept everybody become friends at once. Returns undefined if the request failed,
- * after the user has seen the error.
+ * Sends a friend request. If the other user accepts all requests, they become friends at once. Returns undefined if the
+ * request failed: the user has already seen the error then.
  *
  * `title` is the title of the error if the server refuses. `requestOrigin.actionName` is the other user's name.
  */
@@ -95,7 +95,8 @@ export const sendFriendRequest = (
       kind: 'ask to be friends',
       of: targetUserId,
       called: requestOrigin.actionName ?? '好友申请',
-      // The greeting is no part of `content`: with another greeting, it is still the same request to the other user.
+      // The greeting doesn't tell requests apart: a second request to the same user counts as the same request, even
+      // with another greeting.
       unsavedData: greeting,
       whereToCheck: WHERE_TO_CHECK,
       followUp: 'version',
@@ -105,7 +106,7 @@ export const sendFriendRequest = (
       failureMessage,
     },
     async (result, origin) => {
-      if (showIfNotDone(result, origin, title)) return undefined;
+      if (showReasonIfNotDone(result, origin, title)) return undefined;
       const { data, message } = result;
       const isAdded = data ? data.status === 'added' : await loadIsFriend(targetUserId);
       const hasOtherStatus = data && !['added', 'pending'].includes(data.status);

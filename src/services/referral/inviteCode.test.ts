@@ -1,4 +1,8 @@
-import { buildPromoteInviteQrUrl, extractInviteCode, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
+import {
+  buildPromoteInviteQrUrl,
+  extractInviteCodeOrKeepText,
+  parsePromoteInviteCodeFromQrPayload,
+} from './inviteCode';
 
 test.each([
   [' AbC_9-z ', 'AbC_9-z'],
@@ -51,5 +55,5 @@ test.each([
   ['您好，我的代理商识别码：LMRAG-ZHOU，开店时请填上', 'LMRAG-ZHOU'],
   ['tal ', 'tal '],
 ])('whoever pastes "%s" has filled in %s', (pasted, code) => {
-  expect(extractInviteCode(pasted)).toBe(code);
+  expect(extractInviteCodeOrKeepText(pasted)).toBe(code);
 });

@@ -53,7 +53,7 @@ function safeDecode(text: string): string {
 }
 
 /** Finds the invite code in an invitation that the user has pasted. Returns the pasted text if it contains none. */
-export const extractInviteCode = (pasted: string): string =>
+export const extractInviteCodeOrKeepText = (pasted: string): string =>
   findCodeInLink(/https?:\/\/[!-~]+/i.exec(pasted)?.[0] ?? '') ||
   /(?:邀请码|推荐码|识别码)[是为：:\s\p{Ps}\p{Pi}"']*([\w-]{4,64})/u.exec(pasted)?.[1] ||
   pasted;

@@ -13,4 +13,4 @@ export async function hasAcceptedAgreement(): Promise<boolean> {
   }
 }
 
-export const saveAgreement = () => storage.setItem(AGREEMENT_KEY, 'true');
+export const saveAgreementAccepted = () => storage.setItem(AGREEMENT_KEY, 'true');

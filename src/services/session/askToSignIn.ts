@@ -6,7 +6,6 @@ import { openRoute } from '../navigation/openRoute';
  */
 export const askToSignIn = (purpose: string) => showSignInDialog(`请先登录后再${purpose}`);
 
-/** Shows a message with a button that opens the sign-in screen. */
 export const showSignInDialog = (message: string) =>
   presentAlert('提示', message, [
     { text: '取消', style: 'cancel' },

@@ -20,7 +20,10 @@ export const loadChatCredentials = async (): Promise<ChatCredentials> => ({
 /** Counts the logouts: a chat login that was scheduled before a logout must not run any more. */
 let logoutCount = 0;
 
-/** Slow phones take another second to become idle. By then, the user may have opened the chat already. */
+/**
+ * How long the chat login waits until the app is idle. Slow phones would need another second, and the user may open the
+ * chat before that.
+ */
 const MAX_IDLE_WAIT_MS = 100;
 
 /**

@@ -1,5 +1,7 @@
 import type { SessionUser } from './session';
 
-/** Phone numbers can change, so the uuid decides if both are known. Not every way of signing in returns it. */
+/**
+ * Compares the uuids if both are known, because phone numbers can change. Not every way of signing in returns a uuid.
+ */
 export const isSameUser = (one: SessionUser, other: SessionUser) =>
   one.uuid && other.uuid ? one.uuid === other.uuid : one.phone === other.phone;

@@ -9,7 +9,7 @@ export interface Owned {
   owner?: string;
 }
 
-export const currentOwner = (): string | undefined => sessionState().userKey ?? undefined;
+export const currentUserKey = (): string | undefined => sessionState().userKey ?? undefined;
 
 /**
  * Creates a list in the phone's storage in which each user sees only their own entries. Entries that were added while
@@ -32,14 +32,14 @@ export function createPerUserList<T extends Owned>(key: string, read: (stored: T
   return {
     read: (): Promise<T[]> =>
       runInOrder(async () => {
-        const owner = currentOwner();
+        const owner = currentUserKey();
         const { own, others } = await loadByOwner(owner);
         // If the phone is full, return the entries all the same.
         if (own.some((each) => each.owner !== owner)) await save(own, others, owner).catch(() => {});
         return own;
       }),
     /** Changes the entries of one user. Changes run one after another, so that none gets lost. */
-    change: (edit: (own: T[]) => T[], owner = currentOwner()): Promise<void> =>
+    change: (edit: (own: T[]) => T[], owner = currentUserKey()): Promise<void> =>
       runInOrder(async () => {
         const { own, others } = await loadByOwner(owner);
         await save(edit(own), others, owner);
@@ -56,6 +56,6 @@ function parseList<T>(stored: string | null): T[] {
   }
 }
 
-/** Whether another user has signed in since the data's `owner`. False if nobody owns the data. */
+/** Whether the data belongs to an earlier user, and another user has signed in since. False if `owner` is null. */
 export const belongsToPreviousUser = (owner: string | null): owner is string =>
   owner !== null && owner !== sessionState().lastUserKey;

@@ -1,6 +1,6 @@
 import { setSessionRestorer } from '../../api/core/sessionInvalidation';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_HISTORY_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
-import { changeStoredSession, saveRenewedToken } from '../../api/core/sessionToken';
+import { saveRenewedToken, withSessionLock } from '../../api/core/sessionToken';
 import { setUserSwitchCounter } from '../../platform/alerts/dialogValidity';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
@@ -28,7 +28,7 @@ export interface SessionState {
   userKey: string | null;
   /** The signed-in user, or the last one after signing out. Open screens may still show this user's data. */
   lastUserKey: string | null;
-  /** How often another user has taken the place of the last one since the app was started. */
+  /** How often a different user has signed in since the app was started. The first sign-in doesn't count. */
   userSwitchCount: number;
   /** Whether the stored session is being read. */
   isLoading: boolean;
@@ -62,8 +62,8 @@ function changeState(changes: Partial<SessionState>): void {
 }
 
 /**
- * The last session without its token, so that it can be restored if its token was renewed after all. Another browser
- * tab may have deleted the stored copy.
+ * Data of the last session, without its token. If a renewed token arrives after the session has ended, the session is
+ * restored from this data: another browser tab may have deleted the stored copy.
  */
 let lastSession: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
@@ -101,7 +101,7 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       const knownUser = userInfo ?? (isOtherUser ? null : state.userInfo);
       // A token without any user data, such as after a change of the phone number, belongs to the current user.
       const userKey = (isSameSession && state.userKey) || userKeyOf(knownUser, chat.im_uid) || state.userKey;
-      await changeStoredSession(async () => {
+      await withSessionLock(async () => {
         // From now on, a late token renewal can't restore the previous session.
         if (!isSameSession) await storage.removeItem(TOKEN_HISTORY_KEY);
         // Other browser tabs read the session as soon as its token is there. So the old token is deleted first, and the
@@ -136,7 +136,7 @@ async function saveSession(token: string, userInfo?: SessionUser | null, chat: C
 setSessionRestorer((token, sentToken) =>
   runInOrder(async () => {
     const { userInfo = null, chat = {} } = lastSession;
-    const isRestored = await changeStoredSession(async () => {
+    const isRestored = await withSessionLock(async () => {
       if (await secureStorage.getItem(TOKEN_KEY)) saveRenewedToken(token, sentToken);
       else if (await storage.getItem(TOKEN_HISTORY_KEY)) {
         await saveSession(token, userInfo, chat);
@@ -169,7 +169,7 @@ const endSession = (mayComeBack: boolean) =>
     // Don't wait for chat: the user would see buttons that no longer work. The next chat login waits for this logout.
     void logOutOfChat();
     try {
-      await changeStoredSession(async () => {
+      await withSessionLock(async () => {
         if (!mayComeBack) await storage.removeItem(TOKEN_HISTORY_KEY);
         await secureStorage.removeItem(TOKEN_KEY);
         await storage.removeItem(USER_INFO_KEY);
@@ -241,7 +241,7 @@ export async function verifyShownUser(): Promise<boolean> {
   if ((await loadStoredUser()).userKey === userKey) return true;
   // A sign-in may be in progress: this call waits for it.
   await syncAuthStateFromStorage();
-  // Until the stored session has been read, the screens show no user's data.
+  // Until the stored session has been read, the screens show no user's data. So they can't show the wrong user.
   return state.userKey === userKey || (isLoading && userKey === null);
 }
 

@@ -26,8 +26,8 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 }
 
 /**
- * Compares the tokens and the user keys: the token changes when it is renewed, and the `userKey` may be unknown until
- * the profile is loaded.
+ * Whether both states belong to the same session. The token changes when it is renewed, and the `userKey` may be
+ * unknown until the profile is loaded, so one match is enough.
  */
 export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.userKey !== null && one.userKey === other.userKey);

@@ -53,8 +53,8 @@ function openLogin(): boolean {
 }
 
 /**
- * The origin of messages about the session, which no press has caused. They need no name, because the user can't
- * confuse them with other messages.
+ * The dialog origin of messages about the session, which don't follow from a button press. They need no name, because
+ * the user can't confuse them with other messages.
  */
 const SESSION_ORIGIN = nameDialogOrigin('', 'session');
 
@@ -83,7 +83,7 @@ const STORAGE_SETTLE_MS = 100;
 export function syncSessionAcrossTabs(): () => void {
   const syncSession = async () => {
     await syncAuthStateFromStorage();
-    // A request may have noticed the change before, and told the user.
+    // Skip the message if a request has noticed the change first, because the user was told then.
     if (consumeUnreportedUserChange()) showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，页面已切换到新账号');
   };
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -106,8 +106,8 @@ export const verifyUserBeforeRequests = () =>
   setUserVerifier({
     verifyShownUser,
     userSwitchCount: () => sessionState().userSwitchCount,
-    // The screen that the user pressed on now switches to the other account, which closes its dialogs. So the message
-    // must come from here.
+    // Show the message here, not on the screen where the user pressed the button: that screen now switches to the other
+    // account, which closes its dialogs.
     showNotSent: () => {
       consumeUnreportedUserChange();
       showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，本次操作未提交，请核对后重试');

@@ -2,7 +2,7 @@ import type { ViewInstance } from 'react-native';
 
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { saveToAlbum } from '../../platform/media/album';
 import { captureView } from '../../platform/media/captureView';
 import { openAppSettings } from '../../platform/otherApps/links';
@@ -27,6 +27,6 @@ export async function savePosterToAlbum(
     if ((await saveToAlbum(await captureView(poster))) === 'saved') return showAlert(origin, '保存成功', savedText);
     if (await showConfirm(origin, '需要相册权限', blockedText, { yes: '去设置', no: '取消' })) openAppSettings();
   } catch (error) {
-    showAlert(origin, '保存失败', errorMessageOf(error, '请稍后重试'));
+    showAlert(origin, '保存失败', getUserErrorMessage(error, '请稍后重试'));
   }
 }

@@ -1,6 +1,6 @@
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { ensureWechatReady, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
 import { loadShareThumbnail } from './shareThumbnail';
@@ -46,7 +46,7 @@ async function shareWithOtherApp(
     await shareText(`${text}\n${link}`, title);
     return true;
   } catch {
-    showAlert(origin, '分享失败', errorMessageOf(error, '请稍后重试'));
+    showAlert(origin, '分享失败', getUserErrorMessage(error, '请稍后重试'));
     return false;
   }
 }

@@ -30,7 +30,10 @@ const COMPARATORS: Record<string, (a: ShopItem, b: ShopItem) => number> = {
   distance: compareDistance,
 };
 
-/** Keeps the server's order for shops that are equal, and for all shops if no other order is selected. */
+/**
+ * Returns the shops within the maximum distance, in the selected order. Shops that are equal stay in the server's
+ * order.
+ */
 export function filterAndSortShops(shops: ShopItem[], { distance, order }: ShopListOptions): ShopItem[] {
   const near = distance === 'all' ? shops : shops.filter((shop) => distanceOrMax(shop) <= Number(distance));
   const compare = COMPARATORS[order];

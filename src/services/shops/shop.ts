@@ -1,6 +1,6 @@
 import type { ShopRow } from '../../api/base/shops';
 import { readFlag, readNumber, readText, trimmed, type Id } from '../../api/core/fields';
-import { getPlaceholderImage, pickPlaceholderImage } from './placeholderImages';
+import { getPlaceholderImageUrl, pickPlaceholderImageUrl } from './placeholderImages';
 
 /** The data that a screen passes on when it opens the page of a shop. */
 export interface ShopSummary {
@@ -43,8 +43,8 @@ export interface ShopItem extends Omit<ShopSummary, 'id' | 'rating' | 'distance'
 /** For shops that have no ratings yet. */
 const DEFAULT_RATING = 4.8;
 
-/** For a single shop without an image. In lists, `pickPlaceholderImage` gives each shop a different image. */
-export const DEFAULT_SHOP_IMAGE = getPlaceholderImage(1);
+/** For a single shop without an image. In lists, `pickPlaceholderImageUrl` gives each shop a different image. */
+export const DEFAULT_SHOP_IMAGE = getPlaceholderImageUrl(1);
 
 const getRowId = (row: ShopRow) => trimmed(row.merchant_id || row.id);
 
@@ -54,7 +54,7 @@ export const shopItemFromApi = (row: ShopRow): ShopItem => ({
   rating: readNumber(row.rating) ?? DEFAULT_RATING,
   distance: readNumber(row.distance_km ?? 0),
   sales: readNumber(row.sales) ?? 0,
-  image: readText(row.image) || pickPlaceholderImage(getRowId(row)),
+  image: readText(row.image) || pickPlaceholderImageUrl(getRowId(row)),
   isGold: readFlag(row.isGold),
   address: readText(row.address),
   region: [readText(row.city_name), readText(row.area_name)].filter(Boolean).join(' · '),

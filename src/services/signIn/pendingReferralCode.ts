@@ -15,6 +15,7 @@ export async function persistPendingReferralCode(code: string): Promise<void> {
   ]);
 }
 
+/** Returns the invite code that was scanned before the sign-up. Deletes the code if it is older than seven days. */
 export async function getPendingReferralCode(): Promise<string | undefined> {
   const stored = new Map(await storage.multiGet([CODE_KEY, TIME_KEY]));
   const code = stored.get(CODE_KEY)?.trim();

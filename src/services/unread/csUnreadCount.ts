@@ -9,7 +9,8 @@ const listeners = new Set<Listener>();
 export const getCsUnreadCount = () => count;
 
 /**
- * Calls the listener at once with the current number, then after every count. Returns a function that unsubscribes it.
+ * Calls the listener at once with the current number, then each time the messages are counted. Returns a function that
+ * unsubscribes the listener.
  */
 export function subscribeToCsUnreadCount(listener: Listener): () => void {
   listeners.add(listener);

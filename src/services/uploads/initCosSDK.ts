@@ -1,20 +1,20 @@
 import { log } from '../../platform/log';
-import { createTransferManager, type TransferManager } from '../../platform/objectStorage/objectStorage';
+import { createUploadManager, type UploadManager } from '../../platform/objectStorage/objectStorage';
 
 const MIB = 1024 * 1024;
 
-let transferManager: TransferManager | undefined;
+let uploadManager: UploadManager | undefined;
 
 /** Prepares uploads when the app starts. If this fails, the first upload tries it again. */
 export async function initCosSDK(): Promise<void> {
-  getTransferManager();
+  getUploadManager();
 }
 
-/** Returns the transfer manager that all uploads share. Creates it if necessary. */
-export function getTransferManager(): TransferManager {
-  if (!transferManager) {
-    transferManager = createTransferManager({ multipartFrom: 5 * MIB, partSize: MIB });
+/** Returns the upload manager that all uploads share. Creates it if necessary. */
+export function getUploadManager(): UploadManager {
+  if (!uploadManager) {
+    uploadManager = createUploadManager({ multipartFrom: 5 * MIB, partSize: MIB });
     log.info('[COS] SDK 初始化完成');
   }
-  return transferManager;
+  return uploadManager;
 }

@@ -4,16 +4,15 @@ import { COS_SECRET_ID, COS_SECRET_KEY } from '../../config/settings';
 import { log } from '../../platform/log';
 import type { Upload } from '../../platform/objectStorage/objectStorage';
 import type { StorageKeys } from '../../platform/objectStorage/signature';
-import { getTransferManager } from './initCosSDK';
+import { getUploadManager } from './initCosSDK';
 
 const MAX_RETRIES = 3;
 
-/** Reports the progress of an upload, and can cancel it. */
 export type UploadControls = Pick<Upload, 'onProgress' | 'signal'>;
 
 /**
  * Ids of interrupted uploads, by their location in the storage. Large files are uploaded in parts, so the next attempt
- * can continue with the missing ones.
+ * can continue with the missing parts.
  */
 const unfinishedUploadIds = new Map<string, string>();
 
@@ -38,7 +37,7 @@ async function uploadWithRetries(
   const target = [bucket, region, key].join('/');
   for (let retries = 0; ; retries += 1) {
     try {
-      await getTransferManager().upload({
+      await getUploadManager().upload({
         ...controls,
         bucket,
         region,

@@ -1,7 +1,7 @@
 import { log } from '../../platform/log';
 import { deleteSavedFile, findSavedFile, saveFile } from '../../platform/storage/localFiles';
 import { appEvents } from '../appEvents';
-import { createPerUserList, currentOwner, type Owned } from '../session/perUserList';
+import { createPerUserList, currentUserKey, type Owned } from '../session/perUserList';
 
 const MAX_DRAFTS = 20;
 
@@ -48,7 +48,7 @@ async function deleteDraftFiles(drafts: VideoDraft[]): Promise<void> {
  */
 export async function addDraft(
   { text, videoPath, coverPath, durationSeconds }: VideoContent,
-  owner = currentOwner(),
+  owner = currentUserKey(),
 ): Promise<void> {
   const now = Date.now();
   const id = `draft_${now}`;

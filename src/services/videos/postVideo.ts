@@ -3,7 +3,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { errorMessageOf } from '../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { createThumbnail } from '../../platform/media/videoThumbnail';
 import { confirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
@@ -77,7 +77,7 @@ async function uploadFirstFrame(videoPath: string): Promise<string | undefined> 
 export interface PostFailure {
   title: string;
   message: string;
-  /** Whether the video may have been posted all the same. */
+  /** Whether the video may have been posted although an error occurred. */
   isOutcomeUnknown?: boolean;
   /**
    * Whether the user already knows about the failure: from another dialog, or because the sign-in page opens and tells
@@ -109,7 +109,7 @@ export async function postVideo<Told>(
     const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
     return showResult({
       title: '错误',
-      message: errorMessageOf(error, '上传失败，请稍后重试'),
+      message: getUserErrorMessage(error, '上传失败，请稍后重试'),
       isAlreadyShown: requiresLogin,
     });
   } finally {

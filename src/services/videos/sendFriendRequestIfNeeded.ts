@@ -21,7 +21,7 @@ export async function sendFriendRequestIfNeeded(
   userId: string,
   failureMessage: string,
 ): Promise<FriendRequestResult | { outcome: 'friend'; message?: never } | undefined> {
-  // The users may have become friends on another device. Then nobody needs a request.
+  // Check first, because the users may have become friends on another device.
   const { data: isFriend, message } = await checkIsFriend(userId);
   if (isFriend === undefined) return void showAlert(origin, '提示', message || failureMessage);
   return isFriend

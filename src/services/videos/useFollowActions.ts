@@ -4,8 +4,8 @@ import { appEvents, type FollowChange } from '../appEvents';
 import { setFollowing } from './setFollowing';
 
 /**
- * Lets the user follow and unfollow others, with one request at a time for each of them. `onChange` is called for
- * changes on all screens.
+ * Lets the user follow and unfollow authors. While a request for an author is running, further presses for this author
+ * are ignored. `onChange` is also called for changes on other screens.
  */
 export function useFollowActions(onChange: (change: FollowChange) => void) {
   const runningAuthors = useRef(new Set<string>());
@@ -14,8 +14,8 @@ export function useFollowActions(onChange: (change: FollowChange) => void) {
   useEffect(() => appEvents.listen('life:videoAuthorFollowChanged', (change) => handleChange(change)), []);
 
   /**
-   * `showFollowing` updates the screen before the server has answered. If the request fails, it is called again with
-   * the old state.
+   * `showFollowing` updates the screen before the server has answered. If the request fails, `showFollowing` is called
+   * again with the old state.
    */
   const follow = async (authorUuid: string, shouldFollow: boolean, showFollowing?: (isFollowing: boolean) => void) => {
     if (runningAuthors.current.has(authorUuid)) return;

@@ -20,7 +20,8 @@ export const getCouponRecordDisplayDescription = ({ bizType, description }: Coup
 export const isIncome = ({ type }: Pick<CouponLedgerRecord, 'type'>): boolean => type === 'income';
 
 /**
- * Returns the amount with its sign. Everything that isn't income is negative, even if it will only be deducted later.
+ * Returns the amount with its sign. Everything that isn't income is negative, including amounts that will only be
+ * deducted later.
  */
 export function getSignedAmount(record: CouponLedgerRecord): number | null {
   const amount = readNumber(record.amount);

@@ -10,16 +10,15 @@ export const installmentTheoreticalYuan = ({ period_amount }: DividendRightInsta
 export const isPaidOut = ({ status }: DividendRightInstallment): boolean => Number(status) === 1;
 
 /**
- * Returns the amount that was paid out. The server only sends it if it differs from the planned amount, which is
- * returned otherwise.
+ * Returns the amount that was paid out, or else the planned amount. The server sends the paid amount only if it differs
+ * from the planned one.
  */
 export const installmentActualYuan = (row: DividendRightInstallment): number =>
   (isPaidOut(row) ? readNumber(row.actual_paid_amount) : null) ?? installmentTheoreticalYuan(row);
 
-/** A row in the list of instalments. */
 export interface Instalment {
   period: number | null;
-  /** The dividend pool of the region pays out in periods. This is the period that pays the instalment. */
+  /** The period of the regional dividend pool in which this instalment is paid. */
   poolPeriod?: number;
   expected: number;
   /** Missing until the instalment is paid. */
@@ -49,7 +48,7 @@ export const estimateInstalments = (total: number, paid: number): Instalment[] =
 
 const TIME_WITHOUT_ZONE = /^(\d{4}-\d\d-\d\d) (\d{1,2}):(\d\d)(?::(\d\d))?/;
 const ISO_DATE = /^\d{4}-\d\d-\d\d/;
-/** China has had no daylight saving time since 1991. */
+/** China's time is always UTC+8, because the country has had no daylight saving time since 1991. */
 const CHINA_UTC_OFFSET_MS = 8 * 3600 * 1000;
 
 const cutAfterSeconds = (text: string) => text.replace('T', ' ').slice(0, 19);

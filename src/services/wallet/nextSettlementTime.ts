@@ -5,7 +5,10 @@ const SETTLEMENT_HOURS = [12, 18];
 
 const isWeekend = (day: Date) => day.getDay() % 6 === 0;
 
-/** Expects and returns milliseconds. At the exact time of a payout, returns the next one. */
+/**
+ * Returns the time of the next dividend payout. Expects and returns milliseconds. At the exact time of a payout,
+ * returns the following one.
+ */
 export function getNextSettlementTime(now: number): number {
   const day = new Date(now);
   for (const hour of isWeekend(day) ? [] : SETTLEMENT_HOURS) {

@@ -21,7 +21,7 @@ interface DividendOrder {
 export const INSTALMENT_COUNT = 33;
 const DEFAULT_RATIO = 15;
 
-export const getProfitRatio = ({ profitRatio }: Pick<DividendOrder, 'profitRatio'>): number =>
+export const getProfitRatioOrDefault = ({ profitRatio }: Pick<DividendOrder, 'profitRatio'>): number =>
   readNumber(profitRatio) ?? DEFAULT_RATIO;
 
 /** Calculates in the same order as the server. Any other order may change the result by a cent. */
@@ -33,14 +33,14 @@ export const round2Consumer = (yuan: number): number => Math.round((yuan + Numbe
 /** Returns how much the customer gets back in total, or null if the amount of the order is unknown. */
 export function consumerDividendRightYuan(order: DividendOrder): number | null {
   const amount = readNumber(order.amount);
-  return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, getProfitRatio(order)));
+  return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, getProfitRatioOrDefault(order)));
 }
 
 /** Returns a text such as "100.00 × 15% × 5 = ¥75.00", or an empty text if the amount is unknown. */
 export function formatDividendFormula(order: DividendOrder): string {
   const dividendRight = consumerDividendRightYuan(order);
   if (dividendRight === null) return '';
-  return `${formatTwoDecimals(Number(order.amount))} × ${getProfitRatio(order)}% × 5 = ¥${formatTwoDecimals(dividendRight)}`;
+  return `${formatTwoDecimals(Number(order.amount))} × ${getProfitRatioOrDefault(order)}% × 5 = ¥${formatTwoDecimals(dividendRight)}`;
 }
 
 export const getPaidInstalmentCount = ({ dividendPaidPeriods }: DividendOrder): number =>
@@ -61,7 +61,7 @@ export const createDividendScheduleParams = (
   // Merchants don't need the name of their own shop.
   shopName: fromRole === 'consumer' ? readText(order.shopName) : undefined,
   amount: readNumber(order.amount) ?? undefined,
-  profitRatio: getProfitRatio(order),
+  profitRatio: getProfitRatioOrDefault(order),
   dividendRightTotal: readNumber(dividendRight) ?? undefined,
   dividendPaidPeriods: readNumber(order.dividendPaidPeriods) ?? undefined,
   fromRole,

@@ -13,10 +13,10 @@ import { refreshConsumerAccount } from '../session/consumerAccount';
 const WITHDRAWAL = { kind: 'withdraw', whereToCheck: '提现记录', loadServerState: findNewestWithdrawal };
 
 /**
- * Shows the results of earlier withdrawals that the user hasn't seen yet. If the balance is empty, the user can't try
- * again, so they wouldn't learn the result otherwise.
+ * Shows the results of earlier withdrawals that the user hasn't seen yet. Without this, users would learn the result
+ * only when they withdraw again, which is impossible if the balance is empty.
  */
-export const reportEarlierWithdrawals = (isScreenVisible: () => boolean) =>
+export const showEarlierWithdrawalResults = (isScreenVisible: () => boolean) =>
   reportEarlierResults(WITHDRAWAL, isScreenVisible, (role, earlier) =>
     showEarlierResult(earlier, WITHDRAWAL.whereToCheck, () => openRoute('UnifiedWithdrawRecords', { role })),
   );

@@ -8,7 +8,7 @@ export type ShareScene = 'session' | 'timeline';
 
 export interface MiniProgramLaunch {
   userName?: string;
-  /** With its query string. */
+  /** The page to open, with its query string. */
   path?: string;
   /** 0: released, 1: development, 2: trial */
   miniProgramType?: number;

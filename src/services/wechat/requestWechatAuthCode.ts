@@ -67,7 +67,7 @@ function sendRequest(): Promise<string | undefined> {
 
 /**
  * Any app on the phone can send a response, even with a code for another user's account. So a code counts only with the
- * `state` of this request. A refusal also counts without it, because some versions of WeChat leave it out.
+ * `state` of this request. A refusal also counts without a `state`, because some versions of WeChat leave it out.
  */
 const isAnswerTo = (state: string, { type, errCode, ...response }: WeChatResponse) =>
   type === 'auth' && (response.state === state || (!response.state && errCode !== 0));

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
-import { Badge, Pill, Tag, UnreadDot } from '../../../components/controls/Badge';
+import { Badge, Pill, RedDot, Tag } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
@@ -25,15 +25,15 @@ import { VerificationCodeField } from '../../../components/controls/Verification
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
-import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
+import { KitColumn, KitColumns, KitEntry, LabelledSample, SampleRow } from './kitLayout';
 
 export const Controls = () => (
-  <KitPage>
+  <KitColumns>
     <Buttons />
     <Selection />
     <Fields />
     <UploadsAndChecks />
-  </KitPage>
+  </KitColumns>
 );
 
 const KINDS = [
@@ -200,12 +200,12 @@ function Selection() {
           </ChoiceCard>
         ))}
       </KitEntry>
-      <KitEntry name="Badge, UnreadDot, Tag" use="how many wait; something is new; how it stands" not="a button">
+      <KitEntry name="Badge, RedDot, Tag" use="how many wait; something is new; how it stands" not="a button">
         <View style={styles.line}>
           <Badge count={3} />
           <Badge count={28} />
           <Badge count={128} />
-          <UnreadDot />
+          <RedDot />
           <View>
             <Icon name="xxiaoxi-zhihui" size={26} />
             <View style={styles.onIcon}>

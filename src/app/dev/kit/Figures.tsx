@@ -12,10 +12,10 @@ import { BarChart, ChartLegend } from '../../../components/figures/BarChart';
 import { Carousel } from '../../../components/figures/Carousel';
 import { CopyableRow } from '../../../components/figures/CopyableRow';
 import { Countdown } from '../../../components/figures/Countdown';
+import { DividendProgress } from '../../../components/figures/DividendProgress';
 import { GroupSeats } from '../../../components/figures/GroupSeats';
 import { HelpButton } from '../../../components/figures/HelpButton';
 import { HiddenPoster } from '../../../components/figures/HiddenPoster';
-import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
 import { SharePoster } from '../../../components/figures/SharePoster';
@@ -25,16 +25,16 @@ import { Article } from '../../../components/richText/Article';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { savePosterToAlbum } from '../../../services/sharing/savePosterToAlbum';
-import { KitColumn, KitEntry, KitPage, LabelledSample } from './kitLayout';
+import { KitColumn, KitColumns, KitEntry, LabelledSample } from './kitLayout';
 
 /** Samples of amounts, progress, charts, images, codes and long texts. */
 export const Figures = () => (
-  <KitPage>
+  <KitColumns>
     <Amounts />
     <Time />
     <Codes />
     <Texts />
-  </KitPage>
+  </KitColumns>
 );
 
 const Amounts = () => (
@@ -140,17 +140,13 @@ function Time() {
           <ProgressBar label="成长值" percent={69} color="onGold" />
         </Gradient>
       </KitEntry>
-      <KitEntry
-        name="InstalmentProgress"
-        use="the 33 instalments of a dividend right"
-        not="other progress: ProgressBar"
-      >
+      <KitEntry name="DividendProgress" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
         <Card style={styles.bars}>
           <Instalments paid={12} word="进行中" color="accentText" />
           <Instalments paid={33} word="已结束" color="success" />
         </Card>
         <Gradient name="dividend" style={styles.cyan}>
-          <InstalmentProgress onCyan paid={5} />
+          <DividendProgress onCyan paid={5} />
         </Gradient>
       </KitEntry>
       <KitEntry name="GroupSeats" use="groups of up to six" not="larger ones: ProgressBar">
@@ -208,7 +204,10 @@ const Codes = () => (
   </KitColumn>
 );
 
-/** On real pages, the poster is rendered before the `Screen`, which covers it. */
+/**
+ * Sample of a poster that can be saved to the album. On real pages, render the `HiddenPoster` before the `Screen`, so
+ * that the screen covers it.
+ */
 function PosterSample() {
   const poster = useRef<ViewInstance>(null);
   return (
@@ -266,7 +265,7 @@ const LabelledLine = ({ label, children }: { label: string; children: React.Reac
 
 const Instalments = ({ paid, word, color }: { paid: number; word: string; color: 'accentText' | 'success' }) => (
   <View style={styles.bar}>
-    <InstalmentProgress paid={paid} />
+    <DividendProgress paid={paid} />
     <View style={styles.between}>
       <AppText kind="small" color="textSoft">
         已分红期数 <Amount size="xs" unit="" decimals={0} value={paid} /> 期

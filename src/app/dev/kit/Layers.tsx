@@ -26,11 +26,11 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { addDays, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
-import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
+import { KitColumn, KitColumns, KitEntry, LabelledSample, SampleRow } from './kitLayout';
 
 /** Samples of everything that opens above a page. The button "打开" (open) shows each of them. */
 export const Layers = () => (
-  <KitPage>
+  <KitColumns>
     <KitColumn title="Sheets">
       <KitEntry
         name="Sheet"
@@ -177,7 +177,7 @@ export const Layers = () => (
         <LayerSample>{(layer) => <MediaViewer {...layer} initialIndex={1} media={PICTURES} />}</LayerSample>
       </KitEntry>
     </KitColumn>
-  </KitPage>
+  </KitColumns>
 );
 
 const noop = () => {};

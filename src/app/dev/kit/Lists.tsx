@@ -27,11 +27,11 @@ import { EmptyCard, ErrorCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { BASE_API_HOST } from '../../../config/settings';
 import { showToast } from '../../../services/toast';
-import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
-import { LongList } from './LongList';
+import { KitColumn, KitColumns, KitEntry, LabelledSample, SampleRow } from './kitLayout';
+import { PagedListSample } from './PagedListSample';
 
 export const Lists = () => (
-  <KitPage>
+  <KitColumns>
     <Rows />
     <People />
     <KitColumn title="Money and orders" background="background">
@@ -114,10 +114,10 @@ export const Lists = () => (
         use="whatever the platform sends page by page; here the third page comes at the second try"
         not="for some dozens that come whole: FilteredPage"
       >
-        <LongList />
+        <PagedListSample />
       </KitEntry>
     </KitColumn>
-  </KitPage>
+  </KitColumns>
 );
 
 const showPressed = () => showToast('已点击');

@@ -19,12 +19,12 @@ import {
   ListSkeleton,
   NumberSkeleton,
 } from '../../../components/page/Skeleton';
-import { KitColumn, KitEntry, KitPage, LabelledSample, SampleRow } from './kitLayout';
+import { KitColumn, KitColumns, KitEntry, LabelledSample, SampleRow } from './kitLayout';
 
 const noop = () => {};
 
 export const States = () => (
-  <KitPage>
+  <KitColumns>
     <KitColumn title="Before it is there" background="background">
       <KitEntry name="ListSkeleton" use="rows are on their way">
         <ListSkeleton />
@@ -92,5 +92,5 @@ export const States = () => (
         </SampleRow>
       </KitEntry>
     </KitColumn>
-  </KitPage>
+  </KitColumns>
 );

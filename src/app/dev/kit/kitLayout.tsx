@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { colors, space, type Color } from '../../../components/tokens';
 
 /** Shows columns as wide as a phone, side by side if the window has enough space. */
-export function KitPage({ children }: { children: React.ReactNode }) {
+export function KitColumns({ children }: { children: React.ReactNode }) {
   return <View style={styles.part}>{children}</View>;
 }
 

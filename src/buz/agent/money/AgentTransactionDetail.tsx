@@ -8,7 +8,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { ShopLinkCard } from '../../common/ShopLinkCard';
 import { TransactionReceipt } from '../../common/TransactionReceipt';
-import { getTransactionStatus } from '../../common/transactionStatus';
+import { getTransactionStatusDisplay } from '../../common/transactionStatus';
 import { getCategoryInfo, getShopName, isIncome } from './entryFormats';
 
 /** Shown if the page was opened without a `transaction` parameter. */
@@ -33,7 +33,7 @@ export function AgentTransactionDetail() {
   const merchantId = readText(entry.merchantId);
   const shopName = readText(entry.shopName);
   const relatedInfo = readText(entry.relatedInfo);
-  const state = getTransactionStatus(entry.status);
+  const state = getTransactionStatusDisplay(entry.status);
 
   const openShop = () =>
     navigation.navigate('AgentShopDetail', {

@@ -13,8 +13,8 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { colors, space } from '../../../components/tokens';
+import { useDataAsPagedList } from '../../../hooks/useDataAsPagedList';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import { formatDecimals } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
@@ -31,7 +31,7 @@ const keyOf = ({ merchant_id }: ShopRevenue) => readText(merchant_id);
 export function AgentWallet() {
   const wallet = useAgentWallet();
   const shops = readRows(wallet.data?.shops);
-  const list = useSinglePageList(wallet, shops);
+  const list = useDataAsPagedList(wallet, shops);
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的钱包" fallbackRoute="BuzMainTabs" />}>
       <PagedListView
@@ -59,7 +59,7 @@ export function AgentWallet() {
 /** Shows what the agent can withdraw. `account` is undefined until the wallet has loaded. */
 function AgentBalanceCard({ account, isLoading }: { account: BuzAgentWallet['account']; isLoading: boolean }) {
   const withdraw = useOpenWithdrawal('agent', '当前无可提现金额');
-  const amountOrZero = (sum: Numeric | null | undefined) => account && (sum ?? 0);
+  const amountOrZero = (amount: Numeric | null | undefined) => account && (amount ?? 0);
   const withdrawable = amountOrZero(account?.withdrawable_amount);
   const yearTotal = readNumber(account?.year_order_total) ?? 0;
   const updatedAt = readText(account?.stats_updated_at);

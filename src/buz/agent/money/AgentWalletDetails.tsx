@@ -18,7 +18,7 @@ import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { DateRangeField } from '../../common/DateRangeField';
 import { ListHeading } from '../../common/ListHeading';
 import { TRANSACTION_STATUS_OPTIONS, TRANSACTION_TYPE_OPTIONS } from '../../common/transactionStatus';
-import { EntryRow } from './EntryRow';
+import { LedgerEntryRow } from './LedgerEntryRow';
 
 const CATEGORIES = [
   { key: 'all', label: '全部' },
@@ -37,7 +37,7 @@ export function AgentWalletDetails() {
   const [category, setCategory] = useState<(typeof CATEGORIES)[number]['key']>('all');
   const [status, setStatus] = useState<(typeof TRANSACTION_STATUS_OPTIONS)[number]['key']>('all');
   const period = usePeriodFilter(PERIODS);
-  const [picking, setPicking] = useState(false);
+  const [isPickingDates, setPickingDates] = useState(false);
 
   const ledger = usePagedList(
     { type, category, status, period },
@@ -60,7 +60,7 @@ export function AgentWalletDetails() {
           list={ledger}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
-            <EntryRow
+            <LedgerEntryRow
               hasThousandsSeparators
               entry={item}
               time={readText(item.time)}
@@ -74,9 +74,14 @@ export function AgentWalletDetails() {
                   onCard
                   label="时间"
                   filter={period}
-                  customChip={{ label: '自选', onPress: () => setPicking(true) }}
+                  customChip={{ label: '自选', onPress: () => setPickingDates(true) }}
                 />
-                <DateRangeField title="查询区间" filter={period} isOpen={picking} onOpenChange={setPicking} />
+                <DateRangeField
+                  title="查询区间"
+                  filter={period}
+                  isOpen={isPickingDates}
+                  onOpenChange={setPickingDates}
+                />
               </Card>
               <Card style={styles.filters}>
                 <ChipSelect label="类型" options={TRANSACTION_TYPE_OPTIONS} selectedKey={type} onSelect={setType} />

@@ -60,7 +60,7 @@ export function AgentShop() {
             <View style={styles.head}>
               {shops.phase !== 'failed' && <ShopTotals isLoading={shops.isLoading} shops={shops.items} />}
               <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
-              {/* Below the tabs. If the hint appeared above them, the tabs would move while the user is about to press one. */}
+              {/* The hint is below the tabs. Above them, it would move the tabs while the user is about to press one. */}
               {hint !== '' && (
                 <AppText kind="small" style={styles.hint}>
                   {hint}

@@ -102,7 +102,7 @@ const keyOf = ({ id }: AgentRegionShopOrder) => readText(id);
 
 function ShopOrders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
   const period = usePeriodFilter(PERIODS, 'month');
-  const [picking, setPicking] = useState(false);
+  const [isPickingDates, setPickingDates] = useState(false);
   const orders = useWholeList(
     { merchantId, period },
     (wanted) => {
@@ -128,7 +128,7 @@ function ShopOrders({ merchantId, head }: { merchantId: string; head: React.Reac
               <PeriodChips
                 filter={period}
                 labels={{ today: '今天' }}
-                customChip={{ label: '自定义', onPress: () => setPicking(true) }}
+                customChip={{ label: '自定义', onPress: () => setPickingDates(true) }}
               />
             </Section>
             <OrderTotals isLoading={orders.isLoading} orders={complete ? items : undefined} />
@@ -141,16 +141,16 @@ function ShopOrders({ merchantId, head }: { merchantId: string; head: React.Reac
       <DateRangeSheet
         hasClearButton
         filter={period}
-        visible={picking}
+        visible={isPickingDates}
         title="选择日期范围"
         requiresDays
-        onClose={() => setPicking(false)}
+        onClose={() => setPickingDates(false)}
       />
     </>
   );
 }
 
-/** `orders` is undefined until all orders have loaded, since totals of a part would mislead. */
+/** `orders` is undefined until all orders have loaded, since totals of only some orders would mislead. */
 function OrderTotals({ isLoading, orders }: { isLoading: boolean; orders: AgentRegionShopOrder[] | undefined }) {
   const stats = orders && calculateStats(orders);
   return (

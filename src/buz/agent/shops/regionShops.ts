@@ -34,7 +34,7 @@ export const isApplication = ({ source }: AgentRegionShop): boolean => source ==
 export const isPending = (shop: AgentRegionShop): boolean =>
   isApplication(shop) || readText(shop.id).startsWith('pending-');
 
-/** Adds up the completed orders only. */
+/** Counts the completed orders, and adds up their amounts and rebates. Other orders are left out. */
 export function calculateStats(orders: AgentRegionShopOrder[]) {
   const completed = orders.filter(({ status }) => status === 'completed');
   const total = (field: 'orderAmount' | 'rebateAmount') => sumYuan(completed.map((order) => readNumber(order[field])));

@@ -18,9 +18,9 @@ import { TabHeader } from '../../../components/page/TabHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useToday } from '../../../hooks/useNow';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { LABEL_INTERVALS, PeriodChart, type ChartPeriod } from '../../common/PeriodChart';
+import { LABEL_INTERVALS, PeriodChartCard, type ChartPeriod } from '../../common/PeriodChartCard';
 import { useAgentWallet } from '../useAgentWallet';
-import { formatChange, getPeriodTotals, groupIntoBars, type TimedValue } from './chartData';
+import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars, type TimedValue } from './chartData';
 import { useAgentIncome } from './useAgentIncome';
 
 /** Charts of the new shops in the agent's region, and of the agent's income. */
@@ -39,9 +39,11 @@ export function AgentStatistics() {
   const newShopEvents =
     shops.data && readRows(shops.data.list).map(({ createTime }): TimedValue => ({ time: createTime, value: 1 }));
   const incomeEvents = incomes.data?.rows.map(({ time, amount }): TimedValue => ({ time, value: amount }));
-  const newShops = newShopEvents && getPeriodTotals(newShopEvents, 'day');
+  const newShops = newShopEvents && getCurrentAndPreviousTotals(newShopEvents, 'day');
   const change =
-    incomeEvents && incomes.data?.isComparable ? formatChange(getPeriodTotals(incomeEvents, period)) : undefined;
+    incomeEvents && incomes.data?.isComparable
+      ? formatPercentChange(getCurrentAndPreviousTotals(incomeEvents, period))
+      : undefined;
   const chart = { period, onSelect: setPeriod };
 
   if (wallet.isSignedOut) {
@@ -100,7 +102,7 @@ export function AgentStatistics() {
         </View>
       </Card>
 
-      <PeriodChart title="商家增长统计" {...chart}>
+      <PeriodChartCard title="商家增长统计" {...chart}>
         <StatisticsChart
           key={period}
           events={newShopEvents}
@@ -110,8 +112,8 @@ export function AgentStatistics() {
         />
         <ChartLegend label="新增商家数" color="shops" />
         <CumulativeNote />
-      </PeriodChart>
-      <PeriodChart title="营业额变化统计" {...chart}>
+      </PeriodChartCard>
+      <PeriodChartCard title="营业额变化统计" {...chart}>
         <StatisticsChart
           key={period}
           events={incomeEvents}
@@ -126,13 +128,14 @@ export function AgentStatistics() {
             以上仅统计最近 {incomes.data.rows.length} 笔收益
           </AppText>
         )}
-      </PeriodChart>
+      </PeriodChartCard>
     </Screen>
   );
 }
 
 /**
- * Explains that each bar adds up all days. Otherwise users would wonder why hours that are still to come have a bar.
+ * Explains that each bar is a total over several days, such as everything between 10:00 and 11:00 on any day.
+ * Otherwise, users would wonder why the later hours of today already have a bar.
  */
 const CumulativeNote = () => (
   <AppText kind="small" color="textSoft" center>
@@ -140,8 +143,8 @@ const CumulativeNote = () => (
   </AppText>
 );
 
-const formatNewShopsChange = (shops: ReturnType<typeof getPeriodTotals>) =>
-  shops.current === shops.previous ? '持平' : formatChange(shops);
+const formatNewShopsChange = (shops: ReturnType<typeof getCurrentAndPreviousTotals>) =>
+  shops.current === shops.previous ? '持平' : formatPercentChange(shops);
 
 interface ChartProps {
   /** Undefined until the data has loaded. */

@@ -1,4 +1,4 @@
-import { formatChange, getPeriodTotals, groupIntoBars } from './chartData';
+import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars } from './chartData';
 
 const event = (time: string, value: unknown = 1) => ({ time, value });
 
@@ -20,9 +20,9 @@ test('sums are right to the cent, also where amounts came as text', () => {
     event('2026-12-31 23:59:59', -3),
   ];
   const now = new Date(2027, 0, 1, 12);
-  expect(getPeriodTotals(events, 'day', now)).toEqual({ current: 0.3, previous: 3 });
-  expect(getPeriodTotals(events, 'month', now)).toEqual({ current: 0.3, previous: 3 });
-  expect(getPeriodTotals(events, 'year', now)).toEqual({ current: 0.3, previous: 3 });
+  expect(getCurrentAndPreviousTotals(events, 'day', now)).toEqual({ current: 0.3, previous: 3 });
+  expect(getCurrentAndPreviousTotals(events, 'month', now)).toEqual({ current: 0.3, previous: 3 });
+  expect(getCurrentAndPreviousTotals(events, 'year', now)).toEqual({ current: 0.3, previous: 3 });
 });
 
 test.each([
@@ -32,5 +32,5 @@ test.each([
   [0, 0, '↑ 0%'],
   [2999.99, 3000, '↓ 0%'],
 ])('%d after %d reads "%s"', (current, previous, words) => {
-  expect(formatChange({ current, previous })).toBe(words);
+  expect(formatPercentChange({ current, previous })).toBe(words);
 });

@@ -3,7 +3,7 @@ import type { Bar } from '../../../components/figures/BarChart';
 import { addDays, startOfMonth, toDay, type Day } from '../../../services/formats/calendar';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { sumYuan } from '../../../services/formats/money';
-import type { ChartPeriod } from '../../common/PeriodChart';
+import type { ChartPeriod } from '../../common/PeriodChartCard';
 
 /** An event in a chart. The value is an amount in yuan, or 1 for a new shop. */
 export interface TimedValue {
@@ -23,8 +23,8 @@ function getBucketIndex(date: Date, period: ChartPeriod): number {
 }
 
 /**
- * Adds up the values by hour, by day of the month, or by month. For example, one bar contains 10:00 to 11:00 of all
- * days.
+ * Adds up the values by hour, by day of the month, or by month. For example, one bar is the total of all events between
+ * 10:00 and 11:00, on any day.
  */
 export function groupIntoBars(events: TimedValue[], period: ChartPeriod): Bar[] {
   const barValues: (number | null)[][] = Array.from({ length: BAR_COUNTS[period] }, () => []);
@@ -47,7 +47,7 @@ export function getPeriodStarts(period: ChartPeriod, now = new Date()): { curren
 }
 
 /** Returns the total of the current period so far, and of the whole previous period. */
-export function getPeriodTotals(events: TimedValue[], period: ChartPeriod, now = new Date()) {
+export function getCurrentAndPreviousTotals(events: TimedValue[], period: ChartPeriod, now = new Date()) {
   const { current, previous } = getPeriodStarts(period, now);
   const since = (first: Day, until?: Day) =>
     sumYuan(
@@ -63,7 +63,7 @@ export function getPeriodTotals(events: TimedValue[], period: ChartPeriod, now =
 }
 
 /** Returns a text such as "↑ 25%". */
-export function formatChange({ current, previous }: { current: number; previous: number }): string {
+export function formatPercentChange({ current, previous }: { current: number; previous: number }): string {
   if (previous === 0) return current > 0 ? '↑ 100%' : '↑ 0%';
   const percent = ((current - previous) / previous) * 100;
   return `${percent < 0 ? '↓' : '↑'} ${Math.round(Math.abs(percent) * 10) / 10}%`;

@@ -8,7 +8,7 @@ import type { Day } from '../../../services/formats/calendar';
 import { MAX_PARALLEL_PAGES } from '../../../services/loadAllPages';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
-import type { ChartPeriod } from '../../common/PeriodChart';
+import type { ChartPeriod } from '../../common/PeriodChartCard';
 import { getPeriodStarts, hasRowsBefore } from './chartData';
 
 const PAGE_SIZE = 500;
@@ -16,7 +16,7 @@ const MAX_ROWS = 20 * PAGE_SIZE;
 
 interface ComparableIncome {
   rows: AgentLedgerEntry[];
-  /** Whether the server has older entries that aren't loaded. */
+  /** Whether the server has older entries than those in `rows`. */
   hasOlderEntries: boolean;
   /** Whether the entries cover the whole previous period, so that both periods can be compared. */
   isComparable: boolean;
@@ -122,7 +122,7 @@ function mergeNewestPage(known: LoadedEntries | undefined, page: LoadedEntries):
   return hasNoGap ? { rows: [...page.rows, ...older], total: page.total } : page;
 }
 
-/** Returns only as many pages as this period needs, even if another period has loaded more. */
+/** Returns only the entries that this period needs, in whole pages, even if another period has loaded more. */
 function selectComparableEntries(previousStart: Day, { rows, total }: LoadedEntries): ComparableIncome {
   let count = PAGE_SIZE;
   while (count < rows.length && !hasRowsBefore(previousStart, rows.slice(0, count))) count += PAGE_SIZE;

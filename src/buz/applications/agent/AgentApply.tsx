@@ -7,7 +7,7 @@ import { ApplicationListView } from '../common/review/ApplicationListView';
 import { useApplicationForm } from '../common/useApplicationForm';
 import { useApplicationViews } from '../common/useApplicationViews';
 import { agentApplicationConfig } from './agentApplicationConfig';
-import { agentDrafts, EMPTY, hasContent, restoreDraft } from './agentForm';
+import { agentDrafts, EMPTY, formFromDraft, hasContent } from './agentForm';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
 import { useApplicant } from './useApplicant';
@@ -16,7 +16,7 @@ import { useReapplyActions } from './useReapplyActions';
 /** Lets the user apply to become the agent of a region, and shows the status of earlier applications. */
 export function AgentApply() {
   const { lastUserKey } = useAuth();
-  // The key removes the form when another user signs in: it contains personal data.
+  // The form contains personal data, so the `key` resets it when another user signs in.
   return <UserApplication key={lastUserKey} />;
 }
 
@@ -27,7 +27,7 @@ function UserApplication() {
     drafts: agentDrafts,
     empty: EMPTY,
     hasContent,
-    restore: restoreDraft,
+    restore: formFromDraft,
     accountValues: { name, phone, idCard },
     idCard,
   });

@@ -1,7 +1,7 @@
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
 import { buildApplicationBody, formFromRecord } from './agentApplication';
-import { EMPTY, hasContent, restoreDraft } from './agentForm';
-import { authorizationLetterRequired, documentChecks, getCardHolderName, type Applicant } from './checks';
+import { EMPTY, formFromDraft, hasContent } from './agentForm';
+import { authorizationLetterRequired, documentStepChecks, getCardHolderName, type Applicant } from './checks';
 
 const applicant: Applicant = { name: '陈建国', phone: '13800000002', idCard: '52010219780923311X' };
 
@@ -42,7 +42,7 @@ test.each([
   ],
   ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
 ] as const)('%s: %s', (_what, changes, problem) =>
-  expect(findFirstProblem(documentChecks({ ...documents, ...changes }))).toBe(problem),
+  expect(findFirstProblem(documentStepChecks({ ...documents, ...changes }))).toBe(problem),
 );
 
 test.each([
@@ -66,10 +66,10 @@ test('the bank and the platform hear a name as registers write it, however it st
 });
 
 test('a draft of any version opens on a step that exists, with ids that are numbers', () => {
-  const draft = restoreDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });
+  const draft = formFromDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });
   expect(draft).toMatchObject({ step: 3, regionCity: '贵阳市', regionCityId: null, legalIdValidTo: '长期' });
   expect(hasContent(draft)).toBe(true);
-  expect(restoreDraft({ step: -1, idCard: '1' })).toEqual(EMPTY);
+  expect(formFromDraft({ step: -1, idCard: '1' })).toEqual(EMPTY);
 });
 
 test('a refused application comes back whole, but its e-mail has to be proven anew', () => {

@@ -1,6 +1,12 @@
 import { readNumber, readText } from '../../../api/core/fields';
 import { createApplicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
-import { getEmptyValues, getPrivateFieldNames, isFilledIn, valuesFromDraft, type ValuesOf } from '../common/fields';
+import {
+  getEmptyValues,
+  getPrivateFieldNames,
+  isAnyFieldFilledIn,
+  valuesFromDraft,
+  type ValuesOf,
+} from '../common/fields';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS } from './fields';
 
@@ -19,12 +25,12 @@ export const LAST_STEP = STEP_LABELS.length;
 export const agentDrafts = createApplicationDrafts('agent_apply_draft', 'idCard', getPrivateFieldNames(FIELDS));
 
 /** Whether the user has filled in anything, so that a draft is worth saving. */
-export const hasContent = (form: AgentApplyForm): boolean => isFilledIn(FIELDS, form);
+export const hasContent = (form: AgentApplyForm): boolean => isAnyFieldFilledIn(FIELDS, form);
 
 const readIfNumber = (value: unknown) => (typeof value === 'number' ? readNumber(value) : null);
 
 /** Turns a stored draft into a valid form. The draft may come from an older version of the app. */
-export const restoreDraft = (draft: StoredDraft): AgentApplyForm => ({
+export const formFromDraft = (draft: StoredDraft): AgentApplyForm => ({
   ...valuesFromDraft(FIELDS, draft),
   agreed: Boolean(draft.agreed),
   step: Math.min(Math.max(Math.trunc(readIfNumber(draft.step) ?? EMPTY.step), 0), LAST_STEP),

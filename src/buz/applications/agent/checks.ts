@@ -3,7 +3,7 @@ import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { normalizeLegalName } from '../../../services/formats/normalizeLegalName';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/documents/idNumbers';
-import { needsTransfer } from '../common/transfer/needsTransfer';
+import { needsVerificationTransfer } from '../common/transfer/needsVerificationTransfer';
 import type { AgentApplyForm } from './agentForm';
 
 /** The applicant, as verified by the account's real-name authentication. Never use names from photos or drafts here. */
@@ -33,7 +33,7 @@ export const basicChecks = (form: AgentApplyForm, applicant: Applicant | undefin
 const ID_PHOTOS_MISSING = '请上传法人身份证正面与反面';
 const BANK_MISSING = '请填写或选择结算银行卡与开户银行';
 
-export const documentChecks = (form: AgentApplyForm): Check[] => [
+export const documentStepChecks = (form: AgentApplyForm): Check[] => [
   [isBlank(form.subjectName) && '请填写营业执照主体名称', 'subjectName'],
   [!form.subjectType && '请选择主体类型', 'subjectType'],
   [isBlank(form.businessLicenseNo) && '请填写营业执照号', 'businessLicenseNo'],
@@ -50,7 +50,9 @@ export const documentChecks = (form: AgentApplyForm): Check[] => [
   [isBlank(form.bankAccount) && BANK_MISSING, 'bankAccount'],
   [isBlank(form.bankName) && BANK_MISSING, 'bankName'],
   [
-    !isPersonalCard(form) && !needsTransfer(form.settlementAccountType, form.bankAccount) && '请填写完整的对公账号',
+    !isPersonalCard(form) &&
+      !needsVerificationTransfer(form.settlementAccountType, form.bankAccount) &&
+      '请填写完整的对公账号',
     'bankAccount',
   ],
   [isPersonalCard(form) && !/^\d{16,19}$/.test(form.bankAccount) && '银行卡号应为16-19位数字', 'bankAccount'],
@@ -93,14 +95,17 @@ const letterCheck = (form: AgentApplyForm, applicant: Applicant | undefined): Ch
   'authorizationLetterUrl',
 ];
 
-/** Checks to run only after the bank has confirmed the card number and its owner. */
-export const branchChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+/**
+ * Checks the bank branch and the applicant. Run these checks only after the server has confirmed the owner of the bank
+ * card.
+ */
+export const checksAfterCardVerification = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   [!isCnapsPairComplete(form.cnapsCode, form.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
-  ...submissionChecks(form, applicant),
+  ...lastStepChecks(form, applicant),
 ];
 
 /** Repeats some checks of earlier steps, because a draft may open directly at the last step. */
-export const submissionChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+export const lastStepChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   ...applicantChecks(applicant),
   letterCheck(form, applicant),
 ];

@@ -3,62 +3,62 @@ import { LICENCE_FIELDS } from '../common/documents/companyDocuments';
 import { normalizeLegalIdValidToFromDb } from '../common/documents/days';
 import { isSubjectType } from '../common/documents/subjectTypes';
 import {
-  accountHolder,
+  accountHolderField,
   asPrivate,
-  branchCode,
-  day,
-  documentPhoto,
-  expiryDay,
+  branchCodeField,
+  dayField,
+  documentPhotoField,
+  expiryDayField,
   localField,
-  localFlag,
-  localText,
-  number,
-  personName,
-  requiredText,
-  text,
+  localFlagField,
+  localTextField,
+  nonNullTextField,
+  numberField,
+  personNameField,
+  textField,
 } from '../common/fields';
 
 /**
  * All fields of the form, in the order in which they are sent. Stored drafts use the same names, so never rename them.
  */
 export const FIELDS = {
-  contactEmail: text('email', '联系邮箱：'),
-  contactEmailCode: localText(),
-  contactEmailVerified: localFlag(),
+  contactEmail: textField('email', '联系邮箱：'),
+  contactEmailCode: localTextField(),
+  contactEmailVerified: localFlagField(),
   /** Only old drafts and applications have a province. The form now asks only for the city and district. */
-  regionProvince: text('region_province'),
-  regionCity: text('region_city'),
+  regionProvince: textField('region_province'),
+  regionCity: textField('region_city'),
   /** Empty if the agent applies for the whole city. */
-  regionDistrict: text('region_district'),
-  regionCityId: number('region_city_id'),
-  regionDistrictId: number('region_district_id'),
+  regionDistrict: textField('region_district'),
+  regionCityId: numberField('region_city_id'),
+  regionDistrictId: numberField('region_district_id'),
 
   ...LICENCE_FIELDS,
   subjectType: {
-    ...text('subject_type', '主体类型：'),
+    ...textField('subject_type', '主体类型：'),
     parse: (stored: unknown): string => (isSubjectType(stored) ? stored : ''),
   },
-  businessLicenseNo: asPrivate(text('business_license_no', '营业执照号：')),
-  agentCertificateNo: asPrivate(text('agent_certificate_no', '证书编号：')),
+  businessLicenseNo: asPrivate(textField('business_license_no', '营业执照号：')),
+  agentCertificateNo: asPrivate(textField('agent_certificate_no', '证书编号：')),
 
-  /** Stored without spaces. */
+  /** The card number is stored without spaces. */
   bankAccount: {
-    ...asPrivate(requiredText('bank_account', '银行卡号：')),
+    ...asPrivate(nonNullTextField('bank_account', '银行卡号：')),
     parse: (stored: unknown): string => readText(stored).replace(/\s/g, ''),
   },
-  bankName: requiredText('bank_name', '开户银行：'),
-  settlementAccountType: accountHolder('settlement_account_type', '收款账户性质：'),
-  cnapsCode: branchCode('cnaps_code'),
-  cnapsName: text('cnaps_name'),
+  bankName: nonNullTextField('bank_name', '开户银行：'),
+  settlementAccountType: accountHolderField('settlement_account_type', '收款账户性质：'),
+  cnapsCode: branchCodeField('cnaps_code'),
+  cnapsName: textField('cnaps_name'),
   /** Id of the saved bank card that the user selected, or null if the number was typed. */
   selectedAgentWithdrawCardId: asPrivate(localField<string | null>(null, (stored) => readText(stored) || null)),
 
-  agentCertificateUrl: documentPhoto('agent_certificate_url', '代理商证书：'),
-  legalPersonName: personName('legal_person_name', '姓名：'),
-  legalPersonIdCard: asPrivate(text('legal_person_id_card', '身份证号：')),
-  legalIdFrontUrl: documentPhoto('legal_id_front_url', '身份证人像面：'),
-  legalIdBackUrl: documentPhoto('legal_id_back_url', '身份证国徽面：'),
-  legalIdValidFrom: day('legal_id_valid_from', '有效起期：'),
-  legalIdValidTo: expiryDay('legal_id_valid_to', '有效止期：', normalizeLegalIdValidToFromDb),
-  authorizationLetterUrl: documentPhoto('authorization_letter_url', '授权书：'),
+  agentCertificateUrl: documentPhotoField('agent_certificate_url', '代理商证书：'),
+  legalPersonName: personNameField('legal_person_name', '姓名：'),
+  legalPersonIdCard: asPrivate(textField('legal_person_id_card', '身份证号：')),
+  legalIdFrontUrl: documentPhotoField('legal_id_front_url', '身份证人像面：'),
+  legalIdBackUrl: documentPhotoField('legal_id_back_url', '身份证国徽面：'),
+  legalIdValidFrom: dayField('legal_id_valid_from', '有效起期：'),
+  legalIdValidTo: expiryDayField('legal_id_valid_to', '有效止期：', normalizeLegalIdValidToFromDb),
+  authorizationLetterUrl: documentPhotoField('authorization_letter_url', '授权书：'),
 };

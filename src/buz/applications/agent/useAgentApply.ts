@@ -5,11 +5,11 @@ import { useVerificationCode, type VerificationCode } from '../common/useVerific
 import type { AgentApplyForm, AgentForm } from './agentForm';
 import {
   basicChecks,
-  branchChecks,
-  documentChecks,
+  checksAfterCardVerification,
+  documentStepChecks,
   getCardHolderName,
   isPersonalCard,
-  submissionChecks,
+  lastStepChecks,
 } from './checks';
 import { useApplicant } from './useApplicant';
 
@@ -38,12 +38,12 @@ export function useAgentApply(form: AgentForm, onLeave: () => void) {
       return { checks: basicChecks(values, applicant.data), serverChecks: [createEmailCheck(values, emailCode)] };
     if (values.step === 2) {
       return {
-        checks: documentChecks(values),
+        checks: documentStepChecks(values),
         serverChecks: isPersonalCard(values) ? [createBankCardCheck(values)] : [],
-        laterChecks: branchChecks(values, applicant.data),
+        laterChecks: checksAfterCardVerification(values, applicant.data),
       };
     }
-    return { checks: submissionChecks(values, applicant.data) };
+    return { checks: lastStepChecks(values, applicant.data) };
   };
 
   const steps = useFormSteps({

@@ -8,7 +8,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
 import { moveAccessibilityFocus } from '../../../platform/view/moveAccessibilityFocus';
-import { DraftButton, type DraftTexts } from './DraftButton';
+import { DraftBoxButton, type DraftTexts } from './DraftBoxButton';
 import { StepBar } from './StepBar';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
@@ -34,7 +34,7 @@ export const ApplicationFrame = <Values extends ApplicationValues>({
 }: Props & { form: ApplicationForm<Values>; draftTexts: DraftTexts }) => (
   <StepFrame
     step={form.values.step}
-    right={<DraftButton form={form} texts={draftTexts} />}
+    right={<DraftBoxButton form={form} texts={draftTexts} />}
     note={
       form.isDraftTemporary && (
         <AnnouncedText color="warning" style={styles.note}>

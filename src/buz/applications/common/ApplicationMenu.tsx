@@ -44,8 +44,8 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
 );
 
 const styles = StyleSheet.create({
-  // Keeps its height if the card for a new application is hidden. Otherwise the card below would move while the user
-  // taps it.
+  // The height stays the same if the card for a new application is hidden. Otherwise the card below would move while
+  // the user taps it.
   top: { minHeight: 194 + 3 * space.l + MENU_CARD_HEIGHT, gap: space.l },
   drawing: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space.l },
 });

@@ -7,7 +7,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatDateTimeValue } from './dateValues';
 import { Facts } from './Facts';
-import { getApplicationNumber, getRejectReason, getReviewStatus } from './reviewStatus';
+import { getApplicationNumber, getRejectReason, getReviewStatusDisplay } from './reviewStatus';
 
 interface Props {
   application: StoredApplication;
@@ -18,7 +18,7 @@ interface Props {
 /** Shows the status of an application, and the reason if it was rejected. */
 export function ApplicationOverview({ application, numberPrefix }: Props) {
   const { status, created_at, reviewed_at } = application;
-  const { label, tone, icon } = getReviewStatus(status);
+  const { label, tone, icon } = getReviewStatusDisplay(status);
   const reason = status === 'rejected' ? getRejectReason(application) : '';
   return (
     <Card style={styles.card}>

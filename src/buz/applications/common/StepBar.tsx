@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     borderRadius: CIRCLE_SIZE / 2,
     backgroundColor: colors.sunken,
   },
-  // Centred on the border between two steps.
+  // The line connects two steps: its centre is on the border between them.
   line: {
     position: 'absolute',
     top: (CIRCLE_SIZE - LINE_THICKNESS) / 2,

@@ -30,8 +30,8 @@ export interface ApplicationConfig<Record extends StoredApplication, Row extends
 export const FIRST_PAGE = { page: 1, pageSize: 20 };
 
 /**
- * Loads whether the user may apply. If the server answers that it finds no application, the user may apply, even if
- * there was one before: it may have been rejected.
+ * Loads whether the user may apply. "Not found" means yes, also for users who have applied before: their application
+ * may have been rejected.
  */
 export const useApplyCheck = ({ kind, check }: Pick<ApplicationConfig<never, never>, 'kind' | 'check'>) =>
   useScreenData(

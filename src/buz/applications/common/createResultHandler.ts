@@ -1,7 +1,7 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /**
@@ -12,7 +12,7 @@ export type OnSent = (origin: DialogOrigin, isFormUnchanged: boolean, sent?: Sub
 
 /**
  * Returns the function that shows the result of a submission. After a success, it also empties the form, unless the
- * user has changed the values since.
+ * user has changed the values in the meantime.
  */
 export const createResultHandler =
   <Values extends ApplicationValues>(
@@ -21,8 +21,8 @@ export const createResultHandler =
     onSent: OnSent,
   ): ShowResult<SubmittedApplication> =>
   async (result, origin) => {
-    if (showIfNotDone(result, origin, '提交失败')) return;
-    // Call `onSent` before emptying the form: it opens another page, so that the user never sees the empty form.
+    if (showReasonIfNotDone(result, origin, '提交失败')) return;
+    // Call `onSent` before emptying the form. `onSent` opens another page, so the user never sees the empty form.
     const messageClosed = onSent(origin, form.isUnchangedSince(values), result.data);
     await form.clearFormAndDraft(values);
     await messageClosed;

@@ -45,7 +45,7 @@ type RequestBodyOf<Table extends Fields> = {
 const textOrNull = (text: string) => text.trim() || null;
 
 /** A text field. Empty text is sent as null. */
-export const text = <At extends string>(serverName: At, label = ''): Field<string, At, string | null> => ({
+export const textField = <At extends string>(serverName: At, label = ''): Field<string, At, string | null> => ({
   serverName,
   label,
   display: 'words',
@@ -55,29 +55,29 @@ export const text = <At extends string>(serverName: At, label = ''): Field<strin
 });
 
 /** A text field that the server requires: empty text is sent as an empty string, not as null. */
-export const requiredText = <At extends string>(serverName: At, label = '') => ({
-  ...text(serverName, label),
+export const nonNullTextField = <At extends string>(serverName: At, label = '') => ({
+  ...textField(serverName, label),
   serialize: (value: string) => value.trim(),
 });
 
 /** The name of a person. It is sent in the spelling that banks and authorities use. */
-export const personName = <At extends string>(serverName: At, label = '') => ({
-  ...text(serverName, label),
+export const personNameField = <At extends string>(serverName: At, label = '') => ({
+  ...textField(serverName, label),
   serialize: (name: string) => textOrNull(normalizeLegalName(name)),
 });
 
 export const asPrivate = <Kind extends object>(field: Kind) => ({ ...field, isPrivate: true });
 
 /** The number of a company account. It is sent without spaces. */
-export const accountNumber = <At extends string>(serverName: At, label = '') => ({
-  ...asPrivate(text(serverName, label)),
+export const accountNumberField = <At extends string>(serverName: At, label = '') => ({
+  ...asPrivate(textField(serverName, label)),
   serialize: (value: string) => value.replace(/\s/g, '') || null,
 });
 
 /** Who owns the bank account that receives the money: the legal representative or the company. */
 export type AccountHolder = 'legal_person' | 'corporate';
 
-export const accountHolder = <At extends string>(
+export const accountHolderField = <At extends string>(
   serverName: At,
   label: string,
 ): Field<AccountHolder, At, AccountHolder> => ({
@@ -93,32 +93,32 @@ export const accountHolder = <At extends string>(
  * The clearing code of a bank branch. The shorter code of a head office is sent as null, because nobody can transfer
  * money to it.
  */
-export const branchCode = <At extends string>(serverName: At) => ({
-  ...text(serverName),
+export const branchCodeField = <At extends string>(serverName: At) => ({
+  ...textField(serverName),
   serialize: (value: string) => (isBranchPrcptcdCode(value) ? value.trim() : null),
 });
 
-export const day = <At extends string>(serverName: At, label = '') => ({
-  ...text(serverName, label),
+export const dayField = <At extends string>(serverName: At, label = '') => ({
+  ...textField(serverName, label),
   display: 'day' as const,
   parse: (stored: unknown): string => normalizeDateToYYYYMMDD(stored),
 });
 
 /** The day on which a document expires, or 长期 (no expiry). */
-export const expiryDay = <At extends string>(serverName: At, label = '', parse = normalizeExpiryDay) => ({
-  ...day(serverName, label),
+export const expiryDayField = <At extends string>(serverName: At, label = '', parse = normalizeExpiryDay) => ({
+  ...dayField(serverName, label),
   display: 'lastDay' as const,
   parse,
 });
 
 /** The URL of one photo of a document. */
-export const documentPhoto = <At extends string>(serverName: At, label = '') => ({
-  ...asPrivate(text(serverName, label)),
+export const documentPhotoField = <At extends string>(serverName: At, label = '') => ({
+  ...asPrivate(textField(serverName, label)),
   display: 'document' as const,
 });
 
 /** The URLs of several photos, such as those of the shop front. */
-export const photos = <At extends string>(serverName: At, label = ''): Field<string[], At, string> => ({
+export const photosField = <At extends string>(serverName: At, label = ''): Field<string[], At, string> => ({
   serverName,
   label,
   display: 'photos',
@@ -127,7 +127,7 @@ export const photos = <At extends string>(serverName: At, label = ''): Field<str
   serialize: (value) => JSON.stringify(value),
 });
 
-export const number = <At extends string>(serverName: At): Field<number | null, At, number | null> => ({
+export const numberField = <At extends string>(serverName: At): Field<number | null, At, number | null> => ({
   serverName,
   label: '',
   display: 'words',
@@ -149,14 +149,14 @@ export const localField = <Value>(
   parse,
   serialize: () => undefined,
 });
-export const localText = (label = '') => localField('', readText, label);
-export const localFlag = () => localField<boolean>(false, (stored) => stored === true);
+export const localTextField = (label = '') => localField('', readText, label);
+export const localFlagField = () => localField<boolean>(false, (stored) => stored === true);
 
 export const getPrivateFieldNames = (table: Fields): string[] =>
   Object.entries(table).flatMap(([name, { isPrivate }]) => (isPrivate ? name : []));
 
 /** Whether any value differs from the empty form. */
-export const isFilledIn = <Table extends Fields>(table: Table, values: ValuesOf<Table>): boolean =>
+export const isAnyFieldFilledIn = <Table extends Fields>(table: Table, values: ValuesOf<Table>): boolean =>
   Object.entries(table).some(([name, { empty }]) => JSON.stringify(values[name]) !== JSON.stringify(empty));
 
 const mapFields = <Table extends Fields>(table: Table, getValue: (field: AnyField, name: string) => unknown) =>

@@ -8,7 +8,7 @@ const REVIEW_STATUSES = {
 } as const;
 
 /** Returns the label, colour and icon for the status of an application. An unknown status is shown as rejected. */
-export const getReviewStatus = (status: unknown) =>
+export const getReviewStatusDisplay = (status: unknown) =>
   REVIEW_STATUSES[status as keyof typeof REVIEW_STATUSES] ?? REVIEW_STATUSES.rejected;
 
 type RejectReasons = Partial<Record<'rejectReason' | 'reject_reason' | 'reason', string | null>>;

@@ -10,8 +10,8 @@ import { FIRST_PAGE, type ApplicationConfig, type ApplicationRow } from './appli
  * Submits an application exactly once. If the response gets lost, the id of the newest application on the server shows
  * whether it arrived.
  *
- * If the server hasn't sent the created application, this loads it: it may contain the transfer that a company has to
- * make next.
+ * If the response doesn't contain the new application, loads it: a company may have to verify its bank account by a
+ * transfer next.
  */
 export const sendApplication = <Body, Record extends StoredApplication, Row extends ApplicationRow>(
   { kind, list, detail, submit }: ApplicationConfig<Record, Row, Body>,

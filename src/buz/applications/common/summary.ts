@@ -57,5 +57,6 @@ export function formatStoredBranch(name: unknown, code: unknown): string {
   return number ? `${branch || '支行'}（${number}）` : branch;
 }
 
-export const formatCompleteBranch = (name: unknown, code: unknown): string =>
+/** Returns an empty text if the name or the clearing code of the branch is missing. */
+export const formatBranchIfComplete = (name: unknown, code: unknown): string =>
   isCnapsPairComplete(readText(code), readText(name)) ? `${readText(name)}（${readText(code)}）` : '';

@@ -29,7 +29,7 @@ async function open() {
       accountValues: {},
     }),
   );
-  // The form first checks whether there is a draft.
+  // Wait until the form has checked whether there is a draft.
   await waitForPromises();
   return opened;
 }

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { findChangedFields, useForm } from '../../../hooks/useForm';
+import { pickChangedFields, useForm } from '../../../hooks/useForm';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
@@ -18,7 +18,7 @@ export interface ApplicationValues {
   ocrLegalPersonName: string;
 }
 
-/** The open dialog about the draft. The app opens `found` by itself if there is a draft, the user opens the others. */
+/** A dialog about the draft. `found` opens automatically if there is a draft. The user opens the other two. */
 export type DraftDialog = 'found' | 'box' | 'clearConfirm';
 
 interface Options<Values> {
@@ -35,7 +35,7 @@ interface Options<Values> {
 
 /** Returns whether two forms have the same values. The current step doesn't count. */
 const areSameExceptStep = <Values extends ApplicationValues>(one: Values, other: Values) =>
-  Object.keys(findChangedFields(one, other, ['step'])).length === 0;
+  Object.keys(pickChangedFields(one, other, ['step'])).length === 0;
 
 /** Changes are saved after this pause in typing. */
 const SAVE_DELAY_MS = 800;
@@ -100,7 +100,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
       const isStored = await drafts.save(
         applicant,
         content,
-        storedValues.current && findChangedFields(storedValues.current, content),
+        storedValues.current && pickChangedFields(storedValues.current, content),
       );
       storedValues.current = content;
       setHasDraft(true);
@@ -114,7 +114,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   };
 
   const saveChanges = useEffectEvent((_changed?: Values) => {
-    if (Object.keys(findChangedFields(lastSaved.current, latestValues.current)).length > 0) void save();
+    if (Object.keys(pickChangedFields(lastSaved.current, latestValues.current)).length > 0) void save();
   });
   useEffect(() => {
     const timer = setTimeout(() => saveChanges(values), SAVE_DELAY_MS);
@@ -142,8 +142,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   /** Replaces all values of the form. They are saved as a draft only after the next change. */
   const replaceValues = (next: Values) => {
-    // Later, save only what has changed since these values. Another browser tab may have started with the same values
-    // and saved its own changes.
+    // Remember these values as the stored ones, so that later only the user's changes are saved. Another browser tab
+    // may have started with the same values and saved its own changes.
     if (storedValues.current === empty) storedValues.current = next;
     lastSaved.current = next;
     latestValues.current = next;
@@ -154,8 +154,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   const removeDraft = async (): Promise<boolean> => {
     const before = lastSaved.current;
-    // Treat the current values as saved, so that a pending save doesn't create the draft again. Only the next change
-    // does.
+    // Treat the current values as saved, so that a pending save doesn't create the draft again before the user changes
+    // something.
     lastSaved.current = latestValues.current;
     try {
       await drafts.remove(applicant);
@@ -170,7 +170,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   return {
     ...form,
-    /** Returns the current values. Use this after waiting for something, because `values` may be outdated. */
+    /** Returns the current values. Use this after an `await`, because `values` may be outdated then. */
     getLatestValues: () => latestValues.current,
     replaceValues,
     save,
@@ -242,7 +242,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     ): Promise<RecognitionResult<Partial<Values>> | undefined> => {
       const photoChange = { [fieldName]: photoUrl } as Partial<Values>;
       form.change(photoChange);
-      // The text may be recognized before the next render updates this ref.
+      // Update this ref now. The next render also updates it, but the text may be recognized earlier.
       latestValues.current = { ...latestValues.current, ...photoChange };
       const result = await recognize();
       if (latestValues.current[fieldName] !== photoUrl) return undefined;

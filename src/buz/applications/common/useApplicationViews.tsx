@@ -27,7 +27,7 @@ interface Options {
   route: 'AgentApply' | 'MerchantApply';
   form: { setDraftDecided: (isDecided: boolean) => void };
   check: ScreenData<ApplyCheck>;
-  /** Shown after an application was submitted that needs no transfer. */
+  /** The success message if the user doesn't have to verify a company account by a transfer. */
   submittedMessage: string;
 }
 
@@ -35,7 +35,7 @@ const NEEDS_TRANSFER =
   '您的申请已提交。您选了对公结算，还需要按下面说明转一小笔钱并点「我已打款」，我们才能继续往下审。';
 
 /**
- * Switches between the views of an application screen: menu, form, list and detail. Also shows the transfer that a
+ * Switches between the views of an application screen: menu, form, list and detail. Also shows the bank transfer that a
  * company has to make after applying.
  */
 export function useApplicationViews({ route, form, check, submittedMessage }: Options) {

@@ -64,7 +64,7 @@ test.each([
   ],
 ])('when the platform %s, the form keeps that', async (_how, answer, kept, mark) => {
   const { result } = open(answer);
-  // The form first checks whether there is a draft.
+  // Wait until the form has checked whether there is a draft.
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
   await act(() => result.current.handleNext());
   expect(result.current.form.values).toMatchObject(kept);

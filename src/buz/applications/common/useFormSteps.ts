@@ -65,7 +65,7 @@ export function useFormSteps<Values extends ApplicationValues>({
         currentValues.step === step ? ({ step: step - 1 } as Partial<Values>) : {},
       );
     }
-    // All values are saved in the draft. Only photos that are still uploading would be lost.
+    // Ask the user only if photos are still uploading. All other values are saved in the draft.
     if (!uploads.busy || (await confirmDiscard('photographs'))) onLeave();
   };
   const { checks, laterChecks = [] } = getStepChecks(form.values);

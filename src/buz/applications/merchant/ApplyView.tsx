@@ -64,8 +64,8 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       return sendApplication(
         merchantApplicationConfig,
         { called: `「${body.shop_name}」的开店申请`, body },
-        // During the submission, the automatic search may have added the same coordinates to the form. This doesn't
-        // count as a change by the user.
+        // While the application is being sent, the automatic address search may add coordinates to the form. This
+        // doesn't count as a change by the user.
         (sent, origin) =>
           createResultHandler(form, form.isUnchangedSince(completeForm) ? completeForm : values, onSent)(sent, origin),
         origin,
@@ -88,7 +88,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
             <Button
               kind="outline"
               label="上一步"
-              // Changes during the submission would be missing from the sent application.
+              // Disabled during the submission, because later changes would be missing from the sent application.
               disabled={shownStep === lastStep && form.busy}
               onPress={() => void apply.handleBack()}
             />

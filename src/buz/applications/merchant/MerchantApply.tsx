@@ -1,5 +1,5 @@
 import { readText } from '../../../api/core/fields';
-import { useAccountHolder } from '../../../domains/money/useAccountHolder';
+import { useVerifiedIdentity } from '../../../domains/money/useVerifiedIdentity';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useApplyCheck } from '../common/applicationConfig';
 import { formatDateTimeValue } from '../common/dateValues';
@@ -9,27 +9,27 @@ import { getRejectReason } from '../common/reviewStatus';
 import { useApplicationForm } from '../common/useApplicationForm';
 import { useApplicationViews } from '../common/useApplicationViews';
 import { ApplyView } from './ApplyView';
+import { formFromDraft, merchantDrafts } from './formFromDraft';
 import { MenuView } from './MenuView';
 import { merchantApplicationConfig } from './merchantApplicationConfig';
 import { EMPTY, hasContent } from './merchantForm';
-import { merchantDrafts, restoreDraft } from './restoreDraft';
 import { useReapplyActions } from './useReapplyActions';
 
 /** Lets the user apply to open a shop, and shows the status of earlier applications. */
 export function MerchantApply() {
   const { lastUserKey } = useAuth();
-  // The key removes the form when another user signs in: it contains personal data.
+  // The form contains personal data, so the `key` resets it when another user signs in.
   return <UserApplication key={lastUserKey} />;
 }
 
 function UserApplication() {
-  const { realName = '', idCard = '' } = useAccountHolder().data ?? {};
+  const { realName = '', idCard = '' } = useVerifiedIdentity().data ?? {};
   const check = useApplyCheck(merchantApplicationConfig);
   const form = useApplicationForm({
     drafts: merchantDrafts,
     empty: EMPTY,
     hasContent,
-    restore: restoreDraft,
+    restore: formFromDraft,
     accountValues: { legalPersonName: realName, legalPersonIdCard: idCard },
     idCard,
   });

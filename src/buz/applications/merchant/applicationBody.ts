@@ -28,7 +28,8 @@ export function getQualificationPhoto(
   { id, license_name }: Pick<CategoryQualification, 'id' | 'license_name'>,
 ): string {
   const sentPhoto = sentLicenses[license_name] ?? '';
-  // The user may have uploaded a newer photo of the food licence in the step for the shop.
+  // For the food licence, prefer the photo from the step for the shop: it may be newer than the one that was sent
+  // earlier.
   return qualificationUploads[id] || (sentPhoto && license_name === FOOD_LICENSE && foodLicense) || sentPhoto;
 }
 

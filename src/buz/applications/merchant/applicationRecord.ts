@@ -20,6 +20,7 @@ const SUBJECT_TYPES_BY_OLD_NAME: Record<string, string> = {
   other: 'SUBJECT_TYPE_OTHERS',
 };
 
+/** Returns the type of legal entity. Old applications contain it in `company_type`, under other names. */
 export function getSubjectType({ subject_type, company_type }: MerchantApplicationRecord): string {
   const old = readText(company_type);
   return readText(subject_type) || (SUBJECT_TYPES_BY_OLD_NAME[old] ?? old);
@@ -28,7 +29,10 @@ export function getSubjectType({ subject_type, company_type }: MerchantApplicati
 /** Matches the code of a bank's head office. The code of a branch has 12 digits. */
 export const HEAD_OFFICE_CODE = /^\d{8}$/;
 
-/** Returns the bank fields of the form. In old applications, the branch fields contain the bank's head office. */
+/**
+ * Returns the form's values for the bank. Old applications contain the bank's head office in the fields for the branch:
+ * this moves it to the fields for the bank.
+ */
 export function getBankFields(record: MerchantApplicationRecord) {
   const code = readText(record.cnaps_code);
   const name = readText(record.cnaps_name);
@@ -43,8 +47,8 @@ const isUrl = (text: string) => /^https?:/i.test(text);
 /**
  * Returns the licence that the business category requires, with its photos.
  *
- * In some applications, `special_qualification` contains the URL of a photo instead of the licence's name. The name is
- * then found in the list of licences.
+ * Usually, `proofNameOrUrl` is the licence's name. In some applications, it is the URL of a photo: the name then comes
+ * from the list of licences.
  */
 function findMccProof(
   proofNameOrUrl: string,

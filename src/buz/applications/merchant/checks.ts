@@ -6,7 +6,7 @@ import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { isValidChineseIdCardNumberForApply, normalizeNameForCompare } from '../common/documents/idNumbers';
 import type { RegionIds } from '../common/serviceRegions';
 import { getQualificationPhoto, type Holder } from './applicationBody';
-import { parseCapital } from './capital';
+import { parseCapitalInWan } from './capital';
 import type { MerchantApplyFormData } from './merchantForm';
 
 /** Whether an agent is responsible for the selected district; "idle" means that no district is selected. */
@@ -25,7 +25,10 @@ type Check = CheckOf<MerchantApplyFormData>;
 
 const isBlank = (text: string | null | undefined) => !text?.trim();
 
-/** Don't let the user continue until these are loaded: the shop's categories decide which licences are required. */
+/**
+ * Don't let the user continue until this data about the shop's categories is loaded, because it decides which licences
+ * are required.
+ */
 const categoryChecks = ({ isCatering, qualifications }: LoadedData): Check[] => [
   [isCatering === undefined && '正在加载店铺分类，请稍候重试'],
   [qualifications === undefined && '正在加载资质要求，请稍候重试'],
@@ -90,7 +93,7 @@ const ID_VALIDITY_MISSING = '请填写证件有效期';
 export const findMissingQualification = (form: MerchantApplyFormData, { qualifications = [] }: LoadedData) =>
   qualifications.find((each) => readFlag(each.is_required) && !getQualificationPhoto(form, each));
 
-export const documentChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
+export const documentStepChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
   const requirement = form.mcc?.special_qualification;
   const missing = findMissingQualification(form, loaded);
   return [
@@ -199,7 +202,7 @@ export const isIndividualBusiness = ({ subjectType }: MerchantApplyFormData) =>
 
 /** The capital is optional for individual businesses (个体户), because their licences often state none. */
 export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
-  const capital = parseCapital(form.registeredCapital);
+  const capital = parseCapitalInWan(form.registeredCapital);
   return isIndividualBusiness(form)
     ? [
         [
@@ -219,8 +222,8 @@ export const capitalChecks = (form: MerchantApplyFormData): Check[] => {
 };
 
 /** Repeats some checks of earlier steps, because a draft may open directly at the last step. */
-export const submissionChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
-  const capital = parseCapital(form.registeredCapital);
+export const lastStepChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
+  const capital = parseCapitalInWan(form.registeredCapital);
   const isCorporate = form.settlementMethod === 'corporate';
   return [
     [isAgentCodeUnverified(form, loaded) && '已填写代理商识别码但未验证，请先点「验证」或清空后提交'],

@@ -2,23 +2,23 @@ import { parseIfJson, readId, readNumber, readText, type Id } from '../../../api
 import { LICENCE_FIELDS } from '../common/documents/companyDocuments';
 import { normalizeLegalIdValidToFromDb } from '../common/documents/days';
 import {
-  accountHolder,
-  accountNumber,
+  accountHolderField,
+  accountNumberField,
   asPrivate,
-  branchCode,
-  day,
-  documentPhoto,
-  expiryDay,
+  branchCodeField,
+  dayField,
+  documentPhotoField,
+  expiryDayField,
   localField,
-  localFlag,
-  localText,
-  number,
-  photos,
-  requiredText,
-  text,
+  localFlagField,
+  localTextField,
+  nonNullTextField,
+  numberField,
+  photosField,
+  textField,
   type Field,
 } from '../common/fields';
-import { parseCapital } from './capital';
+import { parseCapitalInWan } from './capital';
 
 /** A business category of the payment provider. */
 export interface MccSelection {
@@ -33,7 +33,7 @@ export interface MccSelection {
 
 export interface ShopCategories {
   primaryId: number | null;
-  /** One category of the first level, and any of its subcategories. */
+  /** Ids of one category of the first level, and of any of its subcategories. */
   ids: number[];
 }
 
@@ -94,98 +94,98 @@ const categoriesField: Field<ShopCategories, 'shop_type', string> = {
 /** All fields of the form, in the order of its steps. Stored drafts use the same names, so never rename them. */
 export const FIELDS = {
   // Step 1: referral code and region
-  employeeId: text('employee_id', '达人推荐码：'),
+  employeeId: textField('employee_id', '达人推荐码：'),
   /** Shown once the server has accepted the referral code above. Empty before that. */
-  businessName: localText('达人：'),
-  recommenderUuid: text('recommender_uuid'),
-  staticPlateType: { ...text('static_plate_type', '码牌类型：'), parse: parsePlateType },
-  agentInviteCode: localText(),
-  boundAgentUuid: text('bound_agent_uuid', '绑定代理商：'),
+  businessName: localTextField('达人：'),
+  recommenderUuid: textField('recommender_uuid'),
+  staticPlateType: { ...textField('static_plate_type', '码牌类型：'), parse: parsePlateType },
+  agentInviteCode: localTextField(),
+  boundAgentUuid: textField('bound_agent_uuid', '绑定代理商：'),
   /** Tells the user where the bound agent comes from, such as 已从草稿恢复代理商绑定 (restored from the draft). */
-  agentCodeNote: localText(),
-  certifiedPromoterDeclarationUrl: documentPhoto('certified_promoter_declaration_url', '认证达人申明：'),
+  agentCodeNote: localTextField(),
+  certifiedPromoterDeclarationUrl: documentPhotoField('certified_promoter_declaration_url', '认证达人申明：'),
 
   // Step 2: the shop
-  shopName: requiredText('shop_name', '店铺名称：'),
+  shopName: nonNullTextField('shop_name', '店铺名称：'),
   /** The category as text. Only old drafts contain it. */
-  shopType: localText(),
+  shopType: localTextField(),
   shopCategories: categoriesField,
-  shopAddress: requiredText('shop_address', '店铺地址：'),
+  shopAddress: nonNullTextField('shop_address', '店铺地址：'),
   /**
-   * The address that the user picked on the map. The coordinates below stay valid while the user only adds to it, such
-   * as the floor.
+   * The address that the user picked on the map. The coordinates below stay valid while the user only adds details to
+   * this address, such as the floor.
    */
-  pickedAddress: localText(),
-  shopProvince: text('shop_province'),
-  shopCity: text('shop_city'),
-  shopDistrict: text('shop_district'),
-  shopCityId: number('shop_city_id'),
-  shopDistrictId: number('shop_district_id'),
-  shopLatitude: number('shop_latitude'),
-  shopLongitude: number('shop_longitude'),
-  storefrontPhotos: photos('storefront_photos', '门头照：'),
-  cashierPhotos: photos('cashier_photos', '收银台照：'),
-  interiorPhotos: photos('interior_photos', '店内照：'),
-  legalRepresentativeStorePhoto: documentPhoto('legal_representative_store_photo', '法人代表与门店合照：'),
-  foodLicense: { ...asPrivate(localText('食品经营许可证：')), display: 'document' as const },
+  pickedAddress: localTextField(),
+  shopProvince: textField('shop_province'),
+  shopCity: textField('shop_city'),
+  shopDistrict: textField('shop_district'),
+  shopCityId: numberField('shop_city_id'),
+  shopDistrictId: numberField('shop_district_id'),
+  shopLatitude: numberField('shop_latitude'),
+  shopLongitude: numberField('shop_longitude'),
+  storefrontPhotos: photosField('storefront_photos', '门头照：'),
+  cashierPhotos: photosField('cashier_photos', '收银台照：'),
+  interiorPhotos: photosField('interior_photos', '店内照：'),
+  legalRepresentativeStorePhoto: documentPhotoField('legal_representative_store_photo', '法人代表与门店合照：'),
+  foodLicense: { ...asPrivate(localTextField('食品经营许可证：')), display: 'document' as const },
 
   // Step 3: documents
   ...LICENCE_FIELDS,
-  businessLicense: asPrivate(requiredText('business_license_no', '营业执照号：')),
+  businessLicense: asPrivate(nonNullTextField('business_license_no', '营业执照号：')),
   legalRepresentativeIdCard: {
-    ...asPrivate(text('legal_representative_id_card', '法人身份证号：')),
+    ...asPrivate(textField('legal_representative_id_card', '法人身份证号：')),
     serialize: (idCard: string) => idCard.replace(/\s/g, '').toUpperCase(),
   },
-  subjectType: text('subject_type', '主体类型：'),
-  legalIdFrontUrl: documentPhoto('legal_id_front_url', '法人身份证人像面：'),
-  legalIdBackUrl: documentPhoto('legal_id_back_url', '法人身份证国徽面：'),
-  legalIdValidFrom: day('legal_id_valid_from'),
-  legalIdValidTo: expiryDay('legal_id_valid_to', '', normalizeLegalIdValidToFromDb),
-  legalIdHandheldUrl: documentPhoto('legal_id_handheld_url', '手持身份证照：'),
-  authorizationLetterUrl: documentPhoto('authorization_letter_url', '授权书：'),
+  subjectType: textField('subject_type', '主体类型：'),
+  legalIdFrontUrl: documentPhotoField('legal_id_front_url', '法人身份证人像面：'),
+  legalIdBackUrl: documentPhotoField('legal_id_back_url', '法人身份证国徽面：'),
+  legalIdValidFrom: dayField('legal_id_valid_from'),
+  legalIdValidTo: expiryDayField('legal_id_valid_to', '', normalizeLegalIdValidToFromDb),
+  legalIdHandheldUrl: documentPhotoField('legal_id_handheld_url', '手持身份证照：'),
+  authorizationLetterUrl: documentPhotoField('authorization_letter_url', '授权书：'),
   mcc: localField<MccSelection | null>(null, parseMcc),
-  mccQualificationUploads: asPrivate(localField<string[]>([], photos('').parse)),
+  mccQualificationUploads: asPrivate(localField<string[]>([], photosField('').parse)),
   /** URLs of the photos for licences that the shop's categories require. The keys are the ids of these licences. */
   qualificationUploads: asPrivate(localField<Record<string, string>>({}, parseTextRecord)),
   /** URLs of the photos from an earlier application. The keys are the names of the licences. */
   sentLicenses: asPrivate(localField<Record<string, string>>({}, parseTextRecord)),
-  adminName: text('admin_name', '管理员姓名：'),
+  adminName: textField('admin_name', '管理员姓名：'),
   adminPhone: {
-    ...text('admin_phone', '管理员手机号：'),
+    ...textField('admin_phone', '管理员手机号：'),
     serialize: (phone: string) => phone.replace(/\D/g, '') || null,
   },
-  adminPhoneCode: localText(),
-  adminPhoneVerified: localFlag(),
-  contactEmail: text('contact_email', '管理员邮箱：'),
-  contactEmailCode: localText(),
-  contactEmailVerified: localFlag(),
+  adminPhoneCode: localTextField(),
+  adminPhoneVerified: localFlagField(),
+  contactEmail: textField('contact_email', '管理员邮箱：'),
+  contactEmailCode: localTextField(),
+  contactEmailVerified: localFlagField(),
 
   // Step 4: the bank account that receives the shop's income
-  bankCard: accountNumber('bank_card', '对公银行卡号：'),
+  bankCard: accountNumberField('bank_card', '对公银行卡号：'),
   legalRepresentativeBankCard: {
-    ...asPrivate(text('legal_representative_bank_card', '法人代表银行卡号：')),
+    ...asPrivate(textField('legal_representative_bank_card', '法人代表银行卡号：')),
     serialize: (card: string) => card.replace(/\D/g, '') || null,
   },
-  settlementMethod: accountHolder('settlement_method', '结算方式：'),
-  settlementBankCode: text('settlement_bank_code'),
-  settlementBankName: text('settlement_bank_name', '法人银行卡开户银行：'),
-  cnapsCode: branchCode('cnaps_code'),
-  cnapsName: text('cnaps_name'),
-  corporateSettlementBankName: text('corporate_settlement_bank_name', '对公开户银行（总行）：'),
-  corporateSettlementBankCode: text('corporate_settlement_bank_code'),
-  corporateCnapsCode: branchCode('corporate_cnaps_code'),
-  corporateCnapsName: text('corporate_cnaps_name'),
-  corporateOpenPermitUrl: documentPhoto('corporate_open_permit_url', '开户许可证：'),
-  settlementBankCardFrontUrl: documentPhoto('settlement_bank_card_front_url', '结算银行卡正面：'),
-  settlementBankCardBackUrl: documentPhoto('settlement_bank_card_back_url', '结算银行卡反面：'),
+  settlementMethod: accountHolderField('settlement_method', '结算方式：'),
+  settlementBankCode: textField('settlement_bank_code'),
+  settlementBankName: textField('settlement_bank_name', '法人银行卡开户银行：'),
+  cnapsCode: branchCodeField('cnaps_code'),
+  cnapsName: textField('cnaps_name'),
+  corporateSettlementBankName: textField('corporate_settlement_bank_name', '对公开户银行（总行）：'),
+  corporateSettlementBankCode: textField('corporate_settlement_bank_code'),
+  corporateCnapsCode: branchCodeField('corporate_cnaps_code'),
+  corporateCnapsName: textField('corporate_cnaps_name'),
+  corporateOpenPermitUrl: documentPhotoField('corporate_open_permit_url', '开户许可证：'),
+  settlementBankCardFrontUrl: documentPhotoField('settlement_bank_card_front_url', '结算银行卡正面：'),
+  settlementBankCardBackUrl: documentPhotoField('settlement_bank_card_back_url', '结算银行卡反面：'),
   /** In 万元 (10,000 yuan), as the user has typed it. */
   registeredCapital: {
-    ...text('registered_capital', '注册资本（万元）：'),
-    serialize: (typed: string) => parseCapital(typed) ?? 0,
+    ...textField('registered_capital', '注册资本（万元）：'),
+    serialize: (typed: string) => parseCapitalInWan(typed) ?? 0,
   },
   realPayCapital: {
-    ...text('real_pay_capital', '实缴资本（万元）：'),
-    serialize: (typed: string) => parseCapital(typed) || null,
+    ...textField('real_pay_capital', '实缴资本（万元）：'),
+    serialize: (typed: string) => parseCapitalInWan(typed) || null,
   },
 
   /** Id of the rejected application that the user is correcting. */

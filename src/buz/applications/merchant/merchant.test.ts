@@ -4,12 +4,12 @@ import { storage } from '../../../platform/storage/storage';
 import { clearPrivateDraftData } from '../../../services/applications/clearPrivateDraftData.web';
 import { buildApplicationBody } from './applicationBody';
 import { formFromRecord } from './applicationRecord';
-import { parseCapital } from './capital';
+import { parseCapitalInWan } from './capital';
 import { selectTopCategory, toggleCategory } from './categoryChoice';
-import { needsAuthorizationLetter, regionChecks, submissionChecks, type LoadedData } from './checks';
+import { lastStepChecks, needsAuthorizationLetter, regionChecks, type LoadedData } from './checks';
+import { formFromDraft, merchantDrafts } from './formFromDraft';
 import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
 import { createQualificationPhotoRequest } from './photoRequests';
-import { merchantDrafts, restoreDraft } from './restoreDraft';
 import { getRecordSections } from './summary';
 
 jest.mock('../../../platform/storage/privateStorage', () =>
@@ -165,21 +165,21 @@ test.each([
   ['1亿5千万', 15_000],
   ['3千万元', 3000],
   ['约100', undefined],
-])('a capital of "%s" counts as %s', (text, capital) => expect(parseCapital(text)).toBe(capital));
+])('a capital of "%s" counts as %s', (text, capital) => expect(parseCapitalInWan(text)).toBe(capital));
 
 test.each([
   [{ step: 6, settlementMethod: 'legal_person' }, 5],
   [{ step: 9, settlementMethod: 'corporate', bankCard: '12345678' }, 6],
   [{ step: 'x' }, 1],
   [{}, 0],
-])('a draft of %j opens at step %i', (draft, step) => expect(restoreDraft(draft).step).toBe(step));
+])('a draft of %j opens at step %i', (draft, step) => expect(formFromDraft(draft).step).toBe(step));
 
 test.each([
   [{ agreed: true, step: 1 }, false],
   [{ shopCity: '贵阳市' }, true],
   [{ qualificationUploads: { 7: 'https://cdn/fire.jpg' } }, true],
 ])('whether a draft of %j is worth keeping: %s', (draft, isWorth) =>
-  expect(hasContent(restoreDraft(draft))).toBe(isWorth),
+  expect(hasContent(formFromDraft(draft))).toBe(isWorth),
 );
 
 test('the main category is always one of the chosen, of which there are five at most', () => {
@@ -217,7 +217,7 @@ describe('nothing goes on', () => {
   ])('%s', (_what, form, facts, problem) => expect(findFirstProblem(regionChecks(form, facts))).toBe(problem));
 
   test('before it is known what a draft from the last page has to prove', () =>
-    expect(findFirstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...loaded, qualifications: undefined }))).toBe(
+    expect(findFirstProblem(lastStepChecks({ ...EMPTY, step: 5 }, { ...loaded, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });
@@ -236,6 +236,6 @@ test('a draft leaves neither numbers nor photographs of papers in a browser afte
   await merchantDrafts.save({ userKey: 'zhou' }, { ...EMPTY, ...left, ...privateValues, ...account, step: 5 });
   await clearPrivateDraftData();
   const stored = (await storage.getItem('merchant_apply_draft'))!;
-  expect(restoreDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });
+  expect(formFromDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });
   expect(stored).not.toContain(HOLDER.idCard);
 });

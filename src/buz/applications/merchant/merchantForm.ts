@@ -1,5 +1,5 @@
-import { getEmptyValues, isFilledIn, type AccountHolder, type ValuesOf } from '../common/fields';
-import { needsTransfer } from '../common/transfer/needsTransfer';
+import { getEmptyValues, isAnyFieldFilledIn, type AccountHolder, type ValuesOf } from '../common/fields';
+import { needsVerificationTransfer } from '../common/transfer/needsVerificationTransfer';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS } from './fields';
 
@@ -32,7 +32,10 @@ const COMPANY_ACCOUNT_FIELDS = [
   'corporateOpenPermitUrl',
 ] as const;
 
-/** Selects who receives the money, and clears the bank account of the other option: only one account can be used. */
+/**
+ * Returns the changes that select who receives the money. They also clear the bank account of the other option, because
+ * only one account can be used.
+ */
 export const getSettlementMethodChanges = (settlementMethod: AccountHolder): Partial<MerchantApplyFormData> => ({
   settlementMethod,
   ...Object.fromEntries(
@@ -44,11 +47,11 @@ export const getSettlementMethodChanges = (settlementMethod: AccountHolder): Par
 });
 
 /** Whether the user has filled in anything, so that a draft is worth saving. */
-export const hasContent = (form: MerchantApplyFormData): boolean => isFilledIn(FIELDS, form);
+export const hasContent = (form: MerchantApplyFormData): boolean => isAnyFieldFilledIn(FIELDS, form);
 
 /** Whether the form has an additional last step, which explains the transfer for company accounts. */
 export const needsCorporateTransferStep = ({ settlementMethod, bankCard }: MerchantApplyFormData): boolean =>
-  needsTransfer(settlementMethod, bankCard);
+  needsVerificationTransfer(settlementMethod, bankCard);
 
 export const finalStep = (form: MerchantApplyFormData): number => (needsCorporateTransferStep(form) ? 6 : 5);
 

@@ -3,7 +3,7 @@ import { parseIfJson, readText } from '../../../api/core/fields';
 import { formatDateValue } from '../common/dateValues';
 import { getSubjectTypeName } from '../common/documents/subjectTypes';
 import type { Section } from '../common/Facts';
-import { createFactBuilders, formatCompleteBranch, formatStoredBranch, UPLOADED } from '../common/summary';
+import { createFactBuilders, formatBranchIfComplete, formatStoredBranch, UPLOADED } from '../common/summary';
 import { getQualificationPhoto } from './applicationBody';
 import { getBankFields, getSubjectType, parseSpecialLicenses } from './applicationRecord';
 import { getCategoryById } from './categoryChoice';
@@ -31,7 +31,7 @@ const formatCategories = (
   shopType ||
   '未选择';
 
-/** Returns the sections of the form for the last check before the submission. */
+/** Returns the sections of the form, which the user checks before the submission. */
 export function getFormSections(form: MerchantApplyFormData, loaded: MerchantApplyData): Section[] {
   const { fact, factIfFilled, documentsFact } = createFactBuilders(FIELDS, (name) => form[name]);
   const { holder, isCatering, qualifications = [] } = loaded;
@@ -110,13 +110,13 @@ export function getFormSections(form: MerchantApplyFormData, loaded: MerchantApp
               fact('corporateSettlementBankName'),
               {
                 label: '对公支行（联行号）：',
-                value: formatCompleteBranch(form.corporateCnapsName, form.corporateCnapsCode),
+                value: formatBranchIfComplete(form.corporateCnapsName, form.corporateCnapsCode),
               },
               factIfFilled('corporateOpenPermitUrl', UPLOADED),
             ]
           : [
               fact('legalRepresentativeBankCard', { isProminent: true }),
-              { label: '法人银行卡支行（联行号）：', value: formatCompleteBranch(form.cnapsName, form.cnapsCode) },
+              { label: '法人银行卡支行（联行号）：', value: formatBranchIfComplete(form.cnapsName, form.cnapsCode) },
               documentsFact(['settlementBankCardFrontUrl', 'settlementBankCardBackUrl'], UPLOADED),
             ]),
         {

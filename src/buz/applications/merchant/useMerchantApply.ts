@@ -3,7 +3,7 @@ import { normalizeLegalName } from '../../../services/formats/normalizeLegalName
 import { showToast } from '../../../services/toast';
 import { useFormSteps, type ServerCheck, type StepChecks } from '../common/useFormSteps';
 import { useVerificationCode, type VerificationCode } from '../common/useVerificationCode';
-import { accountChecks, capitalChecks, documentChecks, regionChecks, shopChecks, submissionChecks } from './checks';
+import { accountChecks, capitalChecks, documentStepChecks, lastStepChecks, regionChecks, shopChecks } from './checks';
 import { finalStep, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 import { useMerchantApplyData } from './useMerchantApplyData';
 import { useShopLocation } from './useShopLocation';
@@ -31,12 +31,12 @@ export function useMerchantApply(form: MerchantForm, onLeave: () => void) {
   });
 
   const getStepChecks = (values: MerchantApplyFormData): StepChecks<MerchantApplyFormData> => {
-    if (values.step >= finalStep(values)) return { checks: submissionChecks(values, loaded) };
+    if (values.step >= finalStep(values)) return { checks: lastStepChecks(values, loaded) };
     const steps: Record<number, StepChecks<MerchantApplyFormData>> = {
       1: { checks: regionChecks(values, loaded) },
       2: { checks: shopChecks(values, loaded) },
       [DOCUMENTS_STEP]: {
-        checks: documentChecks(values, loaded),
+        checks: documentStepChecks(values, loaded),
         serverChecks: createContactChecks(values, phoneCode, emailCode),
       },
       4: {

@@ -2,7 +2,7 @@ import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { getShopCategories, getShopCategoryQualifications, type ShopCategory } from '../../../api/mall/categories';
-import { useAccountHolder } from '../../../domains/money/useAccountHolder';
+import { useVerifiedIdentity } from '../../../domains/money/useVerifiedIdentity';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { parsePromoterCenter } from '../../../services/talents/promoterCenter';
@@ -21,8 +21,8 @@ const useReferrer = () =>
   );
 
 /**
- * Loads the user's data as a 达人 (a user who recommends shops). Undefined for all other users, and also if loading
- * fails: the application must not depend on it.
+ * Loads the user's data as a 达人 (a user who recommends shops). Returns undefined for all other users. Also returns
+ * undefined if loading fails, so that the user can still apply for a shop.
  */
 function useOwnPromoterCenter() {
   const isTalent = readFlag(useConsumerAccount().account?.is_recommender);
@@ -55,7 +55,7 @@ async function omitInvalidRows<T extends object>(answer: Promise<ApiResult<T[]>>
   return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
 }
 
-/** The server may send the ids as text. */
+/** Converts the ids to numbers, because the server may send them as text. */
 const parseCategoryIds = (categories: ShopCategory[]): ShopCategory[] =>
   readRows(categories).map(({ id, pid, children, ...category }) => ({
     ...category,
@@ -74,7 +74,7 @@ async function loadCategories() {
  */
 export function useMerchantApplyData(form: MerchantApplyFormData) {
   const { ids } = form.shopCategories;
-  const holder = useAccountHolder();
+  const holder = useVerifiedIdentity();
   const regions = useServiceRegions();
   // An old draft may contain only the names of the region: find its ids by the names.
   const regionIdsByName = findRegionIds(regions.data, form.shopCity, form.shopDistrict);

@@ -4,8 +4,8 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { DamagedDraftError } from '../../../services/applications/applicationDrafts';
-import { chooseDraftOrRecord } from '../common/chooseDraftOrRecord';
 import type { ReapplyActions } from '../common/review/ApplicationDetailView';
+import { showDraftOrRecordDialog } from '../common/showDraftOrRecordDialog';
 import { formFromRecord } from './applicationRecord';
 import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 
@@ -37,12 +37,15 @@ export function useReapplyActions(form: MerchantForm): MerchantReapplyActions {
       return true;
     },
 
-    /** Opens the submitted data. If there is a draft, the user can choose that instead. */
+    /**
+     * Opens the form with the data of the rejected application. If there is also a draft, the user chooses which of the
+     * two to open.
+     */
     edit: async (record, id) => {
       const draft = await form.loadDraft().catch(() => undefined);
       if (draft && hasContent(draft)) {
         const isForThisApplication = draft.rejectedSourceApplicationId === readId(id);
-        const choice = await chooseDraftOrRecord(isForThisApplication ? DRAFT_OF_APPLICATION_FOUND : undefined);
+        const choice = await showDraftOrRecordDialog(isForThisApplication ? DRAFT_OF_APPLICATION_FOUND : undefined);
         if (!choice) return false;
         if (choice === 'draft') {
           form.replaceValues(

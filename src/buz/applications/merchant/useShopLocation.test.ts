@@ -4,8 +4,8 @@ import { useChooserScreen } from '../../../hooks/useChooserScreen';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { geocode } from '../../../services/location/mapService';
 import { formFromRecord } from './applicationRecord';
+import { formFromDraft } from './formFromDraft';
 import { EMPTY, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
-import { restoreDraft } from './restoreDraft';
 import { useShopLocation } from './useShopLocation';
 
 jest.mock('../../../hooks/useChooserScreen', () => ({ useChooserScreen: jest.fn() }));
@@ -32,10 +32,10 @@ const SENT = { shop_province: '贵州省', shop_latitude: 26.6, shop_longitude: 
 const PICKED = '贵州省贵阳市观山湖区林城路1号';
 
 test.each([
-  ['a draft with a typed address', restoreDraft({ shopAddress: '观山湖区', ...POINT }), null],
+  ['a draft with a typed address', formFromDraft({ shopAddress: '观山湖区', ...POINT }), null],
   [
     'a draft with a place from the map',
-    restoreDraft({ shopAddress: PICKED, pickedAddress: PICKED, ...POINT }),
+    formFromDraft({ shopAddress: PICKED, pickedAddress: PICKED, ...POINT }),
     POINT.shopLatitude,
   ],
   ['a refused application with a typed address', formFromRecord({ ...SENT, shop_address: '观山湖区' }), null],

@@ -17,7 +17,7 @@ type MapPlace = Record<'province' | 'city' | 'district', string>;
 
 /** Whether a place on the map is in the selected city. The names may differ: the map says 恩施土家族苗族自治州 for 恩施州. */
 const isInCity = (place: MapPlace, shopCity: string) =>
-  // Don't shorten 广州 to 广, which would also match 广元.
+  // Don't shorten the city name 广州 to 广: this would also match another city, 广元.
   shopCity !== '' && inferCity(place).startsWith(shopCity.replace(/^(..+)(市|州|盟|地区)$/, '$1'));
 
 type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'shopProvince'>;
@@ -63,8 +63,8 @@ async function findPoint({
     const resultInDistrict = address.includes(shopDistrict)
       ? undefined
       : await findInCity(addressWithDistrict, shopCity, shopDistrict);
-    // Don't search outside a county (县): a street of the same name would be in another town, far away. The centre of
-    // the county is closer.
+    // For a shop in a county (县), don't search the rest of the city: a street of the same name would be far away, in
+    // another town. The centre of the county is closer.
     if (resultInDistrict && (resultInDistrict.isExact || !shopDistrict.endsWith('区'))) return resultInDistrict.point;
     const resultInCity = await findInCity(addressWithCity, shopCity);
     return (resultInCity?.isExact ? resultInCity : (resultInDistrict ?? resultInCity))?.point;
@@ -77,7 +77,7 @@ async function findPoint({
 /**
  * Handles the shop's address and coordinates. The user picks a place on the map, or the address is looked up.
  *
- * A picked place is kept while the user only adds to its address, such as the floor.
+ * A picked place is kept while the user only adds details to its address, such as the floor.
  */
 export function useShopLocation({ values, change }: MerchantForm) {
   const { shopCity, shopDistrict, shopAddress } = values;
@@ -146,5 +146,5 @@ const getOutsideRegionText = (region: string) => `这个位置不在您选择的
 /**
  * Returns the changes for a new region: coordinates that were looked up are removed, a place picked on the map is kept.
  */
-export const getPointChangesForNewRegion = ({ pickedAddress }: MerchantForm['values']) =>
+export const getCoordinateChangesForNewRegion = ({ pickedAddress }: MerchantForm['values']) =>
   pickedAddress ? {} : NO_POINT;

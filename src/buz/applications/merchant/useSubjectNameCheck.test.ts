@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { login } from '../../../services/session/session';
-import { isTakenByOthers } from './useSubjectNameCheck';
+import { checkIsTakenByOthers } from './useSubjectNameCheck';
 
 const sandbox = sandboxForEachTest();
 
@@ -11,7 +11,7 @@ test('a company may apply again after a refusal, and nobody else in its name', a
   };
   const refused = '贵阳青岩山居住宿服务有限公司';
   await signIn('13800000004');
-  expect(await isTakenByOthers(refused)).toBe(false);
+  expect(await checkIsTakenByOthers(refused)).toBe(false);
   await signIn('13800000001');
-  expect(await isTakenByOthers(refused)).toBe(true);
+  expect(await checkIsTakenByOthers(refused)).toBe(true);
 });

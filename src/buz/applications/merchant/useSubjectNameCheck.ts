@@ -20,7 +20,7 @@ export function useSubjectNameCheck({ subjectName }: MerchantApplyFormData) {
   const name = subjectName.trim();
 
   const runCheck = async () => {
-    const isTaken = await isTakenByOthers(name);
+    const isTaken = await checkIsTakenByOthers(name);
     // The check has failed: run it again next time.
     if (isTaken === undefined && lastCheck.current?.name === name) lastCheck.current = undefined;
     setAnswer((current) => (current?.name === name ? { name, isTaken: isTaken === true } : current));
@@ -51,7 +51,7 @@ export function useSubjectNameCheck({ subjectName }: MerchantApplyFormData) {
 export type SubjectNameCheck = ReturnType<typeof useSubjectNameCheck>;
 
 /** Returns whether someone else has applied with this company name, or undefined if the server can't tell. */
-export async function isTakenByOthers(name: string): Promise<boolean | undefined> {
+export async function checkIsTakenByOthers(name: string): Promise<boolean | undefined> {
   const { success, data } = await apiService.checkMerchantSubjectName(name);
   if (!success) return undefined;
   return readFlag(data?.exists) ? isNotOwnApplication(name) : false;

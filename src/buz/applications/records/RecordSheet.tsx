@@ -32,7 +32,10 @@ export const RecordSheet = ({ opened, onClose }: Props) => (
   </Sheet>
 );
 
-/** Some responses call the two dates `applyDate` and `reviewDate`, as the lists do. Copies them to the usual fields. */
+/**
+ * Some responses call the dates `applyDate` and `reviewDate`, as the lists do. Copies them to `created_at` and
+ * `reviewed_at`.
+ */
 const addDates = (id: Id, record: StoredApplication): StoredApplication => {
   const { applyDate, reviewDate } = record as { applyDate?: string; reviewDate?: string };
   return {

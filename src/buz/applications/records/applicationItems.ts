@@ -6,7 +6,6 @@ import { getRejectReason } from '../common/reviewStatus';
 
 export type Kind = 'merchant' | 'agent';
 
-/** An application in the list, either as a merchant or as an agent. */
 export interface ApplicationRecordItem {
   id: string;
   applicationNumber: string;

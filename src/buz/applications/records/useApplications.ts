@@ -94,7 +94,7 @@ export function useApplications(kind: KindFilter, status: StatusFilter): PagedLi
     refreshing,
     isSignedOut: merchants.isSignedOut,
     refresh: () => void reload(),
-    // There are no further pages. This only loads a type again that has failed before.
+    // There are no further pages. This only reloads the applications if one of the two types has failed to load.
     loadMore: () => {
       if (isIncomplete) void reload();
     },

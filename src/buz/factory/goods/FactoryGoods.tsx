@@ -13,7 +13,7 @@ import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnounc
 import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { ProductCard } from './ProductCard';
-import { findProducts, SAMPLE_PRODUCTS } from './products';
+import { filterProducts, SAMPLE_PRODUCTS } from './products';
 
 const TABS = [
   { key: 'all', label: '全部' },
@@ -22,12 +22,12 @@ const TABS = [
   { key: 'pending_review', label: '待审核' },
 ] as const;
 
-/** The factory's products, with sample data. Changes are lost when the tab is closed. */
+/** The factory's products, with sample data. Changes aren't saved: they are lost when the bottom tabs unmount. */
 export function FactoryGoods() {
   const [products, setProducts] = useState(SAMPLE_PRODUCTS);
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
   const [searchText, setSearchText] = useState('');
-  const shown = findProducts(products, status, searchText);
+  const shown = filterProducts(products, status, searchText);
   const scrollRef = useResultCountAnnouncement([status, searchText], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));

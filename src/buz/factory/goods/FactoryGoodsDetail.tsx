@@ -20,7 +20,7 @@ import { parseToDate } from '../../../services/formats/displayDate';
 import { formatDecimals, formatTwoDecimals, subtractYuan } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { pickPlaceholderImage } from '../../../services/shops/placeholderImages';
+import { pickPlaceholderImageUrl } from '../../../services/shops/placeholderImages';
 import { showEditAlert } from './ProductCard';
 import { getPublishChannelsText, getStatusInfo, isStockLow } from './products';
 
@@ -42,7 +42,7 @@ function ProductDetails({ product }: { product: FactoryProduct }) {
   const profit = subtractYuan(price, cost);
   const created = parseToDate(product.createTime);
   const own = product.images?.length ? product.images : [product.image].filter(Boolean);
-  const pictures = own.length > 0 ? own : [0, 1, 2].map((index) => pickPlaceholderImage(product.id, index));
+  const pictures = own.length > 0 ? own : [0, 1, 2].map((index) => pickPlaceholderImageUrl(product.id, index));
   return (
     <Screen
       header={

@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
-import { getPlaceholderImage } from '../../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../../services/shops/placeholderImages';
 
 interface Status {
   label: string;
@@ -23,7 +23,7 @@ export const getPublishChannelsText = ({ publishChannels: { union, mall } }: Fac
 
 export const isStockLow = ({ stock, minStock }: FactoryProduct): boolean => stock <= minStock;
 
-export const findProducts = (products: FactoryProduct[], status: string, searchText: string): FactoryProduct[] =>
+export const filterProducts = (products: FactoryProduct[], status: string, searchText: string): FactoryProduct[] =>
   products.filter(
     (product) =>
       (status === 'all' || product.status === status) && product.name.toLowerCase().includes(searchText.toLowerCase()),
@@ -33,7 +33,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '1',
     name: '贵州手工辣椒酱 220g',
-    image: getPlaceholderImage(50),
+    image: getPlaceholderImageUrl(50),
     price: 44,
     cost: 26.4,
     stock: 320,
@@ -48,7 +48,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '2',
     name: '都匀毛尖明前茶 500g',
-    image: getPlaceholderImage(51),
+    image: getPlaceholderImageUrl(51),
     price: 299,
     cost: 180,
     stock: 86,
@@ -63,7 +63,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '3',
     name: '刺梨原汁 礼盒装 12瓶',
-    image: getPlaceholderImage(52),
+    image: getPlaceholderImageUrl(52),
     price: 125,
     cost: 75,
     stock: 12,
@@ -78,7 +78,7 @@ export const SAMPLE_PRODUCTS: FactoryProduct[] = [
   {
     id: '4',
     name: '苗家蜡染杯垫',
-    image: getPlaceholderImage(53),
+    image: getPlaceholderImageUrl(53),
     price: 25,
     cost: 15,
     stock: 0,

@@ -3,7 +3,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
 import { TransactionReceipt } from '../../common/TransactionReceipt';
-import { getTransactionStatus } from '../../common/transactionStatus';
+import { getTransactionStatusDisplay } from '../../common/transactionStatus';
 
 /** Details of one ledger entry. The ledger passes the whole entry, so nothing is loaded here. */
 export function FactoryTransactionDetail() {
@@ -17,7 +17,7 @@ export function FactoryTransactionDetail() {
     );
   }
   const isIncome = entry.type === 'income';
-  const state = getTransactionStatus(entry.status);
+  const state = getTransactionStatusDisplay(entry.status);
   return (
     <Screen header={header}>
       <TransactionReceipt

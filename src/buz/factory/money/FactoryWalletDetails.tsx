@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
-import { Tag, UnreadDot } from '../../../components/controls/Badge';
+import { RedDot, Tag } from '../../../components/controls/Badge';
 import { Chip } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { TextLink } from '../../../components/controls/TextLink';
@@ -19,7 +19,7 @@ import type { FactoryLedgerEntry } from '../../../services/navigation/routeRecor
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import {
-  getTransactionStatus,
+  getTransactionStatusDisplay,
   TRANSACTION_STATUS_OPTIONS,
   TRANSACTION_TYPE_OPTIONS,
 } from '../../common/transactionStatus';
@@ -71,7 +71,7 @@ export function FactoryWalletDetails() {
               <IconButton name="filter" label="筛选" onPress={() => setFilterOpen(true)} />
               {activeLabels.length > 0 && (
                 <View pointerEvents="none" style={styles.dot}>
-                  <UnreadDot />
+                  <RedDot />
                 </View>
               )}
             </View>
@@ -101,7 +101,7 @@ export function FactoryWalletDetails() {
               time={entry.time}
               amount={entry.amount}
               sign={entry.type === 'income' ? '+' : '-'}
-              status={getTransactionStatus(entry.status)}
+              status={getTransactionStatusDisplay(entry.status)}
               isLast={index === entries.length - 1}
               onPress={() => navigate('FactoryTransactionDetail', { transaction: entry })}
             />

@@ -118,7 +118,7 @@ const RebateDetails = ({ order }: { order: FactoryOrder }) => (
     <View style={styles.group}>
       <AppText strong>返利信息</AppText>
       {order.rebateRate !== undefined && (
-        <LabeledRow label="返利比例" figure={<Amount unit="%" value={order.rebateRate} />} />
+        <LabeledRow label="返利比例" value={<Amount unit="%" value={order.rebateRate} />} />
       )}
       <OptionalAmountRow label="总返利金额" value={order.totalRebate} />
     </View>
@@ -134,7 +134,7 @@ const PaymentDetails = ({ order }: { order: FactoryOrder }) => (
   <View style={styles.group}>
     <AppText strong>支付方式</AppText>
     {Boolean(order.pointsUsed) && (
-      <LabeledRow label="购物积分" figure={<Amount unit="积分" value={order.pointsUsed} />} />
+      <LabeledRow label="购物积分" value={<Amount unit="积分" value={order.pointsUsed} />} />
     )}
     <OptionalAmountRow label="现金金额" value={order.cashAmount} color="success" />
   </View>
@@ -142,12 +142,12 @@ const PaymentDetails = ({ order }: { order: FactoryOrder }) => (
 
 /** Draws nothing if the amount is unknown. */
 const OptionalAmountRow = ({ label, value, color }: { label: string; value: number | undefined; color?: Color }) =>
-  value !== undefined && <LabeledRow label={label} figure={<Amount color={color} value={value} />} />;
+  value !== undefined && <LabeledRow label={label} value={<Amount color={color} value={value} />} />;
 
-const LabeledRow = ({ label, figure }: { label: string; figure: React.ReactNode }) => (
+const LabeledRow = ({ label, value }: { label: string; value: React.ReactNode }) => (
   <View style={styles.share}>
     <AppText color="textSoft">{label}</AppText>
-    {figure}
+    {value}
   </View>
 );
 

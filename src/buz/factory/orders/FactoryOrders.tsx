@@ -26,7 +26,7 @@ const CHANNELS = [
 
 const TABS = [{ key: 'all', label: '全部' }, ...Object.entries(STATUSES).map(([key, { label }]) => ({ key, label }))];
 
-/** The factory's orders, with sample data. Shipped orders stay shipped until the tab is closed. */
+/** The factory's orders, with sample data. Shipments aren't saved: they are lost when the bottom tabs unmount. */
 export function FactoryOrders() {
   const [orders, setOrders] = useState(SAMPLE_ORDERS);
   const [channel, setChannel] = useState('all');

@@ -3,7 +3,7 @@ import type { IconName } from '../../../components/icons/iconShapes';
 import { formatAddressText } from '../../../services/addresses/addresses';
 import { toCents } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
-import { getPlaceholderImage } from '../../../services/shops/placeholderImages';
+import { getPlaceholderImageUrl } from '../../../services/shops/placeholderImages';
 
 interface Channel {
   label: string;
@@ -37,7 +37,8 @@ export const getStatusInfo = (status: string): Status =>
   Object.hasOwn(STATUSES, status) ? STATUSES[status]! : { label: '未知', tone: 'neutral' };
 
 /**
- * Adds how the amount of an order is divided. In the union, 10% are paid as a rebate, of which the merchant gets 70%.
+ * Returns the order with a breakdown of its amount. For union orders, 10% is a rebate, and the merchant gets 70% of
+ * this rebate.
  */
 export function addAmountBreakdown(order: FactoryOrder): FactoryOrder {
   const { channel, totalAmount } = order;
@@ -53,7 +54,10 @@ export function addAmountBreakdown(order: FactoryOrder): FactoryOrder {
   return channel === 'mall' ? { ...order, ...splitMallPayment(totalAmount) } : order;
 }
 
-/** The customer pays 30% of a mall order with points (whole points only), and the rest with money. */
+/**
+ * Splits the price of a mall order into 30% points and 70% money. Only whole points are used, so both parts together
+ * may be slightly less than the price.
+ */
 export const splitMallPayment = (totalAmount: number) => ({
   pointsUsed: Math.floor((toCents(totalAmount) * 3) / 1000),
   cashAmount: totalAmount * 0.7,
@@ -81,7 +85,7 @@ const sample = ({
   buyer: [customerName, phone, street],
   ...order
 }: Sample) => ({
-  products: [{ id: '1', name, image: getPlaceholderImage(picture), price, quantity }],
+  products: [{ id: '1', name, image: getPlaceholderImageUrl(picture), price, quantity }],
   totalAmount: price * quantity,
   customerName,
   customerPhone: phone,

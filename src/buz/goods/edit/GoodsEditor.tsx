@@ -28,8 +28,8 @@ import { changeGoods } from './changeGoods';
 import { DividendPreview } from './DividendPreview';
 import { findMenuEntry } from './findMenuEntry';
 import { FormCard } from './FormCard';
-import { getGoodsChecks, getOriginalPrice, toGoodsDraft, type GoodsForm } from './goodsForm';
-import { GoodsPhotos } from './GoodsPhotos';
+import { getAdjustedOriginalPrice, getGoodsChecks, toGoodsDraft, type GoodsForm } from './goodsForm';
+import { GoodsPhotosField } from './GoodsPhotosField';
 import { MenuField } from './MenuField';
 
 interface Props {
@@ -101,15 +101,15 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
   });
 
   /**
-   * How the last change of the price has raised the original price. If the new price was a typo, correcting it also
-   * restores the original price.
+   * The original price before and after it was last raised automatically. If the user corrects a mistyped price, the
+   * earlier original price is restored.
    */
   const lastPriceRaise = useRef({ from: '', to: '' });
   const raiseOriginalPriceIfNeeded = () =>
     change((typed) => {
       const { from, to } = lastPriceRaise.current;
       const original_price = typed.original_price === to ? from : typed.original_price;
-      lastPriceRaise.current = { from: original_price, to: getOriginalPrice({ ...typed, original_price }) };
+      lastPriceRaise.current = { from: original_price, to: getAdjustedOriginalPrice({ ...typed, original_price }) };
       return { original_price: lastPriceRaise.current.to };
     });
 
@@ -118,7 +118,8 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
     if (!merchantId) return presentAlert('提示', '请先完成商家入驻');
     void form.send(
       (filled, showResult, origin) => {
-        // The shop page finds the products of a menu entry only if their id is written exactly as in the menu.
+        // Send the id of the menu entry exactly as the menu contains it, as a number or as text. Otherwise the shop
+        // page doesn't find the product.
         const custom_menu_id = findMenuEntry(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
         const goods = toGoodsDraft({ ...filled, custom_menu_id }, merchantId, asDraft);
         const stopSlowRequestTimer = startSlowRequestTimer();
@@ -173,7 +174,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
       }
     >
       <Card>
-        <GoodsPhotos
+        <GoodsPhotosField
           images={values.images}
           uploads={uploads}
           onChange={(next) => change(({ images }) => ({ images: next(images) }))}
@@ -299,6 +300,6 @@ const styles = StyleSheet.create({
   late: { marginBottom: space.s },
   draft: { paddingHorizontal: space.xs },
   percent: { paddingRight: space.m },
-  // The switch rows have the same padding as the card. The negative margin removes the card's.
+  // Cancels the card's padding, because the switch rows already have the same padding.
   switches: { margin: -space.l, marginVertical: -space.s },
 });

@@ -8,7 +8,7 @@ import { loadStoredGoods } from '../loadStoredGoods';
 import { GoodsEditor } from './GoodsEditor';
 import { EMPTY_GOODS_FORM, toGoodsForm, type GoodsForm } from './goodsForm';
 
-/** Lets the merchant add or edit a product. */
+/** Lets the merchant edit a product, or add a new one if the page was opened without a product. */
 export function ShopGoodsEdit() {
   const id = useParams('ShopGoodsEdit').product?.id;
   const { account, merchantId } = useMerchant();

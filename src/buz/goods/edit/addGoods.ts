@@ -21,7 +21,8 @@ export const addGoods = <Told>(
       called: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'another',
-      // Not about money: it prevents a second product while a slow server still processes the first request.
+      // Adding a product moves no money, but this option also prevents a second product while a slow server still
+      // processes the first request.
       movesMoney: true,
       loadServerState: loadNewestMatch,
       send: ({ content }) => addMerchantGoods(content),

@@ -22,8 +22,8 @@ export const changeGoods = <Told>(
       called: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'version',
-      // Every save starts a review or creates a draft. So the data includes the status, which changes even if the
-      // product stays the same.
+      // Return the status, too: saving starts a review or creates a draft, so the status changes even if the product
+      // stays the same.
       loadServerState: async ({ of, clue }) => {
         const { data, ...answer } = await loadStoredGoods(of, clue.merchant_id);
         const { status } = data ?? {};

@@ -78,7 +78,7 @@ export function toGoodsForm(goods: MerchantGoods): GoodsForm {
   };
 }
 
-/** The checks before a product is submitted for review. Drafts may be incomplete, so they aren't checked. */
+/** Returns the checks before a product is submitted for review. Drafts may be incomplete, so they aren't checked. */
 export function getGoodsChecks({ goods_name, price, profit_rate }: GoodsForm): Check<GoodsForm>[] {
   const percent = readNumber(profit_rate);
   const isRateWrong = profit_rate !== '' && (percent === null || percent < 5 || percent > 25);
@@ -89,11 +89,11 @@ export function getGoodsChecks({ goods_name, price, profit_rate }: GoodsForm): C
   ];
 }
 
-/**
- * Returns the price before the discount. It rises with the current price if it would be lower, but doesn't fall with
- * it.
- */
-export const getOriginalPrice = ({ original_price, price }: Pick<GoodsForm, 'original_price' | 'price'>): string =>
+/** Returns the price before the discount. If the current price is higher, returns the current price instead. */
+export const getAdjustedOriginalPrice = ({
+  original_price,
+  price,
+}: Pick<GoodsForm, 'original_price' | 'price'>): string =>
   original_price && parseAmount(original_price) < parseAmount(price) ? price : original_price;
 
 const parseAtLeast = (least: number, text: string) => {
@@ -104,14 +104,17 @@ const parseAtLeast = (least: number, text: string) => {
 /** Requires every field, even if its value is undefined, so that none is forgotten. */
 type CompleteDraft = { [Name in keyof Required<MerchantGoodsDraft>]: MerchantGoodsDraft[Name] };
 
-/** Converts the form values for the request. They must include every field, since the server deletes missing ones. */
+/**
+ * Converts the form values for the request. The request must include every field, since the server deletes the values
+ * of missing fields.
+ */
 export function toGoodsDraft(form: GoodsForm, merchant_id: Id, as_draft: boolean): CompleteDraft {
   const price = parseAmount(form.price) || PLACEHOLDER_PRICE;
   return {
     merchant_id,
     goods_name: form.goods_name.trim() || PLACEHOLDER_NAME,
     category_id: form.category_id,
-    original_price: readNumber(getOriginalPrice(form)) ?? price,
+    original_price: readNumber(getAdjustedOriginalPrice(form)) ?? price,
     price,
     // Rounded to four decimals, to remove floating-point errors.
     profit_rate: Number((parseAmount(form.profit_rate) / 100).toFixed(4)),

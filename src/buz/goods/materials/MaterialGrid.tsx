@@ -4,8 +4,8 @@ import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
 import { Skeleton, SkeletonBlock } from '../../../components/page/Skeleton';
 import { radius, space } from '../../../components/tokens';
-import { useSinglePageList, type ListData } from '../../../hooks/useSinglePageList';
-import { findMaterials, type MaterialItem } from './materialItem';
+import { useDataAsPagedList, type ListData } from '../../../hooks/useDataAsPagedList';
+import { filterMaterials, type MaterialItem } from './materialItem';
 import { MaterialTile } from './MaterialTile';
 
 export interface MaterialGridProps {
@@ -40,7 +40,7 @@ export function MaterialGrid({
   getFavorite,
   onAction,
 }: Props) {
-  const list = useSinglePageList(listData, findMaterials(items, searchText));
+  const list = useDataAsPagedList(listData, filterMaterials(items, searchText));
   const isFiltered = searchText !== '' || category !== 'all';
   return (
     <PagedListView

@@ -174,10 +174,10 @@ export function MaterialLibrary() {
 const styles = StyleSheet.create({
   head: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center' },
-  // Chips can scroll beyond their row. The gap keeps them from going under the button.
+  // The chips scroll beyond the edge of their row. The gap keeps them from going under the button next to the row.
   chips: { gap: space.l + space.s },
   fill: { flex: 1 },
-  // The same padding as the list that replaces the skeleton.
+  // The skeleton has the same padding as the list that replaces it.
   grid: { paddingTop: space.xs, paddingHorizontal: space.s },
   upload: { paddingHorizontal: space.l },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.m },

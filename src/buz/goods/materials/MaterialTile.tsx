@@ -18,7 +18,10 @@ interface Props {
   onPress: () => void;
   /** Only set for public images. `isFavorite` is undefined until it is known. */
   favorite?: { isFavorite?: boolean };
-  /** Adds a public image to the favorites or removes it from them. Deletes one of the merchant's own images. */
+  /**
+   * For a public image: adds it to the favorites, or removes it from them. For one of the merchant's own images:
+   * deletes it.
+   */
   onAction: () => Promise<void>;
 }
 

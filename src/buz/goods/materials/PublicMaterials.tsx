@@ -5,14 +5,14 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { MaterialGrid, type MaterialGridProps } from './MaterialGrid';
-import { loadPublicMaterials, type MaterialItem } from './materialItem';
+import { loadPublicMaterialsWithFavorites, type MaterialItem } from './materialItem';
 
 /** Images that everybody can see. Merchants can add them to their favorites. */
 export function PublicMaterials({ merchantId, ...grid }: MaterialGridProps & { merchantId?: Id }) {
   const { category } = grid;
   const shared = useScreenData(
     { merchantId, category },
-    (wanted) => loadPublicMaterials(wanted.merchantId, wanted.category),
+    (wanted) => loadPublicMaterialsWithFavorites(wanted.merchantId, wanted.category),
     {
       loadWhenSignedOut: true,
       whenEmpty: 'failed',

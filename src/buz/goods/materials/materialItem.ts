@@ -38,7 +38,7 @@ interface PublicMaterials {
   favorites?: string[];
 }
 
-export async function loadPublicMaterials(
+export async function loadPublicMaterialsWithFavorites(
   user_id: Id | undefined,
   category: string,
 ): Promise<ApiResult<PublicMaterials>> {
@@ -52,7 +52,7 @@ export async function loadPublicMaterials(
   return { ...answer, data: { items: readRows(data?.list).map(readMaterial), favorites } };
 }
 
-export function findMaterials(items: MaterialItem[], searchText: string): MaterialItem[] {
+export function filterMaterials(items: MaterialItem[], searchText: string): MaterialItem[] {
   const wanted = searchText.trim().toLowerCase();
   return items.filter(({ title, category, extraInfo }) =>
     [title, category, extraInfo].some((text) => text.toLowerCase().includes(wanted)),

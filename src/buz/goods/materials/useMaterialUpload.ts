@@ -3,7 +3,7 @@ import { addMyMaterial } from '../../../api/mall/materials';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
@@ -36,7 +36,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         }
       } catch (error) {
         log.warn('上传素材失败:', error);
-        showAlert(origin, '上传失败', errorMessageOf(error, '请稍后重试'));
+        showAlert(origin, '上传失败', getUserErrorMessage(error, '请稍后重试'));
       }
     });
   return { uploading: busy, upload };

@@ -7,9 +7,9 @@ import type { IconName } from '../../../components/icons/iconShapes';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatAddressText } from '../../../services/addresses/addresses';
-import type { useReceiver } from './useReceiver';
+import type { useReceiverChoice } from './useReceiverChoice';
 
-type Props = ReturnType<typeof useReceiver>;
+type Props = ReturnType<typeof useReceiverChoice>;
 
 export const ReceiverChoice = (props: Props) => {
   const { source, receiver, shop, hint, isLoading, applyShopAddress, openAddressBook } = props;

@@ -20,10 +20,10 @@ import { useParams } from '../../../services/navigation/useParams';
 import { OrderCosts } from '../OrderCosts';
 import { OrderedProducts } from '../OrderedProducts';
 import { TotalBar } from '../TotalBar';
-import { useMallPayments } from '../useMallPayments';
+import { useMallPaymentCheck } from '../useMallPaymentCheck';
 import { useMerchantCart } from '../useMerchantCart';
 import { ReceiverChoice } from './ReceiverChoice';
-import { useReceiver } from './useReceiver';
+import { useReceiverChoice } from './useReceiverChoice';
 import { useTerminalPay } from './useTerminalPay';
 
 const PAYMENT_METHODS = [
@@ -35,12 +35,12 @@ const PAYMENT_METHODS = [
 export function TerminalCheckout() {
   const params = useParams('TerminalCheckout');
   const { account, cart, merchantId } = useMerchantCart({ showsCart: !params.cartItems });
-  const { busy } = useMallPayments();
+  const { busy } = useMallPaymentCheck();
   const [openedAt] = useState(() => new Date());
   /** The items with their latest names and prices. Undefined unless something has changed since the page was opened. */
   const [recheckedItems, setRecheckedItems] = useState<TerminalCartItem[]>();
   const [paymentMethod, setPaymentMethod] = useState<PaymentWay>('alipay');
-  const receiver = useReceiver(account);
+  const receiver = useReceiverChoice(account);
   const lines = recheckedItems ?? params.cartItems ?? cart.cartItems;
   const { orderNumber, pay } = useTerminalPay(lines, setRecheckedItems);
   const total = getTotalPrice(lines);

@@ -7,7 +7,7 @@ import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
 import { createUnconfirmed } from '../../../services/exactlyOnce/unconfirmed';
@@ -23,7 +23,7 @@ import {
   registerCheckout,
 } from '../../../services/mall/terminalPayment';
 import {
-  buildMallOrder,
+  buildMallOrderIfAvailable,
   buildMerchantMallLianlianCreatePayParams,
   buildTerminalMiniQuery,
   createOrderNumber,
@@ -69,7 +69,10 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
   const [orderNumber, setOrderNumber] = useState(createOrderNumber);
   /** Whether the payment provider may already know this order number. It accepts each number only once. */
   const isNumberUsed = useRef(false);
-  /** Names of products that the user wants to buy although their stock is 0, so that they are asked only once. */
+  /**
+   * Names of products that the user wants to buy although their stock is 0. The user is asked about each product only
+   * once.
+   */
   const acceptedWithoutStock = useRef<string[]>([]);
 
   // Removes the cart and the checkout from the history, so that the user can't go back and pay again.
@@ -87,8 +90,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
   });
 
   /**
-   * Returns whether the user may pay although earlier payments contain some of these products, and asks them if
-   * necessary.
+   * Returns whether the user may pay. Earlier unconfirmed payments for some of the same products are checked first, and
+   * the user is asked if necessary.
    */
   const checkEarlierPayments = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
     const earlier = (await unconfirmedPayments.list()).filter(({ thing }) => haveCommonGoods(thing.purchase, purchase));
@@ -106,14 +109,14 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
       await mallPayments.payInOtherApp(payment, () => launchAlipayNativePay(payment.thing.link), origin);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
-      showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
+      showAlert(origin, '无法拉起支付宝', getUserErrorMessage(error, '请安装支付宝后重试'));
     }
   };
 
   const payByAlipay = async (origin: DialogOrigin, purchase: TerminalPurchase, total: number) => {
     const number = isNumberUsed.current ? createOrderNumber() : orderNumber;
     setOrderNumber(number);
-    const order = buildMallOrder(purchase, number)!;
+    const order = buildMallOrderIfAvailable(purchase, number)!;
     const payer = (await currentUserUuid()) || purchase.merchantId;
     const body = buildMerchantMallLianlianCreatePayParams({
       ...purchase,
@@ -182,7 +185,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
     ]);
     if (!isAsSeen) return;
     if (!attached.ok) return showAlert(origin, '无法跳转', attached.message);
-    // If a user has never ordered anything, the server may respond with an error instead of an empty list.
+    // For a user who has never ordered anything, the server may respond that there is no data. The payment can continue
+    // then.
     if (!before.data && !meansNotFound(before))
       return showAlert(origin, '无法跳转', before.message || REQUEST_FAILED_MESSAGE);
     const query = buildFittingQuery();
@@ -195,7 +199,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
     try {
       await mallPayments.payInOtherApp(payment, launch, origin);
     } catch (error) {
-      showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
+      showAlert(origin, '跳转失败', getUserErrorMessage(error, '无法打开微信小程序'));
     }
   };
 
@@ -235,7 +239,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onItemsChanged: (lines
           '当前环境无法拉起微信小程序。请使用「支付宝」在本页支付，或在微信内打开Lumora小程序进入物料商城结账。',
         );
       }
-      if (!buildMallOrder(purchase, orderNumber)) {
+      if (!buildMallOrderIfAvailable(purchase, orderNumber)) {
         return showAlert(origin, '提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
       if (

@@ -17,7 +17,7 @@ import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { mallPayments, retryOrderCreation } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useMerchant } from '../../common/useMerchantAccount';
-import { useMallPayments } from '../useMallPayments';
+import { useMallPaymentCheck } from '../useMallPaymentCheck';
 import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
@@ -68,9 +68,9 @@ function OrderList({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   );
 }
 
-/** Lists payments whose orders the server doesn't show yet. Otherwise the user might pay again. */
+/** Lists payments whose orders couldn't be created yet. The user can try again, and must not pay a second time. */
 function MissingOrders() {
-  const { missingOrders } = useMallPayments();
+  const { missingOrders } = useMallPaymentCheck();
   if (missingOrders.length === 0) return null;
   return (
     <View style={styles.missingOrders}>

@@ -18,6 +18,6 @@ export function getStatusBadge(status: string): { label: string; tone: Tone } {
   return tab && status ? { label: tab.label, tone: tab.tone } : { label: status || '—', tone: 'neutral' };
 }
 
-/** Returns the status for the detail page, which has room for the next step: "已支付 · 待发货" (paid, to be shipped). */
+/** Returns the label for the detail page, which has room for the next step: "已支付 · 待发货" (paid, to be shipped). */
 export const statusBackendToLabel = (status: string): string =>
   status === 'paid' ? '已支付 · 待发货' : getStatusBadge(status).label;

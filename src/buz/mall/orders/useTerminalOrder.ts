@@ -5,7 +5,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { readTerminalOrder, type MallOrder } from '../../../services/mall/terminalOrder';
 import { useMerchant } from '../../common/useMerchantAccount';
 
@@ -31,8 +31,8 @@ export function useTerminalOrder(orderId: string) {
           of: key,
           called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
           whereToCheck: 'Lumora物料商城订单',
-          // Only "completed" proves that the user has confirmed: cancelled and refunded orders aren't "shipped" any
-          // more, either.
+          // Only "completed" proves that the user has confirmed the delivery. An order that isn't "shipped" any more
+          // may also have been cancelled or refunded.
           loadServerState: async ({ of }) => {
             const { data, ...answer } = await loadOrder(of);
             return { ...answer, data: data?.status === 'completed' };
@@ -42,7 +42,7 @@ export function useTerminalOrder(orderId: string) {
         },
         async (result, origin) => {
           void order.reload();
-          if (!showIfNotDone(result, origin, '失败')) await showAlertAndWait(origin, '成功', '已确认收货');
+          if (!showReasonIfNotDone(result, origin, '失败')) await showAlertAndWait(origin, '成功', '已确认收货');
         },
         origin,
       );
@@ -57,7 +57,7 @@ export function useTerminalOrder(orderId: string) {
   };
 }
 
-/** Returns the id as text, since it may be too long for a JavaScript number. */
+/** Returns the leading digits of the id. They stay text, since they may be too long for a JavaScript number. */
 const getNumericId = ({ id }: OrderKey) => /^\d+/.exec(id)?.[0] ?? '';
 
 async function loadOrder(key: OrderKey): Promise<ApiResult<MallOrder>> {

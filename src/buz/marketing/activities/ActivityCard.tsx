@@ -24,12 +24,12 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
   const { name, status, startTime, endTime, productCount, participantCount, salesCount } = activity;
   const type = getActivityTypeInfo(activity.type);
   const { text, tone } = getStatusInfo(status);
-  const figures = [
+  const results = [
     { label: '商品数', count: productCount },
     { label: '参与人数', count: participantCount },
     { label: '销量', count: salesCount },
   ];
-  const showFigures = () => presentAlert(name, figures.map(({ label, count }) => `${label}：${count}`).join('\n'));
+  const showResults = () => presentAlert(name, results.map(({ label, count }) => `${label}：${count}`).join('\n'));
   return (
     <Card style={styles.card}>
       <View style={styles.line}>
@@ -49,7 +49,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
         </AppText>
       </View>
       <View style={styles.line}>
-        {figures.map(({ label, count }) => (
+        {results.map(({ label, count }) => (
           <View key={label} style={styles.fill}>
             <NumberText>{count}</NumberText>
             <AppText kind="small" color="textSoft">
@@ -61,7 +61,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
       <View style={styles.actions}>
         {status === 'draft' && <Button size="small" kind="outline" label="编辑" labelSuffix={name} onPress={onEdit} />}
         {['ongoing', 'pending'].includes(status) && (
-          <Button size="small" kind="outline" label="查看数据" labelSuffix={name} onPress={showFigures} />
+          <Button size="small" kind="outline" label="查看数据" labelSuffix={name} onPress={showResults} />
         )}
         {status !== 'ongoing' && (
           <Button size="small" kind="outlineDanger" label="删除" labelSuffix={name} onPress={onDelete} />

@@ -68,20 +68,20 @@ export function MemberRenewal() {
 
 function MembershipStatus({ isMember, until }: { isMember: boolean; until?: string }) {
   const { isNarrow } = useScreenSize();
-  const words = isMember ? 'onGold' : 'text';
+  const textColor = isMember ? 'onGold' : 'text';
   return (
     <View style={styles.status}>
       {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
-      {/* Small enough that it doesn't reach the expiry date. */}
+      {/* The decoration is small, so that it doesn't reach the expiry date. */}
       {isMember && <CornerDecoration size={isNarrow ? 110 : 170} overflow={{ right: 37, top: isNarrow ? 27 : 41 }} />}
       <View style={[styles.disc, !isMember && styles.grey]}>
         <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
       </View>
       <View style={styles.words}>
-        <AppText kind="button" color={words}>
+        <AppText kind="button" color={textColor}>
           {isMember ? '当前会员' : '暂未开通会员'}
         </AppText>
-        <AppText kind="small" color={words}>
+        <AppText kind="small" color={textColor}>
           {isMember && until ? `到期时间：${until}` : '开通会员享受更多权益'}
         </AppText>
       </View>

@@ -16,7 +16,7 @@ interface Props {
   children?: React.ReactNode;
 }
 
-/** Part of the label: after the number, this short text could wrap onto a line of its own. */
+/** The unit is part of the label. After the number, it could wrap onto a line of its own. */
 const COUNT_UNIT = ' (次)';
 
 /** The expected number of views, clicks and purchases. */

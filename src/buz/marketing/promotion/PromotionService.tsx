@@ -15,7 +15,7 @@ import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { addThousandsSeparators, parseAmount } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { DarkCard } from '../../common/DarkCard';
-import { QuickAmounts } from '../../common/QuickAmounts';
+import { QuickValueButtons } from '../../common/QuickValueButtons';
 import { PriceBar } from '../PriceBar';
 import { SamplePage } from '../SamplePage';
 import { estimatePromotion } from './promotionMetrics';
@@ -75,11 +75,11 @@ export function PromotionService() {
           <AppText kind="small" color="textSoft">
             最低投放预算 ¥{MIN_BUDGET}，建议预算 ≥ ¥100 效果更佳
           </AppText>
-          <QuickAmounts unit="¥" values={BUDGETS} selectedValue={String(budget)} onSelect={setText} />
+          <QuickValueButtons unit="¥" values={BUDGETS} selectedValue={String(budget)} onSelect={setText} />
         </View>
         <View style={styles.section}>
           <FieldLabel large required label="推广时长" />
-          <QuickAmounts unit="天" values={DURATIONS} selectedValue={days} onSelect={setDays} />
+          <QuickValueButtons unit="天" values={DURATIONS} selectedValue={days} onSelect={setDays} />
           <AppText kind="small" color="textSoft">
             推广将在所选天数内持续投放
           </AppText>

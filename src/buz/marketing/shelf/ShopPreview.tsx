@@ -8,7 +8,6 @@ import { Grid } from '../../../components/lists/Grid';
 import { radius, space } from '../../../components/tokens';
 import type { WindowProduct } from './products';
 
-/** The shop page as customers would see it. */
 export function ShopPreview({ products }: { products: WindowProduct[] }) {
   const recommended = products.filter(({ isRecommended }) => isRecommended);
   return (

@@ -7,7 +7,7 @@ import { formatTwoDecimals } from '../../../services/formats/money';
 import type { UnionProduct } from '../../../services/navigation/routeRecords';
 
 interface Props extends Pick<UnionProduct, 'commission' | 'commissionAmount'> {
-  /** Set this if the text needs the space. */
+  /** Leaves out the icon. Set this if the text needs the space. */
   hidesIcon?: boolean;
 }
 

@@ -68,7 +68,7 @@ export function ProductCard({ product, isVertical, onPress, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
-  // Fills the height of the row, so that the buttons of both cards are on one line.
+  // Fills the height of the row, so that the buttons of neighbouring cards are on one line.
   high: { flexGrow: 1 },
   narrow: { padding: space.s },
   horizontal: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },

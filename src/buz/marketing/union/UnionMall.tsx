@@ -19,7 +19,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { DarkCard } from '../../common/DarkCard';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
-import { findProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
+import { filterProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
 const BANNERS = ['联盟好货，一件代发', '新厂入驻，佣金翻倍', '冬日暖饮专场'];
 const GOODS_COUNT = 28;
@@ -30,7 +30,7 @@ export function UnionMall() {
   const { navigate } = useAppNavigation();
   const [searchText, setSearchText] = useState('');
   const [filter, setFilter] = useState('all');
-  const products = findProducts(SAMPLE_PRODUCTS, { filter, searchText });
+  const products = filterProducts(SAMPLE_PRODUCTS, { filter, searchText });
   useResultCountAnnouncement([filter, searchText], products.length);
   return (
     <SamplePage title="联盟商城">

@@ -18,7 +18,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
 import { PRODUCT_CATEGORIES } from './productCategories';
-import { findProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
+import { filterProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
 const INITIALLY_SELECTED_IDS = ['1', '4'];
 
@@ -33,7 +33,7 @@ export function UnionSelect() {
   const [products, setProducts] = useState(() =>
     SAMPLE_PRODUCTS.map((product) => ({ ...product, isSelected: INITIALLY_SELECTED_IDS.includes(product.id) })),
   );
-  const found = findProducts(products, { filter, searchText, productCategory: category });
+  const found = filterProducts(products, { filter, searchText, productCategory: category });
   useResultCountAnnouncement([filter, searchText, category], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
@@ -108,14 +108,14 @@ export function UnionSelect() {
         ))}
       <Sheet visible={isCategorySheetOpen} title="选择商品分类" onClose={() => setCategorySheetOpen(false)}>
         <View style={styles.categories}>
-          {PRODUCT_CATEGORIES.map(({ id, label, icon }, place) => (
+          {PRODUCT_CATEGORIES.map(({ id, label, icon }, index) => (
             <IconGridCell
               key={id}
               columns={3}
               shape="round"
               icon={icon}
               label={label}
-              index={place}
+              index={index}
               badge={id === category ? '已选' : undefined}
               onPress={() => {
                 setCategory(id);

@@ -1,6 +1,7 @@
-import { findProducts, SAMPLE_PRODUCTS } from './products';
+import { filterProducts, SAMPLE_PRODUCTS } from './products';
 
-const idsOf = (wanted: Parameters<typeof findProducts>[1]) => findProducts(SAMPLE_PRODUCTS, wanted).map(({ id }) => id);
+const idsOf = (wanted: Parameters<typeof filterProducts>[1]) =>
+  filterProducts(SAMPLE_PRODUCTS, wanted).map(({ id }) => id);
 
 test.each([
   [{ filter: 'hot', searchText: '' }, ['1', '2', '5']],

@@ -87,8 +87,7 @@ interface ProductQuery {
   productCategory?: string;
 }
 
-/** Returns the matching products in their original order. */
-export function findProducts(
+export function filterProducts(
   products: UnionProduct[],
   { filter, searchText, productCategory = 'all' }: ProductQuery,
 ): UnionProduct[] {

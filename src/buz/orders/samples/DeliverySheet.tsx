@@ -51,7 +51,7 @@ const createRandomRider = () => ({
   phone: `138****${String(randomBelow(10_000)).padStart(4, '0')}`,
 });
 
-export async function confirmAndCancelOrder({ orderNumber }: ShopOrder): Promise<void> {
+export async function confirmAndCancelSampleOrder({ orderNumber }: ShopOrder): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
   if (!(await showConfirm(origin, '取消订单', '确认取消该订单？', { yes: '确认', no: '取消', isDestructive: true })))
     return;

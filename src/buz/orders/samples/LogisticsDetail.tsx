@@ -64,7 +64,7 @@ async function loadSampleTrack(): Promise<TrackEntry[]> {
   return SAMPLE_TRACK;
 }
 
-/** Shows where a parcel is. The numbers come from the order, but the steps are sample data. */
+/** Shows where a parcel is. The tracking number comes from the order, but the steps are sample data. */
 export function LogisticsDetail() {
   const { orderNumber, logisticsCompany, logisticsNumber } = useParams('LogisticsDetail');
   const { latest: track, retry } = useLatestResult('track', loadSampleTrack);

@@ -14,7 +14,7 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
-import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
+import { useAutoplayControl } from '../../../hooks/useAutoplayControl';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
@@ -41,7 +41,7 @@ export function OrderReceiving() {
   const navigation = useAppNavigation();
   const applyChanges = useApplyOrderChanges();
   const list = useRef<ScrollViewInstance>(null);
-  const { isMoving, isPaused, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayControl();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
   const [seconds, setSeconds] = useState(0);
   const scrolledIndex = useRef(0);

@@ -16,15 +16,15 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, FILL_ROW, radius, space, type Color } from '../../../components/tokens';
-import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
+import { useAutoplayControl } from '../../../hooks/useAutoplayControl';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { advanceRide, CUSTOMER, getMapPosition, INITIAL_RIDE, keepInside, MAP_HEIGHT, RIDER, SHOP } from './riderRoute';
+import { advanceRide, clampToMap, CUSTOMER, getMapPosition, INITIAL_RIDE, MAP_HEIGHT, RIDER, SHOP } from './riderRoute';
 
-/** Shows the way of a rider with sample data: the server doesn't track riders yet. */
+/** Shows the route of a rider with sample data: the server doesn't track riders yet. */
 export function RiderTrack() {
   const { order } = useParams('RiderTrack');
   return (
@@ -109,7 +109,7 @@ function Track({ order }: { order: ShopOrder }) {
 function RouteMap() {
   const { width: screen } = useScreenSize();
   const width = screen - 2 * space.l;
-  const { isMoving, isPaused, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayControl();
   /** 0 is where the rider starts, 1 is the shop, 2 is the customer. */
   const [routeProgress] = useState(() => new Animated.Value(0));
   const [halo] = useState(() => new Animated.Value(1));
@@ -135,8 +135,8 @@ function RouteMap() {
   const stops = [RIDER, SHOP, CUSTOMER].map((place) => {
     const { x, y } = getMapPosition(place, width);
     return {
-      x: keepInside(x, width, MARKER_MARGIN),
-      y: keepInside((y / MAP_HEIGHT) * MAP_PANEL_HEIGHT, MAP_PANEL_HEIGHT, MARKER_MARGIN),
+      x: clampToMap(x, width, MARKER_MARGIN),
+      y: clampToMap((y / MAP_HEIGHT) * MAP_PANEL_HEIGHT, MAP_PANEL_HEIGHT, MARKER_MARGIN),
     };
   });
   const [start, shop, customer] = stops as [Point, Point, Point];
@@ -194,7 +194,7 @@ const PlaceMarker = ({ icon, color, at }: { icon: IconName; color: Color; at: Po
   </View>
 );
 
-/** Drawn above the rider, so that the name stays readable when the rider passes. */
+/** Drawn on top of the rider, so that the name stays readable when the rider passes. */
 function PlaceName({ label, at }: { label: string; at: Point }) {
   // Near the lower edge, there is no room below the marker, so the name is above it.
   const from = at.y > MAP_PANEL_HEIGHT / 2 ? -PLACE_SIZE / 2 - NAME_HEIGHT : PLACE_SIZE / 2;

@@ -24,12 +24,12 @@ import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { confirmAndCancelOrder, DeliverySheet } from './DeliverySheet';
+import { confirmAndCancelSampleOrder, DeliverySheet } from './DeliverySheet';
 import { calcItemDividend, calcOrderDividend, formatEstimate, getOrderStatus } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
 import { useApplyOrderChanges } from './useSampleOrders';
 
-/** Details of an order to be delivered. If only the id is known, the order list opens instead, and finds the order. */
+/** Details of an order to be delivered. If only the id is known, the order list opens and searches for the order. */
 export function ShopOrderDetail() {
   const navigation = useAppNavigation();
   const { order, id } = useParams('ShopOrderDetail');
@@ -47,7 +47,7 @@ export function ShopOrderDetail() {
   );
 }
 
-/** Only shows the number. It is masked, so the phone can't call it. */
+/** Shows the phone number. The button "拨打" (call) does nothing, since the number is masked. */
 const showPhoneNumber = (title: string, phone: string) =>
   void showConfirm(createDialogOrigin(), title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
 
@@ -70,7 +70,7 @@ function OrderDetails({ order }: { order: ShopOrder }) {
               <Button kind="outline" label="查看骑手" onPress={() => navigation.navigate('RiderTrack', { order })} />
             )}
             {order.status === 'pending_payment' && (
-              <Button kind="outlineDanger" label="取消订单" onPress={() => void confirmAndCancelOrder(order)} />
+              <Button kind="outlineDanger" label="取消订单" onPress={() => void confirmAndCancelSampleOrder(order)} />
             )}
             {order.status === 'pending_shipment' && <Button label="接单" onPress={() => setAccepting(true)} />}
           </ButtonRow>

@@ -9,13 +9,13 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { DeferredOrderList } from '../../../domains/money/DeferredOrderList';
+import { OrderOpeningGate } from '../../../domains/money/OrderOpeningGate';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { confirmAndCancelOrder, DeliverySheet } from './DeliverySheet';
-import { findOrders, STATUSES } from './orderDetails';
+import { confirmAndCancelSampleOrder, DeliverySheet } from './DeliverySheet';
+import { filterSampleOrders, STATUSES } from './orderDetails';
 import { SampleOrderCard } from './SampleOrderCard';
 import { useSampleOrders } from './useSampleOrders';
 
@@ -47,9 +47,9 @@ export function ShopOrders() {
     if (wanted) openWanted();
   }, [wanted]);
   return (
-    <DeferredOrderList sample title="订单详情" isOpeningOrder={wanted !== ''}>
+    <OrderOpeningGate sample title="订单详情" isOpeningOrder={wanted !== ''}>
       <OrderList initialSearch={initialSearch} />
-    </DeferredOrderList>
+    </OrderOpeningGate>
   );
 }
 
@@ -59,7 +59,7 @@ function OrderList({ initialSearch }: { initialSearch: string }) {
   const [status, setStatus] = useState('all');
   const [searchText, setSearchText] = useState(initialSearch);
   const [acceptedNumber, setAcceptedNumber] = useState<string>();
-  const shown = findOrders(orders, status, searchText);
+  const shown = filterSampleOrders(orders, status, searchText);
   const page = useResultCountAnnouncement([status, searchText], shown.length);
 
   return (
@@ -87,7 +87,7 @@ function OrderList({ initialSearch }: { initialSearch: string }) {
           order={order}
           onPress={() => navigation.navigate('ShopOrderDetail', { order })}
           onAccept={() => setAcceptedNumber(order.orderNumber)}
-          onCancel={() => void confirmAndCancelOrder(order)}
+          onCancel={() => void confirmAndCancelSampleOrder(order)}
           onTrack={() => navigation.navigate('RiderTrack', { order })}
         />
       ))}

@@ -29,7 +29,8 @@ const UNKNOWN: Status = { label: '未知状态', tone: 'neutral', icon: 'xguanyu
 export const getOrderStatus = ({ status }: ShopOrder): Status => STATUSES[status] ?? UNKNOWN;
 
 /**
- * Returns the estimated dividend in yuan, not rounded. Each product has its own ratio, and the sum is multiplied by 5.
+ * Returns the estimated dividend of an order in yuan, not rounded: the points ratio of the price, times five. Each
+ * product has its own ratio, so the dividends of the products are added up.
  */
 export const calcOrderDividend = ({ items, profitRate = 0, totalPrice }: ShopOrder): number =>
   items?.length
@@ -45,7 +46,7 @@ export const calcItemDividend = ({
 /** Estimates aren't rounded to cents before they are formatted, unlike other amounts. */
 export const formatEstimate = (yuan: number): string => `¥${yuan.toFixed(2)}`;
 
-export function findOrders(orders: ShopOrder[], status: string, searchText: string): ShopOrder[] {
+export function filterSampleOrders(orders: ShopOrder[], status: string, searchText: string): ShopOrder[] {
   const query = searchText.trim().toLowerCase();
   return orders.filter(({ items = [], ...order }) => {
     const names = [order.orderNumber, order.productName, ...items.map((item) => item.productName), order.customerName];

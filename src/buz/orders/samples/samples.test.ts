@@ -1,8 +1,8 @@
-import { calcOrderDividend, findOrders, formatDate, formatEstimate } from './orderDetails';
+import { calcOrderDividend, filterSampleOrders, formatDate, formatEstimate } from './orderDetails';
 import { advanceRide, CUSTOMER, getMapPosition, INITIAL_RIDE, RIDER, SHOP } from './riderRoute';
 import { SAMPLE_ORDERS } from './sampleOrders';
 
-const idsOf = (status: string, words = '') => findOrders(SAMPLE_ORDERS, status, words).map(({ id }) => id);
+const idsOf = (status: string, words = '') => filterSampleOrders(SAMPLE_ORDERS, status, words).map(({ id }) => id);
 
 test('what comes back of an order follows each product’s own ratio', () => {
   const estimates = SAMPLE_ORDERS.map((order) => formatEstimate(calcOrderDividend(order)));

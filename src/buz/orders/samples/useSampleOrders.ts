@@ -9,7 +9,7 @@ type Changes = Record<string, Partial<ShopOrder>>;
 
 /**
  * The user's changes to the sample orders, by order number. A global store, so that the list and the details show the
- * same.
+ * same changes.
  */
 const useOrderChanges = create<{ owner?: string | null; changes: Changes }>(() => ({ changes: {} }));
 

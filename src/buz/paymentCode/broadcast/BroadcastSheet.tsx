@@ -49,7 +49,7 @@ export function BroadcastSheet({ visible, onClose }: Props) {
           );
         })}
       </View>
-      {/* Hidden but not unmounted, so that the user's input isn't lost when they switch tabs. */}
+      {/* Hidden but not unmounted, so that the user finds the section unchanged when they switch back to this tab. */}
       <View style={[styles.content, tab !== 'cloud' && styles.hidden]}>
         <CloudSpeakerSection form={speakerForm} beginClose={beginClose} />
       </View>

@@ -33,7 +33,7 @@ interface Props {
   beginClose: () => () => void;
 }
 
-/** Holds only the settings that the user has changed. */
+/** Returns the form for the speaker's settings. Its values are only those that the user has changed. */
 export const useSpeakerForm = () =>
   useForm<Partial<CloudSpeakerSettings>>({ kind: 'cloud speaker', recordId: 'own' }, {}, { check: getSpeakerChecks });
 

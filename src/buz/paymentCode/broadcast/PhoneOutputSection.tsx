@@ -7,7 +7,7 @@ import { space } from '../../../components/tokens';
 import { useLatestResult } from '../../../hooks/useLatestResult';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import {
   getOutputBroadcastSettings,
   setOutputBroadcastSettings,
@@ -28,7 +28,7 @@ export function PhoneOutputSection() {
       await setOutputBroadcastSettings(wanted);
       showAlert(origin, '提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
     } catch (error) {
-      showAlert(origin, '提示', errorMessageOf(error, '保存失败'));
+      showAlert(origin, '提示', getUserErrorMessage(error, '保存失败'));
     }
   };
   return (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { readRows } from '../../../api/core/fields';
-import { UnreadDot } from '../../../components/controls/Badge';
+import { RedDot } from '../../../components/controls/Badge';
 import { HeaderLink } from '../../../components/controls/TextLink';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { EmptyState } from '../../../components/page/PageState';
@@ -42,7 +42,7 @@ export function NotificationDetail() {
           {...(KINDS[type ?? ''] ?? OTHER)}
           unreadBackground={!read && 'accentFaint'}
           title={title}
-          badge={!read && <UnreadDot />}
+          badge={!read && <RedDot />}
           text={content}
           time={time}
         />

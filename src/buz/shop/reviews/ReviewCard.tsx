@@ -23,7 +23,6 @@ const getRatingColor = (rating: number): Color => (rating >= 4 ? 'success' : rat
 
 const getAccessibleName = ({ customerName, productName }: ReviewItem) => `${customerName}对${productName}的评价`;
 
-/** A customer's review of a product, and the shop's reply. */
 export const ReviewCard = ({ review, onReply, onHide }: Props) => (
   <Card style={[styles.card, review.isHidden && styles.hidden]}>
     <View style={[styles.line, styles.head]}>

@@ -16,7 +16,7 @@ import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnounc
 import { presentAlert } from '../../../platform/alerts/alert';
 import { ReplySheet } from './ReplySheet';
 import { ReviewCard } from './ReviewCard';
-import { createSampleReviews, findReviews, getReviewSummary, type ReviewItem } from './reviews';
+import { createSampleReviews, filterReviews, getReviewSummary, type ReviewItem } from './reviews';
 
 const RATINGS = [
   { key: 'all', label: '全部' },
@@ -38,7 +38,7 @@ export function ReviewManage() {
   const [rating, setRating] = useState('all');
   const [search, setSearch] = useState('');
   const [reviewToAnswer, setReviewToAnswer] = useState<ReviewItem>();
-  const shown = findReviews(reviews, rating, search);
+  const shown = filterReviews(reviews, rating, search);
   useResultCountAnnouncement([rating, search], shown.length);
 
   const change = (id: string, changes: Partial<ReviewItem>) =>

@@ -102,11 +102,11 @@ export function getReviewSummary(reviews: ReviewItem[]) {
 }
 
 /** Returns the reviews that contain the search text and have this rating. The rating "all" matches any. */
-export function findReviews(reviews: ReviewItem[], rating: string, search: string): ReviewItem[] {
-  const words = search.trim().toLowerCase();
+export function filterReviews(reviews: ReviewItem[], rating: string, search: string): ReviewItem[] {
+  const wanted = search.trim().toLowerCase();
   return reviews
     .filter((review) => rating === 'all' || String(review.rating) === rating)
     .filter(({ orderNumber, customerName, productName, content }) =>
-      [orderNumber, customerName, productName, content].some((text) => text.toLowerCase().includes(words)),
+      [orderNumber, customerName, productName, content].some((text) => text.toLowerCase().includes(wanted)),
     );
 }

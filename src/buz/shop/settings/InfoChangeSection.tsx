@@ -65,9 +65,9 @@ export function InfoChangeSection({ account, loadAccount, onApplied }: Props) {
     toInfoForm(account),
     {
       loadCurrent: async () => {
-        const seen = prefetch(loadServerState);
+        const serverState = prefetch(loadServerState);
         const { data, ...answer } = await loadAccount();
-        return { ...answer, data: data && toInfoForm(data), seen };
+        return { ...answer, data: data && toInfoForm(data), serverState };
       },
     },
   );
@@ -91,7 +91,7 @@ export function InfoChangeSection({ account, loadAccount, onApplied }: Props) {
             called: '店铺信息变更',
             whereToCheck: '店铺设置',
             loadServerState,
-            prefetchedServerState: now?.seen,
+            prefetchedServerState: now?.serverState,
             send: ({ content }) => apiService.submitMerchantInfoChangeApply(content),
             failureMessage: '提交失败',
           },

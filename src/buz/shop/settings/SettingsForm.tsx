@@ -31,7 +31,7 @@ import {
   toSettingsPayload,
   type LastApplication,
 } from './settingsDraft';
-import { ShopPicture } from './ShopPicture';
+import { ShopPictureField } from './ShopPictureField';
 
 export const SHOP_SETTINGS_TITLE = '店铺设置';
 
@@ -65,14 +65,17 @@ const COVER_OPTIONS = {
 };
 
 export interface StoredSettings extends ApiResult<Partial<ShopSettings>> {
-  /** Whether the server has responded with an error. The shop is new, or the server doesn't show its settings. */
+  /**
+   * Whether the server has sent an error instead of settings: either the shop is new, or the server doesn't show its
+   * settings.
+   */
   isRefused?: boolean;
 }
 
 interface Props {
   account: MerchantAccount;
   settings: Partial<ShopSettings>;
-  /** Whether an application is under review. The server accepts no other one until then. */
+  /** Whether an application is under review. Until the review ends, the server accepts no other application. */
   isUnderReview: boolean;
   /** Loads the current settings again, right before a change is sent. */
   loadStored: () => Promise<StoredSettings>;
@@ -93,7 +96,7 @@ export function SettingsForm({
   const now = toSettingsDraft(settings, account.store_avatar);
   const [lastApplication, setLastApplication] = useState<LastApplication>();
   const initialValues = getInitialValues(now, lastApplication);
-  /** The settings that are stored when an application is sent. */
+  /** The settings on the server right before an application is sent. The application will replace them. */
   const storedNow = useRef(now);
   /** Whether the user has agreed to replace settings that couldn't be loaded. */
   const hasConfirmedReplacement = useRef(false);
@@ -102,10 +105,10 @@ export function SettingsForm({
     initialValues,
     {
       loadCurrent: async () => {
-        const seen = prefetch(loadServerState);
+        const serverState = prefetch(loadServerState);
         const { data, ...answer } = await loadStored();
         if (data) storedNow.current = toSettingsDraft(data, account.store_avatar);
-        return { ...answer, data: data && getInitialValues(storedNow.current, lastApplication), seen };
+        return { ...answer, data: data && getInitialValues(storedNow.current, lastApplication), serverState };
       },
     },
   );
@@ -132,7 +135,7 @@ export function SettingsForm({
             called: SHOP_SETTINGS_TITLE,
             whereToCheck: SHOP_SETTINGS_TITLE,
             loadServerState,
-            prefetchedServerState: now?.seen,
+            prefetchedServerState: now?.serverState,
             send: ({ content }) => apiService.submitShopSettingsApply(content),
             failureMessage: '提交失败',
           },
@@ -177,7 +180,7 @@ export function SettingsForm({
               <ReviewNote text="上次提交的店铺设置未通过审核，可修改后重新提交。" />
             )}
             <Card style={styles.pictures}>
-              <ShopPicture
+              <ShopPictureField
                 isRound
                 uri={values.avatar}
                 caption="更换头像"
@@ -185,7 +188,7 @@ export function SettingsForm({
                 disabled={locked}
                 onPress={() => void uploads.upload('avatar', AVATAR_OPTIONS, (avatar) => change({ avatar }))}
               />
-              <ShopPicture
+              <ShopPictureField
                 uri={values.cover}
                 caption="更换封面"
                 emptyText="添加封面图"

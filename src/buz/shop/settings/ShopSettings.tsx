@@ -10,7 +10,8 @@ import { SettingsForm, SHOP_SETTINGS_TITLE, type StoredSettings } from './Settin
 /** Settings for the shop page that customers see. Staff must approve each change. */
 export function ShopSettings() {
   const account = useMerchantAccount();
-  // Not shared with other screens: an application sends all settings, so outdated ones would overwrite newer ones.
+  // Don't use the settings that other screens have loaded, because they may be outdated. An application sends all
+  // settings, so it would overwrite newer ones.
   const shop = useScreenData(loadSettingsAndReviewState, { whenEmpty: 'failed' });
 
   const reloadSettings = async () => {

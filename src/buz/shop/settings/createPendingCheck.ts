@@ -2,11 +2,11 @@ import { defaultIfNotFound, type ApiResult } from '../../../api/core/ApiResult';
 import { readFlag, type Flag } from '../../../api/core/fields';
 
 /**
- * Creates the `loadServerState` of an application. The server accepts one application at a time, and only shows that
- * one is pending, not what it contains.
+ * Creates the function that finds out whether an application has reached the server. The server accepts only one
+ * application at a time. It shows whether an application is pending, but not what it contains.
  *
- * So the result is "pending" and not `true`, which would always count as done. If another application was pending
- * before, the result doesn't change, and the outcome stays unknown.
+ * So the function returns "pending", not `true`: `sendExactlyOnce` would always count `true` as done. If another
+ * application was already pending before, the result doesn't change, and the outcome stays unknown.
  */
 export const createPendingCheck = (ask: () => Promise<ApiResult<{ hasPending: Flag }>>) => async () => {
   const { data, ...answer } = defaultIfNotFound(await ask(), { hasPending: false });

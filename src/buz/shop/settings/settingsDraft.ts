@@ -2,7 +2,6 @@ import type { ShopSettings, ShopSettingsPayload } from '../../../api/account/sho
 import { readFlag, readNumber } from '../../../api/core/fields';
 import { parseAmount } from '../../../services/formats/money';
 
-/** The values of the settings form. */
 export interface SettingsDraft {
   avatar: string;
   cover: string;
@@ -56,7 +55,7 @@ export interface LastApplication {
  * Returns the initial values of the form. The last application stays in the form during its review and after a
  * rejection, so that the merchant can correct it.
  *
- * Once other settings have been approved, the form shows those.
+ * Once other settings have been approved, the form shows the approved ones.
  */
 export const getInitialValues = (now: SettingsDraft, applied?: LastApplication): SettingsDraft =>
   applied && areSettingsEqual(applied.replacedSettings, now) ? applied.draft : now;

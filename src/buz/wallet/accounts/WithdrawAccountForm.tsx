@@ -13,7 +13,7 @@ import { FormTip } from '../../../domains/money/FormTip';
 import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import type { AccountOwner } from './accountOwners';
@@ -38,7 +38,6 @@ interface Props {
   holder: ScreenData<AccountHolder>;
   /** Read by screen readers while the account holder is loading. */
   loadingLabel: string;
-  /** Error messages if the name, the ID number or the bank is missing. */
   missingMessages: { name: string; idCard: string; bank: string };
   successMessage: string;
   /** Draws the fields that show the account holder. */
@@ -92,7 +91,7 @@ export function WithdrawAccountForm({
         accountOwner,
         account,
         async (added, origin) => {
-          if (showIfNotDone(added, origin)) return false;
+          if (showReasonIfNotDone(added, origin)) return false;
           await showAlertAndWait(origin, '添加成功', successMessage, [{ text: '确定' }]);
           goBack();
           return true;

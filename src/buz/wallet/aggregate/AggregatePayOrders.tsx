@@ -85,7 +85,7 @@ export function AggregatePayOrders() {
         />
       </Card>
       {(isLoading || orders.length > 0) && (
-        <OrderTotals isLoading={isLoading} orders={orders} isPart={isLoading || list.hasNextPage} />
+        <OrderTotals isLoading={isLoading} orders={orders} isPartial={isLoading || list.hasNextPage} />
       )}
       <ListHeading
         title="订单记录"
@@ -121,10 +121,10 @@ interface TotalsProps {
   isLoading: boolean;
   orders: AggregatePayOrder[];
   /** Whether more orders can be loaded, so that the totals are incomplete. */
-  isPart: boolean;
+  isPartial: boolean;
 }
 
-function OrderTotals({ isLoading, orders, isPart }: TotalsProps) {
+function OrderTotals({ isLoading, orders, isPartial }: TotalsProps) {
   const { channelPaid, coupons, arrived } = calculateTotals(orders);
   return (
     <Card style={styles.totals}>
@@ -132,7 +132,7 @@ function OrderTotals({ isLoading, orders, isPart }: TotalsProps) {
       <TotalRow isLoading={isLoading} label="消费券合计" value={coupons} />
       <TotalRow isMain isLoading={isLoading} label="渠道本金合计（实际到账）" value={arrived} />
       <TotalRow isMain isLoading={isLoading} color="accentText" label="结算卡到账合计" value={arrived} />
-      {isPart && <PartialSumNote />}
+      {isPartial && <PartialSumNote />}
     </Card>
   );
 }

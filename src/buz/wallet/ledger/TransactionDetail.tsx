@@ -10,7 +10,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { DEFAULT_SHOP_IMAGE } from '../../../services/shops/shop';
 import { shopAvatarUri } from '../../common/shopAvatarUri';
 import { ShopLinkCard } from '../../common/ShopLinkCard';
-import { bizTypeLabel, formatBusinessTime, getCategoryInfo, getStatusInfo, isIncome } from './transactionLabels';
+import { bizTypeLabel, formatTransactionTime, getCategoryInfo, getStatusInfo, isIncome } from './transactionLabels';
 
 /** Details of one wallet transaction. The list passes the whole transaction, so nothing is loaded here. */
 export function TransactionDetail() {
@@ -41,7 +41,7 @@ function TransactionDetails({ record }: { record: BuzWalletTransaction }) {
           ['用户昵称', record.consumerNickname],
           ['状态', getStatusInfo(record).label],
           ['记录说明', [record.remark, record.title].map(readText).filter(Boolean).join(' · ')],
-          ['业务时间', formatBusinessTime(record.time)],
+          ['业务时间', formatTransactionTime(record.time)],
           ['业务编号', renderCopyable(record.id, '业务编号')],
         ]}
       />
@@ -50,7 +50,7 @@ function TransactionDetails({ record }: { record: BuzWalletTransaction }) {
   );
 }
 
-/** Opens the shop page that customers see. */
+/** A card with the merchant's own shop. Pressing it opens the shop page that customers see. */
 function ShopCard({ record: { merchantId, shopName, shopAvatar } }: { record: BuzWalletTransaction }) {
   const name = readText(shopName) || '我的店铺';
   const open = () => {

@@ -47,7 +47,7 @@ const STATUSES = [
 type KeyOf<Options extends readonly { key: string }[]> = Options[number]['key'];
 
 const PAGE_SIZE = 30;
-/** Transactions that have pages of their own. */
+/** Categories that this list leaves out, since they have pages of their own. */
 const HIDDEN_CATEGORIES = ['dividend', 'union'];
 
 const keyOf = ({ id, type, category, time, amount }: BuzWalletTransaction) =>
@@ -89,9 +89,9 @@ export function WalletDetails() {
         <DateRangeField filter={period} isOpen={isPickingDates} onOpenChange={setPickingDates} />
       </Card>
       {(isLoading || rows.length > 0) && (
-        <Totals isLoading={isLoading} type={type} rows={rows} isPart={isLoading || ledger.hasNextPage} />
+        <Totals isLoading={isLoading} type={type} rows={rows} isPartial={isLoading || ledger.hasNextPage} />
       )}
-      {/* The list never contains all transactions, because `HIDDEN_CATEGORIES` are left out. */}
+      {/* The count is always partial, because the list leaves out the `HIDDEN_CATEGORIES`. */}
       <ListHeading isPartial title="交易记录" count={ledger.phase === 'ready' ? rows.length : undefined} />
     </View>
   );
@@ -124,10 +124,10 @@ export function WalletDetails() {
 /** Starts with the category from the route parameters. */
 function useCategoryFilter() {
   const wanted = readText(useParams('WalletDetails').filterCategory);
-  const asked = CATEGORIES.find(({ key }) => key === wanted)?.key ?? 'all';
-  const [chosen, setChosen] = useState({ asked, category: asked });
-  if (asked !== chosen.asked) setChosen({ asked, category: wanted ? asked : chosen.category });
-  return [chosen.category, (category: typeof asked) => setChosen({ asked, category })] as const;
+  const requested = CATEGORIES.find(({ key }) => key === wanted)?.key ?? 'all';
+  const [chosen, setChosen] = useState({ requested, category: requested });
+  if (requested !== chosen.requested) setChosen({ requested, category: wanted ? requested : chosen.category });
+  return [chosen.category, (category: typeof requested) => setChosen({ requested, category })] as const;
 }
 
 interface MovementProps {
@@ -157,10 +157,10 @@ interface TotalsProps {
   isLoading: boolean;
   rows: BuzWalletTransaction[];
   /** Whether more transactions can be loaded, so that the totals are incomplete. */
-  isPart: boolean;
+  isPartial: boolean;
 }
 
-function Totals({ type, isLoading, rows, isPart }: TotalsProps) {
+function Totals({ type, isLoading, rows, isPartial }: TotalsProps) {
   const total = (ofIncome: boolean) =>
     sumYuan(rows.filter((row) => isIncome(row) === ofIncome).map(({ amount }) => readNumber(amount)));
   const [income, expense] = [total(true), total(false)];
@@ -176,7 +176,7 @@ function Totals({ type, isLoading, rows, isPart }: TotalsProps) {
         ...(type === 'expense' ? [] : [{ label: '收入合计', value: income, color: 'success' as const }]),
         ...(type === 'income' ? [] : [{ label: '支出合计', value: -expense, color: 'danger' as const }]),
       ]}
-      note={isPart && <PartialSumNote />}
+      note={isPartial && <PartialSumNote />}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { bizTypeLabel, formatBusinessTime } from './transactionLabels';
+import { bizTypeLabel, formatTransactionTime } from './transactionLabels';
 
 test.each([
   ['offline_coupon_principal', '线下买单·订单本金'],
@@ -16,5 +16,5 @@ test.each([
   ['昨天', '昨天'],
   [null, '-'],
 ])('the time %s is told as %s, by its own clock', (value, shown) => {
-  expect(formatBusinessTime(value)).toBe(shown);
+  expect(formatTransactionTime(value)).toBe(shown);
 });

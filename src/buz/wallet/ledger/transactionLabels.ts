@@ -71,10 +71,10 @@ export const getStatusInfo = ({ status }: BuzWalletTransaction): State =>
 export const isIncome = ({ type }: BuzWalletTransaction): boolean => type === 'income';
 
 /**
- * Returns a text such as "2026-12-23 12:36", in the time zone of the original text. A text that contains no time is
+ * Returns a text such as "2026-12-23 12:36", in the time zone of the original text. A text that isn't a date is
  * returned as it is.
  */
-export function formatBusinessTime(value: unknown): string {
+export function formatTransactionTime(value: unknown): string {
   const text = readText(value)
     .replace('T', ' ')
     .replace(/(\.\d{3})?Z?$/, '');

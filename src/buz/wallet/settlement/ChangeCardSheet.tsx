@@ -22,7 +22,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { FormScrollView } from '../../../platform/view/FormScrollView';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { DocumentFields } from './DocumentFields';
 import {
   changeSettlementCard,
@@ -48,7 +48,10 @@ const NOT_STICKY: number[] = [];
 interface Props {
   info: SettlementAccountInfo;
   visible: boolean;
-  /** Keeps running while the sheet is closed, since the code that was sent stays valid. */
+  /**
+   * The wait before the user can request another SMS code. It continues while the sheet is closed, since the last code
+   * stays valid.
+   */
   countdown: ReturnType<typeof useCountdown>;
   onChanged: () => Promise<void>;
   onClose: () => void;
@@ -73,7 +76,7 @@ export function ChangeCardSheet({ info, visible, countdown, onChanged, onClose }
 
   const switchMethod = (method: SettlementChange['method']) => {
     if (busy || method === values.method) return;
-    // Look up the bank of the card number again, so that the user sees it before saving.
+    // Keep the card number, but look up its bank again: the user must see the bank before saving.
     account.lookUpBankAgain();
     change({
       method,
@@ -88,13 +91,14 @@ export function ChangeCardSheet({ info, visible, countdown, onChanged, onClose }
       return changeSettlementCard(
         filled,
         async (result, origin) => {
-          if (showIfNotDone(result, origin)) {
-            // Reload even so: the server may have stored the card although the payment provider has rejected it.
+          if (showReasonIfNotDone(result, origin)) {
+            // Reload the account even after a failure: the server may have stored the card although the payment
+            // provider has rejected it.
             await onChanged();
             return false;
           }
           close();
-          // If the user has closed the sheet while saving, the page still shows the old card.
+          // Load the account again: if the user has closed the sheet while saving, the page still shows the old card.
           void onChanged();
           await showAlertAndWait(origin, '提示', result.message ?? '');
           return true;
@@ -165,7 +169,8 @@ export function ChangeCardSheet({ info, visible, countdown, onChanged, onClose }
             <Button
               label="保存"
               busy={busy}
-              // Wait until the bank is known and all photos are uploaded, so that they belong to this card.
+              // Disabled while the bank is looked up, since the user must see it before saving. Also disabled during an
+              // upload, since the form still has the photo of the previous card.
               disabled={account.isLookingUpBank || uploads.busy}
               onPress={() => void handleSave()}
             />

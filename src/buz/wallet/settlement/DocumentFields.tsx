@@ -13,7 +13,7 @@ const DOCUMENTS = {
   permit: {
     label: '开户许可证 / 基本存款账户信息',
     button: '拍照 / 相册上传',
-    lodged: '已使用进件材料',
+    reusedHint: '已使用进件材料',
     title: '上传开户许可证',
     text: UPLOAD_HINT,
     scope: 'buz-settlement-corporate-open-permit',
@@ -21,7 +21,7 @@ const DOCUMENTS = {
   front: {
     label: '结算银行卡正面',
     button: '上传银行卡正面',
-    lodged: '已使用进件卡图（正面）',
+    reusedHint: '已使用进件卡图（正面）',
     title: '上传银行卡正面',
     text: UPLOAD_HINT,
     scope: 'buz-settlement-bank-card-front',
@@ -29,7 +29,7 @@ const DOCUMENTS = {
   back: {
     label: '结算银行卡反面',
     button: '上传银行卡反面',
-    lodged: '已使用进件卡图（反面）',
+    reusedHint: '已使用进件卡图（反面）',
     title: '上传银行卡反面',
     text: '拍照或从相册选择。',
     scope: 'buz-settlement-bank-card-back',
@@ -38,44 +38,44 @@ const DOCUMENTS = {
 
 interface Props {
   values: SettlementChange;
-  getErrorProps: (paper: DocumentName) => FormFieldProps;
+  getErrorProps: (document: DocumentName) => FormFieldProps;
   stored: DocumentValues;
   uploads: PhotoUploads;
   disabled: boolean;
-  onChange: (papers: Partial<DocumentValues>) => void;
+  onChange: (changes: Partial<DocumentValues>) => void;
 }
 
 /** Photos that prove who owns the account: the permit of a company, or both sides of a personal card. */
 export function DocumentFields({ values, getErrorProps, stored, uploads, disabled, onChange }: Props) {
   const documentNames = values.method === 'corporate' ? (['permit'] as const) : (['front', 'back'] as const);
-  const restore = () => onChange(Object.fromEntries(documentNames.map((place) => [place, stored[place]])));
+  const restore = () => onChange(Object.fromEntries(documentNames.map((name) => [name, stored[name]])));
   return (
     <>
-      {documentNames.map((place) => {
-        const { label, button, lodged, ...photo } = DOCUMENTS[place];
+      {documentNames.map((name) => {
+        const { label, button, reusedHint, ...photo } = DOCUMENTS[name];
         return (
           <DocumentField
-            key={place}
+            key={name}
             required
             label={label}
-            {...getErrorProps(place)}
-            hint={isProviderFileId(values[place]) ? lodged : undefined}
-            uri={isWebAddress(values[place]) ? values[place] : ''}
-            isUploading={uploads.isBusy(place)}
+            {...getErrorProps(name)}
+            hint={isProviderFileId(values[name]) ? reusedHint : undefined}
+            uri={isWebAddress(values[name]) ? values[name] : ''}
+            isUploading={uploads.isBusy(name)}
             placeholder={button}
             onPress={() => {
               if (disabled) return;
-              void uploads.upload(place, { ...photo, maxSizeBytes: MAX_BYTES }, (address) =>
-                onChange({ [place]: address }),
+              void uploads.upload(name, { ...photo, maxSizeBytes: MAX_BYTES }, (address) =>
+                onChange({ [name]: address }),
               );
             }}
             onRemove={() => {
-              if (!disabled) onChange({ [place]: '' });
+              if (!disabled) onChange({ [name]: '' });
             }}
           />
         );
       })}
-      {documentNames.some((place) => stored[place] !== '') && (
+      {documentNames.some((name) => stored[name] !== '') && (
         <TextLink
           label={values.method === 'corporate' ? '恢复进件已传' : '恢复进件已传（正反面）'}
           disabled={disabled}

@@ -19,7 +19,10 @@ import { SettlementCard } from './SettlementCard';
 
 const getMaskedNumber = (info: SettlementAccountInfo) => readText(info.card_display);
 
-/** Returns the full card number and the masked one. If the page shows another card later, the masked numbers differ. */
+/**
+ * Returns the full card number, and the masked number of the same card. If the page later shows a different masked
+ * number, it hides the full one.
+ */
 const revealNumber = async (paymentPassword: string, info: SettlementAccountInfo) => {
   const { success, message, data } = await apiService.revealBuzSettlementAccount({ paymentPassword });
   const number = success ? readText(data?.account_number).replace(/\s/g, '') : '';

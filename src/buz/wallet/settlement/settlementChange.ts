@@ -53,7 +53,8 @@ export function getChangeChecks(change: SettlementChange, info: SettlementAccoun
   const noHolder = isCorporate
     ? '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。'
     : '进件缺少法定代表人姓名，无法使用法人个人卡结算，请联系客服完善资料。';
-  const isMissing = (paper: DocumentName) => (paper === 'permit') === isCorporate && !isProvided(change[paper]);
+  const isMissing = (document: DocumentName) =>
+    (document === 'permit') === isCorporate && !isProvided(change[document]);
   return [
     // Account numbers of companies have no fixed length.
     [isCorporate && !/^[\da-z-]{8,}$/i.test(getAccountNumber(change)) && '请填写完整的对公账号', 'cardNumber'],
@@ -94,7 +95,7 @@ export function toChangeRequest(change: SettlementChange): SettlementAccountChan
 
 const PROVIDER_RESULT_UNKNOWN = '结算银行卡已变更，但没有收到连连侧的处理结果。请留意之后的结算，或联系客服确认。';
 
-/** What the user is told about a saved card, and whether the payment provider has rejected it. */
+/** The message about a saved card, and whether the payment provider has rejected the card. */
 interface SyncResult {
   message: string;
   isRefused: boolean;

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { ContactVerificationFields, SmsCodeField } from '../../../components/controls/ContactVerificationFields';
+import { ContactCodeField, ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { TextField } from '../../../components/controls/TextField';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
-import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { BulletList } from '../../../components/lists/BulletList';
 import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
 import { sendAccountChange } from './sendAccountChange';
 import { CODE_SEND_FAILURE, useAccountVerificationCode } from './useAccountVerificationCode';
@@ -38,7 +38,7 @@ const TRANSIENT_FIELDS = ['step', 'code', 'oldEmailCode', 'phoneCode'] as const;
  */
 export function ChangeEmailSheet({ visible, status, onClose }: Props) {
   const accountCode = useAccountVerificationCode();
-  // The old and the new address share this countdown.
+  // Codes for the old and the new address share this countdown, which limits how often the user can request one.
   const emailCode = useSmsCode(CODE_SEND_FAILURE);
   const [method, setMethod] = useState<(typeof METHODS)[number]['key']>('email');
   const usesPhone = method === 'phone';
@@ -112,7 +112,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
           failureMessage: '绑定失败，请稍后重试',
         },
         async (result, origin) => {
-          if (showIfNotDone(result, origin)) return false;
+          if (showReasonIfNotDone(result, origin)) return false;
           skipVerificationIfStillOpen();
           status.update({ hasEmail: true, email });
           await showAlertAndWait(origin, '提示', isBound ? '邮箱更换成功' : '邮箱绑定成功', [{ text: '确定' }]);
@@ -125,7 +125,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
     });
 
   return (
-    <VerificationCodeSheet
+    <VerifiedFormSheet
       keepsInput
       visible={visible}
       title={isVerifying ? '验证身份' : isBound ? '更换邮箱' : '绑定邮箱'}
@@ -179,7 +179,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
             autoCorrect={false}
             {...field('email')}
           />
-          <SmsCodeField
+          <ContactCodeField
             allowsLetters
             smsCode={emailCode}
             placeholder="请输入邮箱验证码"
@@ -191,7 +191,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
           <BulletList lines={NOTES} />
         </>
       )}
-    </VerificationCodeSheet>
+    </VerifiedFormSheet>
   );
 }
 

@@ -1,9 +1,9 @@
 import { apiService } from '../../../api/ApiService';
 import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { PasswordField } from '../../../components/controls/TextField';
-import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { findPasswordProblem, PASSWORD_RULES } from '../../../services/account/newPassword';
-import { useNewPasswordForm } from './useNewPasswordForm';
+import { useSmsVerifiedPasswordForm } from './useSmsVerifiedPasswordForm';
 
 interface Props {
   visible: boolean;
@@ -12,7 +12,7 @@ interface Props {
 }
 
 export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
-  const { field, codeFieldProps, sheetProps } = useNewPasswordForm({
+  const { field, codeFieldProps, sheetProps } = useSmsVerifiedPasswordForm({
     passwordKind: 'login',
     visible,
     findProblem: findPasswordProblem,
@@ -25,7 +25,7 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
   });
 
   return (
-    <VerificationCodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheetProps}>
+    <VerifiedFormSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheetProps}>
       <ContactVerificationFields required {...codeFieldProps} />
       <PasswordField
         {...NEW_PASSWORD_PROPS}
@@ -39,7 +39,7 @@ export function ChangePasswordSheet({ visible, onChanged, onClose }: Props) {
         placeholder="请再次输入新密码"
         {...field('confirmPassword')}
       />
-    </VerificationCodeSheet>
+    </VerifiedFormSheet>
   );
 }
 

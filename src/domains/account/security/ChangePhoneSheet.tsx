@@ -1,15 +1,15 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { ContactVerificationFields, SmsCodeField } from '../../../components/controls/ContactVerificationFields';
+import { ContactCodeField, ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
-import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { login, sessionState, updateSessionUser } from '../../../services/session/session';
 import { sendAccountChange } from './sendAccountChange';
@@ -94,7 +94,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
           if (result.outcome !== 'done' && !sessionState().isLoggedIn) {
             return showAlert(origin, '提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
           }
-          if (showIfNotDone(result, origin)) return undefined;
+          if (showReasonIfNotDone(result, origin)) return undefined;
           skipVerificationIfStillOpen();
           status.update({ phone });
           if (result.data?.token) await login(result.data.token);
@@ -107,7 +107,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
     });
 
   return (
-    <VerificationCodeSheet
+    <VerifiedFormSheet
       visible={visible}
       title={isVerifying ? '验证旧手机号' : isBound ? '更新手机号' : '绑定手机号'}
       step={isBound ? (isVerifying ? 1 : 2) : undefined}
@@ -137,7 +137,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
             value={form.phone}
             onChangeText={setField('phone')}
           />
-          <SmsCodeField
+          <ContactCodeField
             smsCode={newCode}
             placeholder="请输入新手机号收到的验证码"
             code={form.code}
@@ -146,6 +146,6 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
           />
         </>
       )}
-    </VerificationCodeSheet>
+    </VerifiedFormSheet>
   );
 }

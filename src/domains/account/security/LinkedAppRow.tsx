@@ -8,9 +8,9 @@ import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { requestAppleCredential } from '../../../services/signIn/requestAppleCredential';
 import { cancelWechatAuth, requestWechatAuthCode } from '../../../services/wechat/requestWechatAuthCode';
 import { ActionLabel } from './ActionLabel';
@@ -53,7 +53,7 @@ export function LinkedAppRow({ app, status, onUnlink }: Props) {
             failureMessage: '绑定失败',
           },
           async (result, origin) => {
-            if (showIfNotDone(result, origin)) return;
+            if (showReasonIfNotDone(result, origin)) return;
             status.update({ [profileField]: true });
             await showAlertAndWait(origin, '提示', result.message || '绑定成功');
           },
@@ -61,7 +61,7 @@ export function LinkedAppRow({ app, status, onUnlink }: Props) {
         );
       } catch (error) {
         log.warn(`${failureMessage}:`, error);
-        showAlert(origin, '提示', errorMessageOf(error, failureMessage));
+        showAlert(origin, '提示', getUserErrorMessage(error, failureMessage));
       }
     });
 

@@ -5,18 +5,18 @@ import { apiService } from '../../../api/ApiService';
 import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
 import { NumberKeypad } from '../../../components/controls/NumberKeypad';
 import { TextField } from '../../../components/controls/TextField';
-import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { BulletList } from '../../../components/lists/BulletList';
 import { space } from '../../../components/tokens';
 import { dismissKeyboard } from '../../../platform/view/enterKey';
 import { needsInAppKeypad } from '../../../platform/view/inAppKeypad';
 import { keepFocusProps } from '../../../platform/view/keepFocus';
 import { findPaymentPasswordProblem } from '../../../services/account/newPassword';
-import { useNewPasswordForm } from './useNewPasswordForm';
+import { useSmsVerifiedPasswordForm } from './useSmsVerifiedPasswordForm';
 
 interface Props {
   visible: boolean;
-  /** Whether the user already has a payment password, which this one replaces. */
+  /** Whether the user already has a payment password, which the new one replaces. */
   isAlreadySet: boolean;
   onChanged: () => void;
   /** Called if no response arrived. The password may have been set, so load the account again. */
@@ -27,7 +27,7 @@ interface Props {
 }
 
 export function PaymentPasswordSheet({ visible, isAlreadySet, onChanged, onOutcomeUnknown, onDone, onClose }: Props) {
-  const { change, field, scrollToField, codeFieldProps, sheetProps } = useNewPasswordForm({
+  const { change, field, scrollToField, codeFieldProps, sheetProps } = useSmsVerifiedPasswordForm({
     passwordKind: 'payment',
     visible,
     findProblem: findPaymentPasswordProblem,
@@ -55,7 +55,7 @@ export function PaymentPasswordSheet({ visible, isAlreadySet, onChanged, onOutco
     onChangeText: (text: string) => updateDigits(name, () => text),
     onFocus: () => {
       setFocusedField(name);
-      // The keypad may cover the field.
+      // Scroll to the field, because the app's own keypad may cover it.
       if (needsInAppKeypad) scrollToField(name);
     },
     onBlur: () => setFocusedField(undefined),
@@ -70,7 +70,7 @@ export function PaymentPasswordSheet({ visible, isAlreadySet, onChanged, onOutco
   );
 
   return (
-    <VerificationCodeSheet
+    <VerifiedFormSheet
       visible={visible}
       title={isAlreadySet ? '修改支付密码' : '设置支付密码'}
       submitLabel={isAlreadySet ? '确认修改' : '确认设置'}
@@ -81,13 +81,13 @@ export function PaymentPasswordSheet({ visible, isAlreadySet, onChanged, onOutco
       <TextField label="支付密码" placeholder="请输入6位数字支付密码" {...getDigitFieldProps('newPassword')} />
       <TextField label="确认支付密码" placeholder="请再次输入支付密码" {...getDigitFieldProps('confirmPassword')} />
       <BulletList lines={NOTES} />
-    </VerificationCodeSheet>
+    </VerifiedFormSheet>
   );
 }
 
 type FieldName = 'newPassword' | 'confirmPassword';
 const PASSWORD_LENGTH = 6;
-/** The keypad fills the place of the bottom sheet's buttons up to the edges. */
+/** Negative margins, so that the keypad reaches the edges of the bottom sheet. */
 const FULL_WIDTH = { margin: -space.l, marginTop: -space.m };
 
 /** The digits are always hidden, and the phone doesn't offer to save them. */

@@ -14,7 +14,8 @@ export function useAccountVerificationCode(noPhone = '无法获取当前用户�
   const { userInfo } = useAuth();
   const code = useSmsCode(CODE_SEND_FAILURE);
   const profile = useAppSelector(({ user }) => user.profile);
-  // After a sign-in with WeChat or Apple, the session has no phone number if the profile couldn't be loaded.
+  // After a sign-in with WeChat or Apple, the session may have no phone number. Then use the one from the profile,
+  // which may have loaded later.
   const phone = userInfo?.phone || profile?.phone || '';
 
   /** Returns the user's phone number. Without one, shows an alert and returns undefined. */

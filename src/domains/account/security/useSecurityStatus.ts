@@ -20,7 +20,7 @@ export function useSecurityStatus() {
   return {
     ...account,
     isSignedOut,
-    /** Whether the profile has loaded. Before that, a missing value doesn't mean that it isn't set. */
+    /** Whether the profile has loaded. Before that, a missing value doesn't mean that the user hasn't set it. */
     isKnown: profile !== null,
     failure: profile ? undefined : failure,
     reload,

@@ -53,8 +53,8 @@ function extractCardNumber(text: string): string {
 }
 
 /**
- * Skips numbers after other labels, such as 税号 (tax number). They can come first below a heading like 账号信息 (account
- * information).
+ * Excludes numbers after other labels, such as 税号 (tax number). Below a heading like 账号信息 (account information), such a
+ * number may come before the account number.
  */
 const NOT_AFTER_OTHER_LABEL = '(?<!(?:税\\s*号|识别号|信用代码|行\\s*号|联系方式|(?:电话|手机)(?:号码?)?)[:\\s()]*)';
 
@@ -82,7 +82,7 @@ const continuesNumber = (former: string, number: string) => removeSpaces(number)
  * Manages the bank account in a form, for `CardNumberField`, `BankField` and `BranchField`. The user types or chooses
  * the bank, or the app finds it by the card number. The latest of these counts, even if a response arrives late.
  *
- * If another account can replace this one, give the form a `key`.
+ * If the form can switch to another account, give the form a `key`, so that this hook starts again.
  */
 export function useBankAccountFields(
   account: BankAccount,
@@ -113,14 +113,14 @@ export function useBankAccountFields(
 
   const { isLoggedIn } = useAuth();
   /**
-   * A restored form may contain a number without a bank, because it was closed before the bank was found. Look it up
-   * now.
+   * A restored form may contain a number without a bank, because the form was closed before the bank was found. Look up
+   * the bank now.
    */
   const isNeverLookedUp = lookup.count === 0 && account.bankName === '';
   const currentLookup = isNeverLookedUp ? { count: 0, digits: getLookupDigits(account.cardNumber) } : lookup;
 
   const { latest: recognized, loading } = useLatestResult(
-    // The server needs a signed-in user for this. After signing in again, the lookup starts by itself.
+    // The server only looks up a bank for a signed-in user. After signing in again, the lookup starts by itself.
     isLoggedIn && currentLookup.digits ? currentLookup : undefined,
     async ({ digits }, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(digits);
@@ -139,13 +139,13 @@ export function useBankAccountFields(
     account,
     isCompanyAccount,
     isLookingUpBank: currentLookup.digits !== '' && loading,
-    /** Whether the app has found this bank by the present card number. */
+    /** Whether the app has found this bank by the current card number. */
     isBankRecognized:
       recognized?.bankName === account.bankName && recognized.digits === getLookupDigits(account.cardNumber),
     setCardNumber: (text: string) => {
       const plain = text.normalize('NFKC');
       const cardNumber = isCompanyAccount ? extractCompanyNumber(plain) : extractCardNumber(plain);
-      // The user has only typed a space.
+      // If the number is still the same, the user has only typed a space.
       if (cardNumber === account.cardNumber) return;
       const digits = getLookupDigits(cardNumber);
       if (!isCompanyAccount && digits && digits === getLookupDigits(account.cardNumber)) return change({ cardNumber });

@@ -12,7 +12,8 @@ export class MessageCache {
   add(messages: Message[]): void {
     for (const message of messages) {
       const conversation = this.conversations.get(message.conversationID) ?? new Map<string, Message>();
-      // A history page that was requested before the deletion still contains the message as not deleted.
+      // Keep `isDeleted`: a history page that was requested before the deletion still contains the message as not
+      // deleted.
       message.isDeleted ||= conversation.get(message.ID)?.isDeleted ?? false;
       this.conversations.set(message.conversationID, conversation.set(message.ID, message));
     }

@@ -94,7 +94,7 @@ export class Session {
     const sdk = await loadSdk();
     const options = {
       SDKAppID: this.appID,
-      // With throttling, the SDK reports changes up to a second late.
+      // Switch off throttling: with it, the SDK reports changes up to a second late.
       eventThrottling: false,
       // Some networks can't find the SDK's first host, and the SDK needs a minute to try the next one. So every second
       // login attempt skips the first host.
@@ -120,7 +120,7 @@ export class Session {
     });
     stop();
     this.failedLogins = result.code === CODE.OK ? 0 : this.failedLogins + 1;
-    // Another login may have started in the meantime: don't close that one.
+    // Don't close a newer login that has started in the meantime.
     if (this.failedLogins > 0 && this.chat === chat) this.close();
     return result;
   }
@@ -208,14 +208,17 @@ export class Session {
       this.on(name, listener);
     });
 
-  /** Waits for an event, unless it has already occurred since the login. Some SDK lists are empty until then. */
+  /**
+   * Waits for an event, unless it has already occurred since the login. Some SDK lists are empty until their event
+   * occurs.
+   */
   waitForFirst = async (name: EventName): Promise<void> => {
     if (!this.receivedEvents.has(name)) await this.waitForNext(name);
   };
 
   readonly reconnect = this.monitor.reconnect;
 
-  /** Waits until the connection is there. Returns `false` if it isn't back before the timeout. */
+  /** Waits until the chat is connected. Returns `false` if the connection isn't back before the timeout. */
   async waitForConnection(): Promise<boolean> {
     const { code } = await this.call(async () => {
       while (!this.isConnected) await this.waitForNext('NET_STATE_CHANGE');

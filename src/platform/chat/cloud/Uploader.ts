@@ -15,8 +15,8 @@ type UploadCallback = (error: object | null, result: { statusCode: number; data?
 const BOUNDARY = 'lumora-file-9d41f0c7a2b8';
 
 /**
- * The SDK's plugin for uploading the files of messages. The SDK creates one instance for all uploads, and waits for it
- * without a timeout.
+ * The SDK's plugin for uploading the files of messages. The SDK creates one instance for all uploads, and waits for
+ * each upload without a timeout.
  */
 export class Uploader {
   /**

@@ -47,7 +47,7 @@ export function createCloudChat(): ChatManager {
 
   const manager = new Proxy(localOperations, {
     get: (_, name) =>
-      // An object with a `then` function would be treated as a promise.
+      // Return `undefined` for `then`: otherwise, `await` would treat this object as a promise.
       name === 'then'
         ? undefined
         : (localOperations[name as keyof typeof localOperations] ??

@@ -22,7 +22,7 @@ export function createConversationReporter(
   let reportedStates: Map<string, string> | undefined;
   /**
    * Conversations that may have received several messages while the connection was lost. The conversation list shows
-   * only the last one.
+   * only the last of these messages.
    */
   let interruptedConversations = new Set<string>();
   /** Ids of messages that were found before the SDK reported them. They must not be reported twice. */
@@ -34,7 +34,8 @@ export function createConversationReporter(
     if (message.flow !== 'out' || isGroup(message.conversationID)) {
       return emit('onRecvNewMessage', toSdkMessage(message));
     }
-    // The app expects a message that the user has sent from another device as the last message of its conversation.
+    // The user has sent this message from another device. Report it as the last message of a changed conversation,
+    // where the app expects it.
     const conversation = list.find(({ conversationID }) => conversationID === message.conversationID);
     if (conversation)
       emit('onConversationChanged', [{ ...toSdkConversation(conversation), lastMessage: toSdkMessage(message) }]);

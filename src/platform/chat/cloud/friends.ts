@@ -41,10 +41,10 @@ export function createFriendOperations(session: Session) {
   }
 
   /**
-   * Waits until the SDK has loaded its list, and then calls it.
+   * Waits until the SDK has loaded the list that `call` needs, and then runs `call`.
    *
-   * The SDK loads its lists after the login. If that fails, it tries again only after a reconnect, so this function
-   * reconnects after a timeout. The SDK never loads the blacklist again.
+   * The SDK loads its lists after the login. If that fails, the SDK tries again only after a reconnect, so this
+   * function reconnects after a timeout. For the blacklist, this wouldn't help: the SDK never loads it again.
    */
   async function callWhenListLoaded<T>(listEvent: EventName, call: SdkCall<T>): Promise<SdkResult<T>> {
     const result = await session.call<T>(async (...sdk) => {

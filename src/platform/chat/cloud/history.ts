@@ -22,7 +22,10 @@ const RATE_LIMITED = 2996;
 const PAUSE_MS = 1000;
 /** How many messages are loaded at most to find those that arrived while the connection was lost. */
 const MAX_MISSED_MESSAGES = 100;
-/** The server's clock may be this far behind the phone's clock, from which the message got its time. */
+/**
+ * How far the phone's clock may be ahead of the server's clock. The time of a sent message comes from the phone's
+ * clock.
+ */
 const MAX_CLOCK_DIFFERENCE_S = 60;
 const UNKNOWN_MESSAGE: SdkResult<never> = { code: CODE.INVALID, desc: 'no such message' };
 
@@ -66,7 +69,8 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
     idsToDelete.delete(message.ID);
     if (message.isDeleted) return { code: CODE.OK, desc: '' };
     const result = await session.call((chat) => chat.deleteMessage([message]));
-    // A page that was loaded during the deletion may have added a new copy of the message.
+    // A page that was loaded during the deletion may have added a new copy of the message: mark that copy as deleted,
+    // too.
     if (result.code === CODE.OK) Object.assign(messageCache.get(message.ID) ?? {}, { isDeleted: true });
     return result;
   }
@@ -133,8 +137,8 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
       const message = messageCache.get(id);
       if (message?.status === 'success') return deleteMessage(message);
       if (message) {
-        // For a message that the SDK considers unsent, it reports success without deleting it on the server. So load
-        // the server's copy, and delete that one.
+        // The SDK may consider this message unsent. It would then report success without deleting the message on the
+        // server. So load the server's copy, and delete that one.
         const { data, ...result } = await findOnServer(message.conversationID, id, message.time);
         if (!data) return result;
         messageCache.add([data]);

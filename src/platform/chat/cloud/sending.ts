@@ -90,8 +90,8 @@ export function createSendingOperations(
       if (result.code !== CODE.OK) return result;
       if (data) return completeSend(id, data);
     }
-    // `isWanted` may return `false` from the start, which only forbids a delayed send. This send isn't delayed, so
-    // ignore that answer after the upload.
+    // `isWanted` only decides about delayed sends, and this send isn't delayed. If `isWanted` returns `false` already
+    // now, don't ask it again after the upload, because the message must be sent anyway.
     if (draft.path) Uploader.wantedChecks.set(draft.path, isWanted() ? isWanted : () => true);
     const { data, ...result } = await session.call<{ message: Message }>(async (chat, { CONV_C2C, CONV_GROUP }) => {
       // The server recognises a repeated message only if it is identical. So send the same object again.

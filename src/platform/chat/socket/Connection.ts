@@ -44,8 +44,8 @@ export class Connection {
   /** Number of received messages. If it doesn't grow, the network may have failed silently. */
   private receivedFrames = 0;
   /**
-   * Pause before the next reconnect. It is doubled after each lost connection, and starts again after a connection that
-   * has lasted longer than `MAX_RETRY_PAUSE_MS`.
+   * Pause before the next reconnect. It is doubled after each lost connection, and reset after a connection that has
+   * lasted longer than `MAX_RETRY_PAUSE_MS`.
    */
   private retryPauseMs = 0;
   private retryTimer?: ReturnType<typeof setTimeout>;
@@ -63,7 +63,7 @@ export class Connection {
     this.close();
     const currentLogin = (this.login = { ...login });
     const result = await this.connect();
-    // Another login may have started in the meantime: don't close that one.
+    // Don't close a newer login that has started in the meantime.
     if (result.code !== CODE.OK && this.login === currentLogin) this.close();
     return result;
   }
@@ -128,8 +128,8 @@ export class Connection {
     let loginCallID = 0;
     return new Promise((resolve) => {
       /**
-       * Ends this connection, and its login if that is still running. Doesn't wait for the socket's `close` event,
-       * which takes up to a minute without a network.
+       * Ends this connection. If its login is still running, the login ends, too. Doesn't wait for the socket's `close`
+       * event, which takes up to a minute without a network.
        */
       const end = (result: SdkResult) => {
         clearTimeout(limit);

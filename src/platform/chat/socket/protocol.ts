@@ -7,7 +7,7 @@ export interface CallFrame {
   args: unknown[];
   /**
    * Number of the last event that the client had received when the user started this request. If the request is sent
-   * late, after a reconnect, it deletes or marks as read only what had arrived by then.
+   * late, after a reconnect, it deletes or marks as read only the messages that had arrived by then.
    */
   seen?: number;
 }
@@ -21,7 +21,8 @@ export interface AnswerFrame {
  * An event from the chat server. Events are numbered for each user, so that a client receives missed events once and in
  * order.
  *
- * The first event on a connection is `onConnectSuccess`. It has no number of its own, but that of the event before it.
+ * Each connection starts with the event `onConnectSuccess`, which isn't counted. Its `event` repeats the number of the
+ * last event that the client already has, or of the newest event if the client has just started.
  */
 export interface EventFrame {
   event: number;

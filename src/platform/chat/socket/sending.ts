@@ -12,7 +12,7 @@ import {
 } from '../chatSdk.types';
 import type { OutgoingMessage } from './protocol';
 
-/** The server has refused a file, or couldn't be reached. */
+/** Thrown if the server refuses a file, or can't be reached. */
 class UploadError extends Error {
   constructor(
     message: string,
@@ -22,7 +22,10 @@ class UploadError extends Error {
   }
 }
 
-/** MIME types by file extension. Players need both to recognise a file, and iPhones play nothing without them. */
+/**
+ * MIME types by file extension. Audio and video players need the extension and the MIME type to recognise a file.
+ * Without them, iPhones play nothing.
+ */
 const MIME_TYPES = {
   m4a: 'audio/mp4',
   webm: 'audio/webm',
@@ -38,8 +41,8 @@ type Call = (name: string, args: unknown[], isWanted?: () => boolean) => Promise
 /**
  * Creates the SDK operations that create and send messages.
  *
- * When a message is created, its file is uploaded and it gets an id. If it is sent twice under this id, the server
- * delivers it only once.
+ * When a message is created, its file is uploaded, and the message gets an id. If the message is sent twice under this
+ * id, the server delivers it only once.
  */
 export function createSendingOperations(call: Call) {
   const created = new Map<string, SdkContent>();
@@ -97,7 +100,7 @@ export function createSendingOperations(call: Call) {
     createVideoMessage: (path, _type, duration, snapshotPath) =>
       createWithFile(async () => {
         const videoUrl = await uploadFile(path, 'mp4');
-        // If there is no cover image, the app passes the path of the video itself.
+        // If there is no cover image, the app passes the path of the video itself. Don't upload the video twice.
         const snapshotUrl = snapshotPath === path ? undefined : await uploadFile(snapshotPath, 'jpg');
         return { elemType: ELEM.VIDEO, videoElem: { videoUrl, snapshotUrl, duration } };
       }),

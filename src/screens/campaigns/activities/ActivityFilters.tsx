@@ -6,7 +6,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { SearchField } from '../../../components/controls/SearchField';
 import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { TextLink } from '../../../components/controls/TextLink';
-import { DaySheet } from '../../../components/layers/DayField';
+import { DayPickerSheet } from '../../../components/layers/DayField';
 import { colors, radius, space } from '../../../components/tokens';
 import { hasActiveFilter, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { GROUP_BUY_STATUS_LABELS } from '../../../services/campaigns/groupBuyTexts';
@@ -36,7 +36,6 @@ const statusOptions = (labels: Record<string, string>) => [
 ];
 const STATUSES = { groupBuy: statusOptions(GROUP_BUY_STATUS_LABELS), cutOne: statusOptions(CUT_ONE_STATUS_LABELS) };
 
-/** Filters the user's orders by order number, date and status. */
 export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange, onClear }: Props) {
   const [open, setOpen] = useState<'first' | 'last' | 'status'>();
   const { orderNumber, days, status } = filter;
@@ -85,7 +84,7 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
           时间按参团时间筛选
         </AppText>
       )}
-      <DaySheet
+      <DayPickerSheet
         visible={open === 'first'}
         title="开始"
         value={days.first}
@@ -93,7 +92,7 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
         onPick={(first) => onChange({ ...filter, days: { ...days, first } })}
         onClose={close}
       />
-      <DaySheet
+      <DayPickerSheet
         visible={open === 'last'}
         title="结束"
         value={days.last}
@@ -118,7 +117,7 @@ interface BoxProps {
   label: string;
   value: string;
   isActive: boolean;
-  /** Shows an arrow, because a press opens a list of options. */
+  /** Set this if a press opens a list of options. The button then shows an arrow. */
   opensList?: boolean;
   onPress: () => void;
 }

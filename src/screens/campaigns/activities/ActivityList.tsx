@@ -1,7 +1,7 @@
 import { PagedListView } from '../../../components/lists/PagedListView';
 import { EmptyState } from '../../../components/page/PageState';
+import { useDataAsPagedList } from '../../../hooks/useDataAsPagedList';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { useSinglePageList } from '../../../hooks/useSinglePageList';
 import {
   cutOneRefTimeMs,
   groupBuyRefTimeMs,
@@ -38,7 +38,11 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
         )
       : matchesFilter(order, cutOneRefTimeMs(order as CutOneOrder), filter);
   const orders = screenData.data?.orders ?? [];
-  const list = useSinglePageList(screenData, orders.filter(isMatching), screenData.data?.failure ?? screenData.failure);
+  const list = useDataAsPagedList(
+    screenData,
+    orders.filter(isMatching),
+    screenData.data?.failure ?? screenData.failure,
+  );
   return (
     <PagedListView
       list={list}

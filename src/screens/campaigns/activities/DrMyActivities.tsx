@@ -17,7 +17,7 @@ import {
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
-import { cancelCutOne, cancelOrExitGroupBuy, exitJoinedGroup } from '../cancelOrder';
+import { confirmAndCancelCutOne, confirmAndCancelGroupBuy, confirmAndExitGroupBuy } from '../cancelOrder';
 import { CutOneCard, GroupBuyCard, type CardAction } from './ActivityCard';
 import { ActivityFilters } from './ActivityFilters';
 import { ActivityList } from './ActivityList';
@@ -44,7 +44,7 @@ export function DrMyActivities() {
     label: string,
     work: (origin: DialogOrigin, order: Order) => Promise<string | undefined>,
   ): CardAction => {
-    // A group buy and a bargain can have the same order id.
+    // Add the tab to the key: a group buy and a bargain can have the same order id.
     const busyKey = `${tab} ${order.id}`;
     return {
       label: isBusy(busyKey) ? '处理中…' : label,
@@ -61,9 +61,9 @@ export function DrMyActivities() {
 
   const actionForGroup = (order: GroupBuyOrder): CardAction | undefined => {
     if (subTab === 'joined')
-      return canExitJoinedGroup(order) ? createAction(order, '退出参团', exitJoinedGroup) : undefined;
+      return canExitJoinedGroup(order) ? createAction(order, '退出参团', confirmAndExitGroupBuy) : undefined;
     return groupBuyPromoterCanCancelOrExit(order)
-      ? createAction(order, groupBuyPromoterCancelActionLabel(order), cancelOrExitGroupBuy)
+      ? createAction(order, groupBuyPromoterCancelActionLabel(order), confirmAndCancelGroupBuy)
       : undefined;
   };
 
@@ -126,7 +126,9 @@ export function DrMyActivities() {
           render={(order) => (
             <CutOneCard
               order={order}
-              action={canCancelCutOneItem(order) ? createAction(order, '取消砍一刀', cancelCutOne) : undefined}
+              action={
+                canCancelCutOneItem(order) ? createAction(order, '取消砍一刀', confirmAndCancelCutOne) : undefined
+              }
               onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
             />
           )}

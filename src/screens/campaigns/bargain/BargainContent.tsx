@@ -24,7 +24,7 @@ interface Props {
   helpRecords?: CutOneHelpRecord[];
   isOwn: boolean;
   cancelling: boolean;
-  /** Leave it out if the bargain can't be cancelled. */
+  /** Set this only if the user can cancel the bargain. */
   onCancel?: () => void;
 }
 
@@ -52,7 +52,7 @@ export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel
       </View>
       <View>
         <AppText strong color="accentText">
-          {formatTarget(order)}
+          {formatTargetPrice(order)}
         </AppText>
         <Amount size="l" value={order.currentPrice} formerPrice={order.originalPrice} decimals="shortest" />
         {targetHelpHeads && <AppText strong>{targetHelpHeads}人砍单必成功</AppText>}
@@ -101,7 +101,7 @@ export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel
   );
 }
 
-export const formatTarget = ({ targetPrice }: CutOneOrder): string =>
+export const formatTargetPrice = ({ targetPrice }: CutOneOrder): string =>
   readNumber(targetPrice) === 0 ? '砍到 0 元免费拿' : `砍到 ¥${formatCampaignPrice(targetPrice)}`;
 
 /** Returns undefined if one of the prices is missing. */

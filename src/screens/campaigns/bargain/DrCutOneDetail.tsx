@@ -17,14 +17,15 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { ActionAndShareRow } from '../ActionAndShareRow';
 import { CUT_ONE_STATUS_LABELS } from '../activities/ActivityCard';
 import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
-import { cancelCutOne } from '../cancelOrder';
-import { useTalentShare } from '../sharing/useTalentShare';
-import { BargainContent, formatTarget } from './BargainContent';
+import { confirmAndCancelCutOne } from '../cancelOrder';
+import { useCampaignShare } from '../sharing/useCampaignShare';
+import { BargainContent, formatTargetPrice } from './BargainContent';
 import { BargainCountdown } from './BargainCountdown';
 import { useBargain } from './useBargain';
 
 /**
- * Shows a bargain (砍一刀), in which friends help to lower a price. For the user who has started it, and for the friends.
+ * Shows a bargain (砍一刀), in which friends help to lower a price. The user who has started it and the friends see the
+ * same screen.
  */
 export function DrCutOneDetail() {
   const { paramError, bargain, shownBargain } = useBargain();
@@ -57,7 +58,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
-  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useCampaignShare();
   const isClosed = isCutOneClosed(order);
   const isRunning = order.status === 'ongoing';
 
@@ -88,7 +89,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
       setCancelling(true);
-      const done = await cancelCutOne(origin, order);
+      const done = await confirmAndCancelCutOne(origin, order);
       setCancelling(false);
       if (done) showAlert(origin, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
     });
@@ -136,7 +137,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
 
 function createInvitation(order: CutOneOrder) {
   const { id, shareUuid = '', title, currentPrice } = order;
-  const offer = `当前 ¥${formatCampaignPrice(currentPrice)}，${formatTarget(order)}`;
+  const offer = `当前 ¥${formatCampaignPrice(currentPrice)}，${formatTargetPrice(order)}`;
   return {
     miniPagePath: 'packageActivity/pages/dr-cut-one-detail/index',
     queryParams: { id: String(id), shareUuid },

@@ -25,7 +25,7 @@ interface Bargain {
 export function useBargain() {
   const params = useParams('DrCutOneDetail');
   const { isLoggedIn } = useAuth();
-  // An order from another screen has its id in `id`, but the server's records have it in `orderId`.
+  // Read the id again: `cutOneOrderFromApi` only reads `orderId`, but orders from other screens have their id in `id`.
   const item = params.item && { ...cutOneOrderFromApi(params.item), id: readPositiveId(params.item.id) ?? 0 };
   const orderId = readPositiveId(params.orderId) ?? readPositiveId(item?.id);
   const shareUuid = trimmed(params.shareUuid) || trimmed(item?.shareUuid);

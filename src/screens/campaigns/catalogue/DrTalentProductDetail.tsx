@@ -11,7 +11,7 @@ import { space } from '../../../components/tokens';
 import { CUT_ONE_WEIGHTED_HEAD_POLICY_APP } from '../../../services/campaigns/cutOneOrder';
 import {
   formatProductPrice,
-  getCoverImages,
+  getCoverImageUrls,
   getProductSpecs,
   getTargetHelpHeads,
   isSoldOut,
@@ -23,7 +23,7 @@ import { CampaignButton } from '../CampaignButton';
 import { CampaignPage } from '../CampaignPage';
 import { CAMPAIGNS } from '../campaigns';
 import { ProductDetails } from '../ProductDetails';
-import { useTalentShare } from '../sharing/useTalentShare';
+import { useCampaignShare } from '../sharing/useCampaignShare';
 import { PriceLine } from './PriceLine';
 import { SpecList } from './SpecList';
 import { useActiveOrders } from './useActiveOrders';
@@ -53,7 +53,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
   const { activeOrders, viewProgress } = useActiveOrders(variant);
   const entry = activeOrders?.get(product.id);
   const { isStarting, start } = useStartOrder(variant, 'replace');
-  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useCampaignShare();
   const priceLine = formatProductPrice(variant, product, true);
   const isBargain = variant === 'cutOne';
 
@@ -74,7 +74,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
     <>
       <CampaignPage
         title="商品详情"
-        images={getCoverImages(product)}
+        images={getCoverImageUrls(product)}
         isSharing={isPreparing}
         onShare={handleShareProduct}
         footer={

@@ -11,7 +11,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { TalentCatalogActiveEntry } from '../../../services/campaigns/activeOrders';
 import { CUT_ONE_WEIGHTED_HEAD_POLICY_APP_SHORT } from '../../../services/campaigns/cutOneOrder';
-import { formatProductPrice, getCoverImages, getTargetHelpHeads } from '../../../services/campaigns/products';
+import { formatProductPrice, getCoverImageUrls, getTargetHelpHeads } from '../../../services/campaigns/products';
 import { CampaignButton } from '../CampaignButton';
 import type { Campaign } from '../campaigns';
 import { PriceLine } from './PriceLine';
@@ -42,7 +42,7 @@ export function ProductCard({ campaign, product, width, coverHeight, activeOrder
         {/* Screen readers skip the images, because the text below already describes the product. */}
         <View aria-hidden>
           <DrProductImageCarousel
-            uris={getCoverImages(product)}
+            uris={getCoverImageUrls(product)}
             width={width}
             height={coverHeight}
             fallbackUri={TALENT_PLACEHOLDER_COVER_URL}

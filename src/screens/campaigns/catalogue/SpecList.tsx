@@ -5,7 +5,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatSpecPrice, isSoldOut, type CampaignVariant } from '../../../services/campaigns/products';
+import { formatSpecPriceAndStock, isSoldOut, type CampaignVariant } from '../../../services/campaigns/products';
 
 interface Props {
   variant: CampaignVariant;
@@ -25,7 +25,7 @@ export const SpecList = ({ variant, specs, selectedIndex, disabled, onChoose }: 
         <Touchable
           // oxlint-disable-next-line react/no-array-index-key -- variants have no id, orders refer to them by index
           key={index}
-          accessibilityLabel={`${spec.name}，${formatSpecPrice(variant, spec)}`}
+          accessibilityLabel={`${spec.name}，${formatSpecPriceAndStock(variant, spec)}`}
           aria-selected={isChosen}
           disabled={disabled || soldOut}
           style={[styles.spec, isChosen && styles.chosen, soldOut && styles.soldOut]}
@@ -34,7 +34,7 @@ export const SpecList = ({ variant, specs, selectedIndex, disabled, onChoose }: 
           <View style={styles.words}>
             <AppText strong>{spec.name}</AppText>
             <AppText kind="small" color={isChosen ? 'text' : 'textSoft'}>
-              {formatSpecPrice(variant, spec)}
+              {formatSpecPriceAndStock(variant, spec)}
             </AppText>
           </View>
           {isChosen && <Icon name="check" size={20} />}

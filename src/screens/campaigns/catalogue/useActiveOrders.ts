@@ -5,8 +5,8 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { CAMPAIGNS } from '../campaigns';
 
 /**
- * Loads the user's running orders of one kind of campaign. `activeOrders` is undefined until all have loaded: otherwise
- * the user could start the same one twice.
+ * Loads the user's running orders of one kind of campaign. `activeOrders` stays undefined until all have loaded, so
+ * that the user can't start the same campaign twice.
  */
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();

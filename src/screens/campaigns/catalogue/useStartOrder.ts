@@ -10,7 +10,7 @@ import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder'
 import { getProductSpecs, isSoldOut } from '../../../services/campaigns/products';
 import { readPositiveId } from '../../../services/campaigns/readOrderFields';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { CAMPAIGNS, type Campaign } from '../campaigns';
@@ -53,7 +53,7 @@ export function useStartOrder(variant: Campaign['variant'], openMethod: 'push' |
         failureMessage: '请登录后重试',
       },
       async (started, origin) => {
-        if (showIfNotDone(started, origin, '发起失败')) return undefined;
+        if (showReasonIfNotDone(started, origin, '发起失败')) return undefined;
         const { data, message } = started;
         const orderId =
           readPositiveId(data?.orderId ?? data?.order_id ?? data?.id) ??

@@ -9,9 +9,9 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import {
+  canStarterPayGroupBuy,
   groupBuyPromoterCanCancelOrExit,
   isGroupBuyClosed,
-  isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatCampaignPrice, getGroupBuyStatusLabel } from '../../../services/campaigns/groupBuyTexts';
@@ -20,19 +20,19 @@ import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
-import { cancelOrExitGroupBuy } from '../cancelOrder';
-import { useTalentShare } from '../sharing/useTalentShare';
+import { confirmAndCancelGroupBuy } from '../cancelOrder';
+import { useCampaignShare } from '../sharing/useCampaignShare';
 import { GroupBuyContent } from './GroupBuyContent';
 import { GroupBuyFooter } from './GroupBuyFooter';
 import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
 import { isParticipating } from './participation';
+import { useChangeReceiverOrJoin } from './useChangeReceiverOrJoin';
 import { useGroupBuy, type GroupBuy } from './useGroupBuy';
-import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 import { usePayGroupBuy } from './usePayGroupBuy';
 
 /**
- * Shows a group buy (拼团), in which friends order together at a lower price. For the user who has started it, and for
- * those who join.
+ * Shows a group buy (拼团), in which friends order together at a lower price. The user who has started it and those who
+ * join see the same screen.
  */
 export function DrGroupBuyDetail() {
   const groupBuy = useGroupBuy();
@@ -61,9 +61,9 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
   const [isInfoOpen, setIsInfoOpen] = useState(false);
-  const receiver = useGroupBuyReceiver(order, groupBuy.group.setData);
+  const receiver = useChangeReceiverOrJoin(order, groupBuy.group.setData);
   const { isCreating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
-  const { isPreparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const { isPreparing, presentDrTalentShareChooser, sheet } = useCampaignShare();
 
   const confirmSignIn = async (text: string, no: string) => {
     if (await showConfirm(createDialogOrigin(), '需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
@@ -91,7 +91,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const handleShare = () => {
     if (isGroupBuyClosed(order)) return;
     if (order.status === 'success') return void run(openOrderInfo);
-    if (!isParticipant && isGroupBuyPayable(order))
+    if (!isParticipant && canStarterPayGroupBuy(order))
       return presentAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
     void presentDrTalentShareChooser(createInvitation(order));
   };
@@ -100,7 +100,8 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
     const { id, shareUuid } = order;
     if (!id || !shareUuid) return presentAlert('提示', '缺少拼团信息，请稍后重试');
     if (!isLoggedIn) return confirmSignIn('参团需要先登录账号。', '暂不');
-    // A user who has already joined must not pay twice. If the server can't tell, let the user join.
+    // Users who have already joined must not pay twice. If the server doesn't say whether the user has joined,
+    // continue.
     if (isParticipating((await getParticipation()).participation)) return;
     if (origin.isPageVisible()) receiver.joinWithReceiver();
   };
@@ -114,7 +115,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const handleCancelOrExit = () =>
     runIfSignedIn(async (origin) => {
       setCancelling(true);
-      const done = await cancelOrExitGroupBuy(origin, order);
+      const done = await confirmAndCancelGroupBuy(origin, order);
       setCancelling(false);
       if (done) showAlert(origin, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
       else void reload();

@@ -9,10 +9,10 @@ import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, FILL_ROW, radius, space } from '../../../components/tokens';
 import {
+  canStarterPayGroupBuy,
   getGroupBuyDisplayStatus,
   groupBuyPromoterCancelActionLabel,
   isGroupBuyClosed,
-  isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatTracking } from '../../../services/campaigns/groupBuyTexts';
@@ -26,7 +26,7 @@ interface Props {
   order: GroupBuyOrder;
   cancelling: boolean;
   onChooseReceiver: () => void;
-  /** Leave it out if the order can't be cancelled. */
+  /** Set this only if the user can cancel the order. */
   onCancel?: () => void;
 }
 
@@ -127,7 +127,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
 /** Returns a hint about the user's next step, or an empty text if there is none. */
 function getTip({ isParticipant, participation, isParticipationUnknown }: GroupBuy, order: GroupBuyOrder): string {
   if (order.status === 'success' || isGroupBuyClosed(order)) return '';
-  if (!isParticipant) return isGroupBuyPayable(order) ? '先支付，再分享。' : '邀请好友参团（需登录）。';
+  if (!isParticipant) return canStarterPayGroupBuy(order) ? '先支付，再分享。' : '邀请好友参团（需登录）。';
   if (isParticipationUnknown) return '';
   if (participation?.paymentStatus === 'paid') return '已参团。';
   return participation?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';

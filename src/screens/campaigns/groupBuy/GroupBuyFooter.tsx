@@ -5,9 +5,9 @@ import { Button } from '../../../components/controls/Button';
 import { styleAmountsInText } from '../../../components/figures/styleAmountsInText';
 import { space } from '../../../components/tokens';
 import {
+  canStarterPayGroupBuy,
   groupBuyHasReceiver,
   isGroupBuyClosed,
-  isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatYuan } from '../../../services/formats/money';
@@ -32,7 +32,7 @@ export function GroupBuyFooter(props: Props) {
   const { groupBuy, order, busy, isPaying, isSharing, onPay, onShare, onJoin, onShowInfo } = props;
   const { isParticipant, canJoin, isParticipationLoading } = groupBuy;
 
-  if (!isParticipant && isGroupBuyPayable(order)) {
+  if (!isParticipant && canStarterPayGroupBuy(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
     return (
       <View style={styles.pay}>

@@ -18,7 +18,6 @@ interface Props {
   isParticipant: boolean;
 }
 
-/** Lists the members of the group, and who of them has paid. */
 export function GroupBuyMembers({ order, roster, participation, isParticipant }: Props) {
   if (!roster?.members.length) return null;
   const { needed, joined } = getMemberCounts(order, roster);

@@ -27,7 +27,10 @@ interface Props {
 /** Shows the details of a complete group buy: payment, shipping address and delivery. */
 export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Props) {
   const { isParticipant, participation, roster } = groupBuy;
-  /** A user who has joined has their own payment, shipping address and parcel. */
+  /**
+   * A user who has joined has their own payment, shipping address and parcel. Show these instead of the ones in the
+   * order.
+   */
   const part = isParticipant && participation ? participation : order;
   const paid = readNumber(isParticipant ? participation?.joinPayAmount : order.payAmount) ?? order.currentPrice;
   const receiver = [

@@ -18,7 +18,7 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { isParticipating, loadParticipation } from './participation';
 
 interface Group {
-  /** Whether somebody else has started the group, and the user has joined or was invited. */
+  /** Whether somebody else has started the group. Also true if the user is only invited, and hasn't joined yet. */
   isJoined: boolean;
   order: GroupBuyOrder;
 }
@@ -35,7 +35,7 @@ interface GroupQuery {
   isInvited: boolean;
   orderId?: Id;
   shareUuid: string;
-  /** Whether the screen was opened with a share code besides the order id, as by a notification. */
+  /** Whether the screen was opened with a share code in addition to the order id. Notifications contain both. */
   hasBothIds: boolean;
 }
 
@@ -80,8 +80,8 @@ async function loadMembers({ id, shareUuid = '', needsParticipation }: MembersQu
 /**
  * Loads the group buy for which the screen was opened, and its members.
  *
- * The user who has started it loads it by order id. The others load it by the share code of their invitation. A
- * notification contains both, because it goes to both.
+ * The user who has started the group loads it by order id. Other users load it by the share code of their invitation.
+ * Notifications contain both ids, because all members get the same notification: the app then tries the order id first.
  */
 export function useGroupBuy() {
   const params = useParams('DrGroupBuyDetail');
@@ -134,8 +134,8 @@ export function useGroupBuy() {
     canJoin:
       isParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !isParticipating(participation),
     /**
-     * Whether it is unknown if the user participates. After an error, an earlier "no" doesn't count, because it may be
-     * outdated.
+     * Whether the app doesn't know if the user has joined. True while loading and after an error, because an earlier
+     * "not joined" may be outdated.
      */
     isParticipationUnknown:
       isParticipant && isLoggedIn && !participation && (members.isLoading || members.failure !== undefined),

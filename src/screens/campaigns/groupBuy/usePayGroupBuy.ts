@@ -5,14 +5,18 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { onForeground } from '../../../platform/device/foreground';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
-import { groupBuyHasReceiver, isGroupBuyPayable, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
+import {
+  canStarterPayGroupBuy,
+  groupBuyHasReceiver,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
 import {
   findOrCreatePayment,
   findUnconfirmedPayments,
   groupBuyPayments,
   handleWechatReturn,
-  verifyNotPaid,
+  verifyOrderStillOpen,
 } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
@@ -34,10 +38,10 @@ const MINI_PAGE = 'packageActivity/pages/dr-group-buy-detail/index';
 type PaymentMethod = 'wechat' | 'alipay';
 
 /**
- * Pays for a group buy when the user starts it.
+ * Lets the user pay for a group buy that they are starting.
  *
- * WeChat or Alipay may return with a result, without one, or not at all. Until the result is known, the app asks the
- * server each time the user comes back, and before the next payment.
+ * WeChat or Alipay may not report whether the payment was made. Until the result is known, the app asks the server each
+ * time the user comes back, and before the next payment.
  */
 export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending, reload }: GroupBuy) {
   const navigation = useAppNavigation();
@@ -45,10 +49,11 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
 
   const [isCreating, setIsCreating] = useState(false);
 
-  // The user may also have paid outside the app, for example on another phone. The app gets no message about that.
+  // Asks the server whether the order is paid. The user may have paid on another phone, and the app gets no message
+  // about that.
   const checkPayment = useEffectEvent(async () => {
     if (isParticipant || !orderId) return;
-    if (!(order && isGroupBuyPayable(order)) && (await findUnconfirmedPayments(orderId)).length === 0) return;
+    if (!(order && canStarterPayGroupBuy(order)) && (await findUnconfirmedPayments(orderId)).length === 0) return;
     const { status } = await groupBuyPayments.checkAndReport(
       await findOrCreatePayment({ id: orderId, title: order?.title ?? '' }),
     );
@@ -93,7 +98,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
     try {
       await groupBuyPayments.payInOtherApp(await findOrCreatePayment(orderToPay), launch, origin);
     } catch (error) {
-      showAlert(origin, '跳转失败', errorMessageOf(error, '无法打开微信小程序'));
+      showAlert(origin, '跳转失败', getUserErrorMessage(error, '无法打开微信小程序'));
     }
   };
 
@@ -115,7 +120,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
         origin,
       );
     } catch (error) {
-      showAlert(origin, '无法拉起支付宝', errorMessageOf(error, '请安装支付宝后重试'));
+      showAlert(origin, '无法拉起支付宝', getUserErrorMessage(error, '请安装支付宝后重试'));
     }
   };
 
@@ -128,11 +133,11 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
       if (!order) return presentAlert('提示', '缺少订单信息');
       if (!groupBuyHasReceiver(order))
         return presentAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await verifyNotPaid(origin, order))) return;
+      if (!(await verifyOrderStillOpen(origin, order))) return;
       if (!(await groupBuyPayments.checkEarlierPayments(origin, await findUnconfirmedPayments(order.id)))) return;
       const method = await choosePaymentMethod(origin);
       // Check again: the order may have been paid on another phone while the user was choosing.
-      if (!method || !(await verifyNotPaid(origin, order))) return reload();
+      if (!method || !(await verifyOrderStillOpen(origin, order))) return reload();
       setIsCreating(true);
       if (method === 'wechat') await payByWechat(origin, order);
       if (method === 'alipay') await runGroupBuyAlipayPay(origin, order);

@@ -2,7 +2,7 @@ import type { ShareTarget } from '../../../components/layers/ShareSheet';
 import { SITE_URL } from '../../../config/settings';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { canOpenAlipay } from '../../../platform/otherApps/alipay';
+import { mightHaveAlipay } from '../../../platform/otherApps/alipay';
 import { openLink } from '../../../platform/otherApps/links';
 import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
 import { loadInviteCode, loadShareEntryLinks } from '../../../services/campaigns/shareLinks';
@@ -43,7 +43,7 @@ export async function prepareShareSheet(options: DrTalentShareOptions): Promise<
 
   const openAlipayMini = async () => {
     const origin = { ...createDialogOrigin(), actionName: '打开支付宝小程序' };
-    if (!(await canOpenAlipay(alipayScheme))) showAlert(origin, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
+    if (!(await mightHaveAlipay(alipayScheme))) showAlert(origin, '提示', '无法唤起支付宝，请确认已安装支付宝客户端');
     else if (!(await openLink(alipayScheme))) showAlert(origin, '提示', '无法打开支付宝，请确认已安装支付宝');
   };
   const toWechat: ShareTarget[] = [

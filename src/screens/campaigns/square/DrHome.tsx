@@ -8,7 +8,7 @@ import type { DarenRule } from '../../../api/help/helpCentre';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
-import { ActivityTicker } from '../../../components/figures/ActivityTicker';
+import { SampleActivityTicker } from '../../../components/figures/SampleActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { IconWithCircle } from '../../../components/icons/IconWithCircle';
 import { LoadedContent } from '../../../components/page/LoadedContent';
@@ -20,7 +20,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { plainTextPreview } from '../../../services/campaigns/plainTextPreview';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { TalentNumbers } from './TalentNumbers';
+import { TalentTotals } from './TalentTotals';
 import { TutorialPlayer, Tutorials } from './Tutorials';
 
 const MAX_RULES = 6;
@@ -69,8 +69,13 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
         contentContainerStyle={styles.content}
       >
         <View style={styles.part}>
-          <TalentNumbers stats={stats} />
-          <ActivityTicker lineCount={[6, 9]} applicationShare={0.5} nameColor="accentText" background="background" />
+          <TalentTotals stats={stats} />
+          <SampleActivityTicker
+            lineCount={[6, 9]}
+            applicationShare={0.5}
+            nameColor="accentText"
+            background="background"
+          />
         </View>
         <View style={styles.part}>
           <AppText kind="title" accessibilityRole="header">

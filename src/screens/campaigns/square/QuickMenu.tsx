@@ -19,8 +19,8 @@ interface MenuEntry {
   title: string;
   note: string;
   /**
-   * Opens the campaigns that the user has started (`promoter`) or joined. Without it, the entry opens the rules, for
-   * which no sign-in is needed.
+   * The campaigns that the entry opens: those that the user has started (`promoter`) or joined. Without `subTab`, the
+   * entry opens the rules, for which no sign-in is needed.
    */
   subTab?: 'promoter' | 'joined';
 }

@@ -62,7 +62,10 @@ export function Tutorials({ screenData: { data, isLoading, failure, reload }, on
   );
 }
 
-/** Two rows of videos. There are usually at least as many, so the content below doesn't shift when they load. */
+/**
+ * Skeleton with two rows of videos. There are usually at least two rows, so the content below doesn't shift when the
+ * videos load.
+ */
 function TutorialsSkeleton() {
   const { width } = useScreenSize();
   const side = (width - 2 * space.l) * VIDEO_WIDTH_SHARE;

@@ -7,7 +7,7 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
-import { setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
+import { saveConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import type { ConversationItem } from './useConversationRows';
 
@@ -45,7 +45,7 @@ export function SwipeableConversation({ row, isLast, onOpen, onChange }: Props) 
   };
   const mute = async () => {
     try {
-      await setConversationMuted(id, !muted);
+      await saveConversationMuted(id, !muted);
       onChange({ muted: !muted });
     } catch {
       setMutedCache(id, muted);

@@ -39,8 +39,8 @@ export async function findLocalConversations(listed: Conversation[], userKey: st
 }
 
 /**
- * If the app was closed while sending, a message may have arrived without a confirmation. Loads the conversations of
- * such messages, to find out.
+ * Finds out whether messages have arrived that were being sent when the app was closed. To do so, loads the
+ * conversations of these messages.
  */
 export function checkInterruptedMessages(userKey: string): void {
   const interrupted = getUnsentMessages(userKey)
@@ -57,7 +57,8 @@ export const UNSENT_LABEL = '[未发送]';
 /**
  * Shows the last unsent message in the row of its conversation.
  *
- * A message that is still to be sent is always shown. A refused one is only shown until a newer message arrives.
+ * A message that the server hasn't refused is always shown, because it may still be sent. A refused message is only
+ * shown until a newer message arrives.
  */
 export function withUnsentMessage(row: ConversationItem, unsent: UnsentEntry[]): ConversationItem {
   const hasArrived = ({ id }: Entry) => id === row.lastMessageID && !row.statusText;

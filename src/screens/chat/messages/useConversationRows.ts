@@ -6,12 +6,12 @@ import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';
 import {
-  areMerchantsKnown,
   getMerchantFaceUrl,
   getMerchantInfo,
   getPossibleMerchantIDs,
+  isShopOwnershipKnown,
   loadMerchantCacheFromStorage,
-  refreshMerchants,
+  refreshMerchantsOnce,
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { isConversationMutedSync, loadMutedConversations } from '../../../services/chat/muteCache';
@@ -40,8 +40,8 @@ export type ConversationItem = ReturnType<typeof convertConversationToMessageIte
   muted: boolean;
   isMerchant: boolean;
   /**
-   * Whether the final name is known. If the user is a merchant, the shop's name has to be loaded first. Also true after
-   * a timeout.
+   * Whether the final name is known. If the other user is a merchant, the shop's name has to be loaded first. Also true
+   * after a timeout.
    */
   isNameKnown: boolean;
   /** Only set for groups. */
@@ -50,7 +50,7 @@ export type ConversationItem = ReturnType<typeof convertConversationToMessageIte
 
 interface State {
   phase: 'loading' | 'ready' | 'failed';
-  /** In the order of the chat server. */
+  /** Sorted as in the chat server's response. */
   rows: ConversationItem[];
   userKey: string;
 }
@@ -68,7 +68,8 @@ const MAX_NAME_WAIT_MS = 1000;
 export function useConversationRows(userKey: string | undefined) {
   const isScreenVisible = useIsScreenVisible();
   const [storedState, setStoredState] = useState<State>(() => {
-    // The chat service may still have the conversations of the previous user.
+    // Use the cached conversations only if they belong to this user. The chat service may still have those of the
+    // previous user.
     const known = userKey === imService.getCurrentUserID() ? imService.getCachedConversations() : undefined;
     return known && userKey
       ? { phase: 'ready', rows: toItems(removeStaff(known), []), userKey }
@@ -112,7 +113,7 @@ export function useConversationRows(userKey: string | undefined) {
         return { phase: 'ready', rows, userKey: requestedKey };
       });
     show();
-    void refreshMerchants(getPossibleMerchantIDs(shownConversations)).then(show);
+    void refreshMerchantsOnce(getPossibleMerchantIDs(shownConversations)).then(show);
     groups.current = await imService.getGroupList();
     show();
   });
@@ -162,7 +163,7 @@ export function useConversationRows(userKey: string | undefined) {
   };
 }
 
-/** Chats with the customer service have a page of their own. */
+/** Removes chats with the customer service, which have a page of their own. */
 const removeStaff = (all: Conversation[]) => all.filter(({ userID }) => !isStaff(userID));
 
 const toItems = (conversations: Conversation[], groups: SdkGroup[]): ConversationItem[] =>
@@ -174,7 +175,7 @@ const toItems = (conversations: Conversation[], groups: SdkGroup[]): Conversatio
       lastMessageID: lastMessage?.id,
       statusText: lastMessage && imService.isOwnFailedMessage(lastMessage) ? UNSENT_LABEL : undefined,
       muted: isConversationMutedSync(conversationID) ?? false,
-      isNameKnown: areMerchantsKnown(getPossibleMerchantIDs([conversation])),
+      isNameKnown: isShopOwnershipKnown(getPossibleMerchantIDs([conversation])),
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };
     if (userID === 'vaxo_buz') row.username = '商家助手';

@@ -18,7 +18,7 @@ import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { loadMutedConversations, setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
+import { loadMutedConversations, saveConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -101,7 +101,7 @@ function MuteRow({ icon, conversationID }: { icon: IconName; conversationID: str
   );
   const change = async (muted: boolean) => {
     try {
-      await setConversationMuted(conversationID, muted);
+      await saveConversationMuted(conversationID, muted);
       setChosen(muted);
     } catch {
       setMutedCache(conversationID, !muted);

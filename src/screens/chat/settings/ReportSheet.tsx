@@ -14,9 +14,9 @@ import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClose
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
 
 const REASONS: [type: UserReport['reportType'], label: string][] = [
@@ -53,7 +53,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         const added = await pickAndUploadMultipleImages(options, uploadOrigin);
         change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MAX_IMAGES) }));
       } catch (error) {
-        showAlert(uploadOrigin, '上传失败', errorMessageOf(error, '截图上传失败，请重试'));
+        showAlert(uploadOrigin, '上传失败', getUserErrorMessage(error, '截图上传失败，请重试'));
       }
     });
 
@@ -83,7 +83,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           failureMessage: '举报提交失败，请稍后重试',
         },
         async (result, origin) => {
-          if (showIfNotDone(result, origin)) return false;
+          if (showReasonIfNotDone(result, origin)) return false;
           close();
           await showAlertAndWait(origin, '提示', result.message || '举报已提交，我们会尽快处理。');
           return true;

@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { MemberCenterData } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
-import { recordChange } from '../../../api/core/lastChange';
+import { reportServerDataChange } from '../../../api/core/lastChange';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
 import { useMemberCenter } from './useMemberCenter';
@@ -30,7 +30,7 @@ test('a check-in stays where it shows late, and covers no newer balance', async 
     jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });
   };
   jest.spyOn(apiService, 'memberCheckin').mockImplementation(async () => {
-    recordChange();
+    reportServerDataChange();
     return { success: true, data: { diamond_balance: 1290, vip_exp: 5 } };
   });
   tell(1280, false);

@@ -43,7 +43,10 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   }, [data]);
 
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  /** The server leaves out numbers that are 0 for a new member. */
+  /**
+   * The server leaves out numbers that are 0 for a new member. So a missing number counts as 0 as soon as the data is
+   * loaded.
+   */
   const defaultValue = data ? 0 : null;
   const exp = readNumber(account?.vip_exp ?? data?.vip_exp) ?? defaultValue;
   const { busy: isCheckingIn, run } = useOneAtATime();
@@ -51,13 +54,14 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   const handleCheckin = () =>
     run(async () => {
       const answer = await apiService.memberCheckin('7day_checkin');
-      // If the server already shows the check-in, its numbers are newer than those in the response.
+      // Add the check-in to the loaded data. If that data already contains the check-in, keep it, because its numbers
+      // are newer than those in this response.
       const addCheckin = (known: MemberCenterData) =>
         readFlag(known.checkin_status?.today_checked)
           ? known
           : { ...known, ...answer.data, checkin_status: { today_checked: true } };
       if (answer.success) center.setData(addCheckin);
-      // Reload after an error, too: the check-in may have worked all the same.
+      // Reload after an error, too: the server may have saved the check-in although no response arrived.
       await Promise.all([center.reload(), reloadTasks()]);
     });
 

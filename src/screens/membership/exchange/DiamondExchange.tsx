@@ -22,14 +22,14 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { formatCount } from '../formatCount';
 import { useDiamondBalance } from '../useDiamondBalance';
 import { DeliveryAddress } from './DeliveryAddress';
 import { formatSpecSuffix, getExchangeTerms, getSpecs, isSoldOut, type ExchangeTerms } from './exchangeTerms';
-import { placeExchange, reportEarlierExchanges } from './placeExchange';
+import { placeExchange, showEarlierExchangeResults } from './placeExchange';
 import { PriceCard, Warning } from './PriceCard';
 import { SpecRows } from './SpecRows';
 import { useDeliveryAddress } from './useDeliveryAddress';
@@ -38,7 +38,7 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
   const productData = useScreenData(uuid || undefined, apiService.getDiamondProduct, { whenEmpty: null });
-  useReportEarlierResults(reportEarlierExchanges);
+  useReportEarlierResults(showEarlierExchangeResults);
   return (
     <Screen background="card" scroll={false} header={<ScreenHeader transparent title="钻石兑换" />}>
       {uuid ? (
@@ -106,7 +106,7 @@ function Exchange({ product, reload }: { product: DiamondProductDetail; reload: 
               { text: '查看兑换记录', onPress: openOrders },
             ]);
           }
-          if (showIfNotDone(result, origin, '兑换失败')) return undefined;
+          if (showReasonIfNotDone(result, origin, '兑换失败')) return undefined;
           await showAlertAndWait(origin, '兑换成功', `您已成功兑换${what}，剩余钻石：${formatCount(balance)}`, [
             { text: '确定' },
           ]);

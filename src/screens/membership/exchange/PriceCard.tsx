@@ -17,7 +17,6 @@ interface Props {
   warning?: string;
 }
 
-/** Shows the price in diamonds, the user's balance, and what remains after the exchange. */
 export const PriceCard = ({ terms: { price, balanceAfter, obstacle }, formerPrice, balance, warning }: Props) => (
   <View style={styles.card}>
     <View style={styles.price}>

@@ -21,7 +21,7 @@ interface Exchange {
   addressId?: number;
   /** Name of the exchange in dialogs, such as 兑换"马克杯". */
   called: string;
-  /** The balance at the time of the press, minus the price. */
+  /** The user's diamonds when the button was pressed, minus the price. */
   balanceAfter: number;
 }
 
@@ -37,7 +37,10 @@ async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder
 const EXCHANGE = {
   kind: 'exchange',
   whereToCheck: ORDERS_TITLE,
-  /** Returns the id of the newest order with this price. If the order names its product, it must be this one. */
+  /**
+   * Returns the id of the newest order for this product and price. Some orders don't name their product: they count,
+   * too.
+   */
   loadServerState: async ({ of, clue }: { of: string; clue: number }) => {
     const { data, ...reply } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
@@ -49,10 +52,10 @@ const EXCHANGE = {
 };
 
 /**
- * Tells the user how earlier exchanges ended, if their responses were lost. Otherwise the app would only do so at the
- * next attempt, for which the user may have too few diamonds.
+ * Tells the user whether an earlier exchange has worked, if its response was lost. The app doesn't wait for the next
+ * exchange to do so, because the user may have too few diamonds left for one.
  */
-export const reportEarlierExchanges = (isScreenVisible: () => boolean) =>
+export const showEarlierExchangeResults = (isScreenVisible: () => boolean) =>
   reportEarlierResults(EXCHANGE, isScreenVisible, (_productUuid, earlier) =>
     showEarlierResult(earlier, ORDERS_TITLE, () => openRoute('MemberOrderRecords')),
   );
@@ -79,8 +82,8 @@ export const placeExchange = (
     },
     async (result, origin) => {
       const isDone = result.outcome === 'done';
-      // If the balance hasn't changed since the press, the remaining diamonds are known. Otherwise wait for the
-      // server's number.
+      // If the balance hasn't changed since the user pressed the button, the remaining diamonds are known. Otherwise
+      // wait for the server's number.
       const isKnown = getStoredBalance() === balanceAfter + price;
       if (isDone && isKnown) store.dispatch(updateConsumerAccount({ diamond_balance: balanceAfter }));
       // Reload the balance after a refusal, too: the number on the phone may be outdated.

@@ -15,7 +15,10 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { formatCount } from '../formatCount';
 import { formatOrderTime, getExtraRows, mapOrderStatus } from './memberOrder';
 
-/** Shows an exchange in the list. A dashed line separates the price from the delivery details, if there are any. */
+/**
+ * Shows a product that the user has got for diamonds. A dashed line separates the price from the delivery details, if
+ * there are any.
+ */
 export function MemberOrderCard({ order }: { order: MemberOrder }) {
   const navigation = useAppNavigation();
   const name = readText(order.product_name) || '兑换商品';

@@ -23,7 +23,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { formatCount } from '../formatCount';
 import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './memberOrder';
 
-/** Shows what an exchanged product has cost, and how it is delivered. */
+/** Shows how many diamonds a product has cost the user, and how it is delivered. */
 export function MemberOrderDetail() {
   const navigation = useAppNavigation();
   const uuid = readText(useParams('MemberOrderDetail').orderUuid);

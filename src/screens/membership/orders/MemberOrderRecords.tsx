@@ -20,7 +20,7 @@ const ORDER_DATE_PRESETS = ['all', '7days', '30days', '90days'] as const;
 
 const keyOf = ({ uuid }: MemberOrder) => readText(uuid);
 
-/** Lists all products that the user has exchanged for diamonds. */
+/** Lists all products that the user has got for diamonds (loyalty points). */
 export function MemberOrderRecords() {
   const [typed, setTyped] = useState('');
   const [keyword, setKeyword] = useState('');

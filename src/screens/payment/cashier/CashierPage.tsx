@@ -17,7 +17,7 @@ import { PaymentVerificationDialogs } from '../verification/PaymentVerificationD
 import { MerchantCard } from './MerchantCard';
 import { PayButtons } from './PayButtons';
 import { PaymentSplit } from './PaymentSplit';
-import { useBegunPayments } from './useBegunPayments';
+import { useAllBegunPayments } from './useAllBegunPayments';
 import { useBill } from './useBill';
 import { useCashier } from './useCashier';
 import type { CashierShop } from './useCashierShop';
@@ -30,7 +30,7 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, shop }: Props) {
   const payee = { share, merchantId: shop.merchant.merchant_id };
-  const { payments, reloadPayments, recentWechatPayment } = useBegunPayments(payee, shop.earlierPayments);
+  const { payments, reloadPayments, recentWechatPayment } = useAllBegunPayments(payee, shop.earlierPayments);
   const billState = useBill(shop.takesCoupons, payments, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;

@@ -161,7 +161,10 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
     backgroundColor: colors.card,
   },
-  /** Less prominent next to a combined payment, because most users don't choose to pay everything without coupons. */
+  /**
+   * Makes the buttons for paying without coupons less prominent than the combined payment, because most users want to
+   * use their coupons.
+   */
   quiet: { minHeight: 52, backgroundColor: colors.transparent },
   off: { opacity: 0.5 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

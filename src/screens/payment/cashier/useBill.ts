@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { readNumber } from '../../../api/core/fields';
 import { cleanAmountText, floorToCents, parseAmount, roundToCents } from '../../../services/formats/money';
 import type { BegunPayment } from '../../../services/payment/begunPayments';
-import { availableCoupons, makeBill } from '../../../services/payment/bill';
+import { addCouponsOfAbandonedOrders, calculateBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
 
 /**
@@ -12,7 +12,7 @@ import { useAppSelector } from '../../../store/useAppSelector';
  */
 export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], presetAmount?: number) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const balance = availableCoupons(floorToCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
+  const balance = addCouponsOfAbandonedOrders(floorToCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
@@ -20,11 +20,11 @@ export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], pr
   const [couponText, setCouponText] = useState<string>();
 
   const wantedCoupons = couponText === undefined ? undefined : parseAmount(couponText);
-  const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
+  const bill = calculateBill({ amountText, balance, takesCoupons, wantedCoupons });
   if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
   /**
-   * Ignore the typed coupon amount if it is more than the available coupons. Some may have been spent on another device
-   * since.
+   * Ignore the typed coupon amount if it is more than the available coupons: the user may have spent some on another
+   * device since.
    */
   const typedCoupons = wantedCoupons !== undefined && wantedCoupons <= bill.couponCap ? couponText : undefined;
 

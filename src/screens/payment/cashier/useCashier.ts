@@ -11,7 +11,6 @@ import { isSamePayee, type CounterPayment, type Payee } from '../../../services/
 import { MIN_AMOUNT, type Bill } from '../../../services/payment/bill';
 import { closeAbandonedOrders } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
-import { executePayment } from '../../../services/payment/executePayment';
 import {
   beginPurchase,
   confirmNoDuplicate,
@@ -19,12 +18,12 @@ import {
   reloadOrderNumbers,
   type Purchase,
 } from '../../../services/payment/purchase';
+import { startPayment } from '../../../services/payment/startPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { usePaymentVerification } from '../verification/usePaymentVerification';
 import type { CashierShop } from './useCashierShop';
 
 export type Channel = 'wechat' | 'alipay';
-/** The payment buttons: coupons only, coupons plus WeChat or Alipay, or WeChat or Alipay only. */
 export type PayButton = 'coupon' | `combined ${Channel}` | Channel;
 
 const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
@@ -63,7 +62,8 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
   useEffect(() => () => void closeAbandonedOrders(), []);
   const onEarlierPaid = useEffectEvent((paid: Payee) => {
     if (!isSamePayee(paid, payee)) return;
-    // A dialog tells the user to press again if they want to make another payment, so cancel the current purchase.
+    // The user is told that an earlier payment at this shop succeeded. To make another payment, they have to press
+    // again, so cancel the current purchase.
     currentPurchase.current = undefined;
     verification.cancel();
   });
@@ -84,7 +84,7 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
     let isOver = false;
     await run(async (origin) => {
       const begun = await preparePayment(purchase);
-      isOver = !begun || (await executePayment(begun, { origin, isCashierVisible, amountText, smsCode }));
+      isOver = !begun || (await startPayment(begun, { origin, isCashierVisible, amountText, smsCode }));
       await onAttempted();
     });
     // Reload the balance after a refusal, too: the coupons may have been spent on another device.

@@ -25,7 +25,7 @@ export interface CashierShop {
   earlierPayments: BegunPayment[];
 }
 
-/** The cashier waits for the coupon balance, which decides what buttons there are, but no longer than this. */
+/** How long the cashier waits for the coupon balance, which decides which payment buttons it shows. */
 const BALANCE_TIMEOUT_MS = 3000;
 
 /**

@@ -4,7 +4,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { Gradient } from '../../../components/base/Gradient';
 import { Touchable } from '../../../components/base/Touchable';
 import { colors, radius } from '../../../components/tokens';
-import { useAutoplayMotion } from '../../../hooks/useAutoplayMotion';
+import { useAutoplayControl } from '../../../hooks/useAutoplayControl';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 
@@ -19,7 +19,7 @@ export function ScanFrame({ isScanning }: { isScanning: boolean }) {
   const side = phoneWidth * 0.7;
   const [sweep] = useState(() => new Animated.Value(0));
 
-  const { isMoving, isPaused, toggle } = useAutoplayMotion();
+  const { isMoving, isPaused, toggle } = useAutoplayControl();
 
   useEffect(() => {
     if (!isScanning || !isMoving) return sweep.setValue(0.5);

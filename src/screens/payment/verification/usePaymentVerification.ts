@@ -8,13 +8,12 @@ import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import type { CounterPayment } from '../../../services/payment/begunPayments';
-import { needsSmsCode } from '../../../services/payment/bill';
+import { needsSmsCodeAfterPassword } from '../../../services/payment/bill';
 import { refreshUserProfile } from '../../../services/session/userProfile';
 
 const isPaymentPasswordNotSetMessage = (message: string) =>
   message.includes('请先设置支付密码') || message.includes('未设置支付密码');
 
-/** A payment that waits for the user's payment password or SMS code. */
 interface PendingVerification {
   payment: CounterPayment;
   /** Sends the payment. Returns false if it failed and the user may try again. */
@@ -35,7 +34,7 @@ export function usePaymentVerification(isScreenVisible: () => boolean) {
   const smsCountdown = useCountdown();
   const { profile } = useOwnProfile();
   const [pending, setPendingState] = useState<PendingVerification>();
-  /** The verification that is running now. Responses that belong to an earlier one must not release a payment. */
+  /** The verification that is running now. A late response to an earlier verification must not start a payment. */
   const latestPending = useRef<PendingVerification>(undefined);
   const updatePending = (next?: PendingVerification) => {
     latestPending.current = next;
@@ -87,7 +86,8 @@ export function usePaymentVerification(isScreenVisible: () => boolean) {
       if (!checked || latestPending.current !== checked) return;
       if (!isScreenVisible() || requiresLogin) return updatePending();
       if (!success && !isPaymentPasswordNotSetMessage(message)) return message || '支付密码错误';
-      if (success && needsSmsCode(checked.payment.amount)) return updatePending({ ...checked, method: 'sms' });
+      if (success && needsSmsCodeAfterPassword(checked.payment.amount))
+        return updatePending({ ...checked, method: 'sms' });
       updatePending();
       if (success) void checked.pay();
       else void confirmPasswordSetup(origin);

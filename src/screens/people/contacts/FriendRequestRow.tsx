@@ -10,7 +10,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import {
   answerFriendRequest,
@@ -49,7 +49,7 @@ export function FriendRequestRow({ request, onAnswered }: Props) {
         request,
         choice,
         async (result, origin) => {
-          if (!showIfNotDone(result, origin)) {
+          if (!showReasonIfNotDone(result, origin)) {
             showAlert(origin, '提示', SUCCESS_MESSAGES[choice]);
             const friendId = readText(result.data?.friendId);
             if (friendId)

@@ -29,7 +29,7 @@ export function usePhoneBook(isTabOpen: boolean): PhoneBookState {
       if (isCurrent()) setState((old) => ({ ...old, failed: true }));
     }
   });
-  // The user may have granted the permission in the phone's settings.
+  // Read the address book when the user comes back from the phone's settings and has granted the permission there.
   useOnAppReturn(async () => {
     if (isTabOpen && state.book?.access === 'blocked' && (await hasPhoneBookPermission())) await run();
   });

@@ -107,7 +107,7 @@ export function FriendActions({ person, reload }: Props) {
 
 export function SendMessageButton({ contact: { userId, name, picture } }: { contact: ContactProfile }) {
   const navigation = useAppNavigation();
-  // Merchants have the name and logo of their shop, as in the list of conversations.
+  // Show merchants with the name and logo of their shop, as in the list of conversations.
   const { latest: shop } = useMerchantInfo(userId);
   const open = () =>
     navigation.popTo('SingleChat', {

@@ -94,7 +94,7 @@ const FriendSkeleton = () => (
   </Skeleton>
 );
 
-/** The server sends words, but the chat service sends numbers. */
+/** The server sends genders as words, but the chat service sends numbers. */
 const GENDERS: Record<string, string | undefined> = { male: '男', 1: '男', female: '女', 2: '女' };
 
 const formatBirthday = (birthday: string) => birthday.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');

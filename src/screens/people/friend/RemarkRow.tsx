@@ -25,7 +25,7 @@ interface Props {
 export function RemarkRow({ person, onSaved }: Props) {
   const [isOpen, setOpen] = useState(false);
   const shown = person.remark || '未设置';
-  // Only a friend can be given a name.
+  // The user can only give names to friends.
   if (!person.isFriend) return <DetailRow label="备注名" value={shown} />;
   if (isOpen) return <RemarkForm person={person} onSaved={onSaved} onClose={() => setOpen(false)} />;
   return (

@@ -3,7 +3,7 @@ import { TALENT_ACCOUNT } from '../../../domains/chat/noticeAccounts';
 import type { IMessage } from '../../../services/chat/IMessage';
 import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { findCampaignTarget, leadsToPromote, parseTalentNotice } from '../../../services/notices/talentNotices';
+import { findCampaignTarget, mentionsPromotion, parseTalentNotice } from '../../../services/notices/talentNotices';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -17,7 +17,7 @@ export function DarenNotification() {
     const campaign = findCampaignTarget(message);
     const open = campaign
       ? () => navigation.navigate(campaign.route as RouteName, campaign.params as never)
-      : leadsToPromote(notice)
+      : mentionsPromotion(notice)
         ? openPromote
         : undefined;
     return <NoticeCard hasTarget account={TALENT_ACCOUNT} notice={notice} onPress={open} />;

@@ -76,7 +76,7 @@ export function NoticeCard({ account, notice, actionLabel, hasTarget, onPress }:
   );
 }
 
-/** Shown once above all notifications of the same minute. */
+/** Shows the time above notifications. Notifications of the same minute share one time. */
 export function NoticeTime({ seconds }: { seconds: number }) {
   const label = useTimeDependentText(() => formatDateLabel(seconds));
   return (

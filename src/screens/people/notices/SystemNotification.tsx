@@ -11,7 +11,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { adaptTargetToRole } from '../../../services/notices/adaptTargetToRole';
 import { parseMessageToNotification, type Notification } from '../../../services/notices/parseMessageToNotification';
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
-import { handleOrdersSeen } from '../../../services/payment/counterPayments';
+import { markOrderResultsRead } from '../../../services/payment/counterPayments';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -62,11 +62,11 @@ export function SystemNotification() {
   );
 }
 
-/** Renders nothing. When the user has read about a payment here, the app doesn't report its result again. */
+/** Marks a payment's result as read, so that the app doesn't report it again. Renders nothing. */
 function MarkPaymentAsSeen({ notice: { notificationBizType, customPayload } }: { notice: Notification }) {
   const orderNo = notificationBizType === 'offline_coupon_consumer_paid' ? readText(customPayload.order_no) : '';
   useEffect(() => {
-    if (orderNo) void handleOrdersSeen([orderNo]);
+    if (orderNo) void markOrderResultsRead([orderNo]);
   }, [orderNo]);
   return null;
 }

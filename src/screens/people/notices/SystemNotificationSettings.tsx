@@ -9,7 +9,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
-import { isConversationMuted, setConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
+import { isConversationMuted, saveConversationMuted, setMutedCache } from '../../../services/chat/muteCache';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
@@ -25,7 +25,7 @@ export function SystemNotificationSettings() {
 
   const mute = async (wanted: boolean, origin: DialogOrigin) => {
     try {
-      await setConversationMuted(conversationID, wanted);
+      await saveConversationMuted(conversationID, wanted);
       setChosen(wanted);
     } catch {
       setMutedCache(conversationID, !wanted);

@@ -3,7 +3,10 @@ import { useEffect, useEffectEvent } from 'react';
 import { useLatestResult } from '../../../hooks/useLatestResult';
 import { imService } from '../../../services/chat';
 
-/** Visible notifications are marked as read at once. Wait a moment, to count only those for which that has failed. */
+/**
+ * Wait before counting. Visible notifications are marked as read at once, and only those for which this has failed
+ * should be counted.
+ */
 const COUNT_DELAY_MS = 1000;
 
 /**

@@ -20,7 +20,6 @@ interface Props {
 
 const MESSAGE = '权限说明：您选择的照片将用于设置个人头像，仅在个人资料中展示。\n\n请选择头像来源：';
 
-/** Shows the user's avatar. A press lets the user replace it. */
 export function AvatarButton({ avatar, nickname, isInReview, busy, onAlbum, onCamera }: Props) {
   const [choosing, setChoosing] = useState(false);
   const letter = initialLetter((!avatar.startsWith('http') && avatar) || nickname || 'U');

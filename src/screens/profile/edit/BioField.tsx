@@ -7,7 +7,7 @@ import { colors, space, typography } from '../../../components/tokens';
 
 interface Props extends Pick<InputProps, 'form' | 'onChangeText'> {
   value: string;
-  /** Set this while staff are reviewing a new text: other users still see this old one, and the field is locked. */
+  /** The text that other users see while staff are reviewing a new one. If it is set, the field is locked. */
   publishedBio?: string;
 }
 

@@ -3,7 +3,7 @@ import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useRecordForm } from '../../../hooks/useRecordForm';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -89,7 +89,7 @@ export function useEditProfile() {
         showAlert(avatarOrigin, '提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert(avatarOrigin, '错误', errorMessageOf(error, failed));
+        showAlert(avatarOrigin, '错误', getUserErrorMessage(error, failed));
       }
     });
 

@@ -17,8 +17,8 @@ import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
-import { extractInviteCode } from '../../../services/referral/inviteCode';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
+import { extractInviteCodeOrKeepText } from '../../../services/referral/inviteCode';
 
 interface Props {
   visible: boolean;
@@ -69,7 +69,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           failureMessage: '换绑失败',
         },
         async (rebound, origin) => {
-          if (showIfNotDone(rebound, origin)) return false;
+          if (showReasonIfNotDone(rebound, origin)) return false;
           close();
           reset();
           onRebound();
@@ -107,7 +107,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           autoCapitalize="none"
           autoCorrect={false}
           {...field('referralCode')}
-          onChangeText={(text) => change({ referralCode: extractInviteCode(text) })}
+          onChangeText={(text) => change({ referralCode: extractInviteCodeOrKeepText(text) })}
         />
       </View>
       <View style={styles.field}>

@@ -12,7 +12,7 @@ import { ContactVerificationFields } from '../../../components/controls/ContactV
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
-import { VerificationCodeSheet } from '../../../components/layers/VerificationCodeSheet';
+import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { BulletList } from '../../../components/lists/BulletList';
 import { ErrorCard } from '../../../components/page/PageState';
 import { FormSkeleton } from '../../../components/page/Skeleton';
@@ -25,7 +25,7 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { getApplicationStatus, IN_REVIEW_TEXT } from './applicationStatus';
 
@@ -95,7 +95,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           failureMessage: '请稍后重试',
         },
         async (result, origin) => {
-          if (showIfNotDone(result, origin, '提交失败')) return false;
+          if (showReasonIfNotDone(result, origin, '提交失败')) return false;
           closeIfStillOpen();
           reset();
           void application.reload();
@@ -128,7 +128,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   }
   const phone = readText(info?.phoneMasked);
   return (
-    <VerificationCodeSheet
+    <VerifiedFormSheet
       visible={visible}
       title={TITLE}
       slider={sms.slider}
@@ -175,7 +175,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           <TextLink label={`《${rulesTitle}》`} disabled={!hasRules} onPress={() => setRulesOpen(true)} />
         </View>
       )}
-    </VerificationCodeSheet>
+    </VerifiedFormSheet>
   );
 }
 

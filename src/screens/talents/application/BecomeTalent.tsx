@@ -6,7 +6,7 @@ import { defaultIfNotFound, REQUEST_FAILED_MESSAGE } from '../../../api/core/Api
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { ActivityTicker } from '../../../components/figures/ActivityTicker';
+import { SampleActivityTicker } from '../../../components/figures/SampleActivityTicker';
 import { ListRow, Section } from '../../../components/lists/ListRow';
 import { Screen } from '../../../components/page/Screen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -56,7 +56,7 @@ export function BecomeTalent() {
   return (
     <Screen header={<TalentHeader theme={getTalentTheme(false)} />}>
       {!referrer.isSignedOut && <ReferrerCard referrer={referrer} />}
-      <ActivityTicker lineCount={[8, 12]} applicationShare={0.45} />
+      <SampleActivityTicker lineCount={[8, 12]} applicationShare={0.45} />
       <ApplyCard status={status} busy={busy} onApply={apply} />
       {status === 'rejected' && (
         <Card>
@@ -73,8 +73,8 @@ export function BecomeTalent() {
 }
 
 /**
- * If the application was accepted, also reloads the account, which decides whether the user sees this page or the
- * talent centre.
+ * Loads the user's application. If it was accepted, also reloads the account, which decides whether the user sees this
+ * page or the talent centre.
  */
 async function loadApplication() {
   const result = await apiService.getPromoterApplyInfo();

@@ -42,7 +42,8 @@ export function DarenAssessment() {
   /** Steps that the user has completed on this screen. They count at once, before the progress is loaded again. */
   const [completedHere, setCompletedHere] = useState<Partial<AssessmentProgress>>({});
   const [wasCertified, setWasCertified] = useState<boolean>();
-  // Only the first value counts: after signing here, the user keeps the tabs until the screen is opened again.
+  // Remember only the first value. If the user signs the contract on this screen, the tabs stay until the screen is
+  // opened again.
   if (wasCertified === undefined && serverProgress.data) setWasCertified(serverProgress.data.certified);
   const markCompleted = (step: AssessmentStep) => {
     setCompletedHere((old) => ({ ...old, [step]: true }));
@@ -58,8 +59,8 @@ export function DarenAssessment() {
   useAgreementData();
   useConfirmBeforeLeaving(exam.answered.includes(true), exam.confirmLeaving);
 
-  // Links to the contract (`sign`) are for certified talents, who have no tabs. Show none while the progress is
-  // loading: they would disappear again.
+  // Don't show tabs while the progress is loading if a link has opened the contract (`sign`). Such links are for
+  // certified talents, who see no tabs, so the tabs would disappear again.
   const hasTabs = serverProgress.data ? !wasCertified : initialTab !== 'sign' && !serverProgress.isSignedOut;
   const title = wasCertified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (

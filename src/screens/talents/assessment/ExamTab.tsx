@@ -59,7 +59,7 @@ const keyOf = ({ id }: TalentAssessmentPaper) => String(id);
 function PaperSelection({ header, exam, onSign }: Props) {
   const paperData = useScreenData(() => apiService.getTalentAssessmentPapers());
   const papers = readRows(paperData.data?.list);
-  // The chosen paper may be missing from a reloaded list.
+  // The chosen paper may be missing from a reloaded list. Select the first paper then.
   const chosen = papers.find((paper) => keyOf(paper) === String(exam.paperId)) ?? papers[0];
   return (
     <Screen

@@ -16,7 +16,7 @@ import type { AssessmentProgress } from './assessmentProgress';
 import { SignaturePad } from './SignaturePad';
 import { StatusBanner } from './StatusBanner';
 import { TabIntro } from './TabIntro';
-import { useAgreement, type ContractSigning } from './useContract';
+import { useAgreementHtml, type ContractSigning } from './useContract';
 import type { ExamResult } from './useExam';
 
 interface Props {
@@ -26,13 +26,13 @@ interface Props {
   contract: ContractSigning;
 }
 
-/** Leaves enough room for the signature on the same screen. */
+/** Share of the screen's height that the agreement fills. This leaves enough room for the signature below it. */
 const SIGNING_SCREEN_SHARE = 0.3;
 const READING_SCREEN_SHARE = 0.62;
 
 /** The user reads the agreement, accepts it and signs. Signing is impossible until the agreement is loaded. */
 export function SignTab({ header, progress, result, contract }: Props) {
-  const agreement = useAgreement();
+  const agreement = useAgreementHtml();
   const { version, hasText, reload } = agreement;
   const canSign = progress.examPassed && !progress.contractSigned && hasText;
   const agreed = contract.agreedVersion === version;
@@ -77,7 +77,7 @@ function SigningStatus({ progress, result }: Pick<Props, 'progress' | 'result'>)
 
 /** Shows certified talents (达人) the agreement that they have signed. */
 export function SignedContract({ header }: { header: React.ReactNode }) {
-  const agreement = useAgreement();
+  const agreement = useAgreementHtml();
   return (
     <Screen background="card" header={header}>
       <TabIntro title="我的签约" text="您已是认证达人。以下为签约时所依据的协议版本，仅供查阅。" />
@@ -88,7 +88,7 @@ export function SignedContract({ header }: { header: React.ReactNode }) {
 }
 
 interface AgreementTextProps {
-  agreement: ReturnType<typeof useAgreement>;
+  agreement: ReturnType<typeof useAgreementHtml>;
   maxScreenShare: number;
 }
 

@@ -33,18 +33,22 @@ const ALL_COMPLETED: AssessmentProgress = {
   certified: true,
 };
 
-/** Loads how far the user has got. The server may refuse the request if the user hasn't started yet. */
+/**
+ * Loads which steps of the certification the user has completed. The server may refuse the request if the user hasn't
+ * started yet.
+ */
 export const useAssessmentProgress = () =>
   useScreenData(loadAssessmentProgress, { whenEmpty: 'failed', whenRefused: NOT_STARTED });
 
 /**
- * Returns the complete progress or an error. With only a part of it, a certified talent could be taken for a beginner.
+ * Returns the complete progress or an error. If only one of the two requests succeeded, a certified talent could look
+ * like a beginner.
  */
 async function loadAssessmentProgress(): Promise<ApiResult<AssessmentProgress>> {
   const account = store.getState().user.consumerAccount ?? (await refreshConsumerAccount()).data;
   const [progress, centre] = await Promise.all([
     apiService.getTalentAssessmentProgress(),
-    // Users who aren't talents have no talent centre on the server.
+    // Users who aren't talents have no talent centre on the server, so don't request it for them.
     account && !readFlag(account.is_recommender)
       ? undefined
       : apiService.getPromoterCenterData().then((answer) => defaultIfNotFound(answer, {})),

@@ -7,13 +7,13 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { sendAssessmentStep } from './assessmentProgress';
 
 /**
- * Loads the agreement. The screen calls this as soon as it opens, so that certified talents, who see only the
- * agreement, don't wait for their progress first.
+ * Loads the agreement. The screen calls this when it opens, before it knows whether the user is certified. Certified
+ * talents see only the agreement, so they would otherwise wait for two requests in a row.
  */
 export const useAgreementData = () =>
   useScreenData(() => apiService.getTalentAssessmentAgreement(), {
@@ -21,8 +21,10 @@ export const useAgreementData = () =>
     whenEmpty: 'failed',
   });
 
-/** Returns the agreement as HTML. `hasText` is false if there is nothing to read, and so nothing to sign. */
-export function useAgreement() {
+/**
+ * Loads the agreement, and returns it as HTML. `hasText` is false if there is nothing to read, and so nothing to sign.
+ */
+export function useAgreementHtml() {
   const agreement = useAgreementData();
   const html = agreementHtmlForRender(agreement.data?.content);
   return { ...agreement, html, hasText: hasHtmlContent(html), version: readText(agreement.data?.version) || 'v1' };
@@ -49,7 +51,7 @@ export function useContractSigning(onSigned: () => void) {
           failureMessage: '签约失败',
         },
         async (result, origin) => {
-          if (showIfNotDone(result, origin)) return onFailed();
+          if (showReasonIfNotDone(result, origin)) return onFailed();
           setSignature(undefined);
           onSigned();
           await showAlertAndWait(origin, '成功', '签约已提交，达人中心将显示考核认证完成。');

@@ -12,7 +12,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { sendAssessmentStep } from './assessmentProgress';
 import { getQuestionId, normalizeOptLetters, toggleLetterSelection, type OptionLetter } from './questions';
 
@@ -94,7 +94,7 @@ export function useExam(onPassed: () => void) {
         },
         (submission, origin) => {
           setSubmitted(false);
-          return showIfNotDone(submission, origin) ? undefined : showExamResult(origin, submission.data);
+          return showReasonIfNotDone(submission, origin) ? undefined : showExamResult(origin, submission.data);
         },
         origin,
       );
@@ -127,7 +127,7 @@ export function useExam(onPassed: () => void) {
   /** Asks the user before answers are lost. Returns false if the user wants to continue the exam. */
   const confirmLeaving = async () =>
     !answered.includes(true) ||
-    // Submitted answers reach the server, even if the user leaves.
+    // After submitting, don't ask: the answers reach the server, even if the user leaves.
     isSubmitted ||
     showConfirm(createDialogOrigin(), '放弃本次考试？', '已选择的答案不会保留。', {
       yes: '放弃考试',
@@ -171,7 +171,7 @@ export function useExam(onPassed: () => void) {
   };
 }
 
-/** For users who have left the screen after submitting: the message tells them where to continue. */
+/** Shows the result to a user who has left the screen after submitting. The message says where to continue. */
 async function showResultAfterLeaving(origin: DialogOrigin, examResult?: TalentExamResult): Promise<void> {
   const failed =
     examResult &&

@@ -6,7 +6,7 @@ import { readFlag, readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { sendAssessmentStep } from './assessmentProgress';
 import { getQuestionId, toggleLetterSelection, type OptionLetter } from './questions';
 
@@ -52,7 +52,7 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
         'practiceCompleted',
         { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failureMessage: '提交失败' },
         async (result, origin) => {
-          if (showIfNotDone(result, origin)) return;
+          if (showReasonIfNotDone(result, origin)) return;
           setQuestions([]);
           onCompleted();
           await showAlertAndWait(origin, '完成', '已完成练习，可进入「考试」参加正式考核。');

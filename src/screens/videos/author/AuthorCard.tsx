@@ -24,7 +24,7 @@ import { checkIsFriend } from '../../../services/videos/sendFriendRequestIfNeede
 import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
 import { FriendRequestDialog } from './FriendRequestDialog';
-import { useFriendList } from './useFriendList';
+import { useFriendLookup } from './useFriendLookup';
 
 interface Props {
   uuid: string;
@@ -46,7 +46,7 @@ export function AuthorCard({ uuid, initial, profile }: Props) {
   const { isBusy, follow } = useFollowActions(
     (change) => change.authorUuid === uuid && setFollowUpdate({ change, shownProfile: profile.data }),
   );
-  const friends = useFriendList();
+  const friends = useFriendLookup();
   const { run } = useOneAtATime();
   const [isRequestDialogOpen, setRequestDialogOpen] = useState(false);
 
@@ -149,8 +149,8 @@ export function AuthorCard({ uuid, initial, profile }: Props) {
 }
 
 /**
- * Shows the name and avatar that are already known. The buttons only appear with the profile, so that nobody is
- * followed by mistake.
+ * Shows the name and avatar that are already known. The buttons only appear when the profile is loaded, so that the
+ * user doesn't follow somebody by mistake.
  */
 const AuthorCardSkeleton = ({ initial: { name, avatar }, isOwn }: Pick<Props, 'initial'> & { isOwn: boolean }) => (
   <Card style={styles.card}>

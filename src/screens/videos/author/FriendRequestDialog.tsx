@@ -13,7 +13,7 @@ interface Props {
   name: string;
   visible: boolean;
   onClose: () => void;
-  /** Called if the request was accepted at once, because the other user accepts everybody. */
+  /** Called if the other user accepts all friend requests automatically, so that both are friends at once. */
   onFriendAdded: () => void;
 }
 

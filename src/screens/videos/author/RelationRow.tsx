@@ -26,7 +26,8 @@ interface Props {
 }
 
 /**
- * One user in a list of followers. On narrow screens, the buttons wrap below the name, so that there is room for it.
+ * One user in a list of followers or followed users. On narrow screens, the buttons wrap below the name, so that there
+ * is room for it.
  */
 export function RelationRow({ person, isFriend, isFollowPending, onFollow, onFriendAdded }: Props) {
   const navigation = useAppNavigation();

@@ -27,7 +27,6 @@ const ORDERS = [
 
 const PAGE_SIZE = 50;
 
-/** Page of a video author, with the profile and all videos. */
 export function VideoAuthorProfile() {
   const { authorUuid } = useParams('VideoAuthorProfile');
   const uuid = readText(authorUuid);

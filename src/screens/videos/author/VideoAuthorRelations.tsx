@@ -20,7 +20,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
 import { RelationRow } from './RelationRow';
-import { useFriendList } from './useFriendList';
+import { useFriendLookup } from './useFriendLookup';
 
 const PAGE_SIZE = 20;
 
@@ -41,7 +41,7 @@ export function VideoAuthorRelations() {
   const [typed, setTyped] = useState('');
   const [keyword, setKeyword] = useState('');
   const [filter, setFilter] = useState<(typeof FILTERS)[number]>(FILTERS[0]);
-  const friends = useFriendList();
+  const friends = useFriendLookup();
   const relations = useRelations(uuid, isFollowing, keyword);
 
   const followActions = useFollowActions(({ authorUuid: changed, isFollowing: now }) =>
@@ -97,7 +97,7 @@ export function VideoAuthorRelations() {
         keyOf={keyOf}
         gap="line"
         contentContainerStyle={styles.rows}
-        // With a filter, the next pages may still contain matching users.
+        // With a filter, the next pages may still contain matching users. Show a skeleton until all pages are loaded.
         empty={relations.hasNextPage && !relations.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
         renderItem={({ item }) => (
           // On phones, the list reuses its rows. The key resets a row when it shows another user.

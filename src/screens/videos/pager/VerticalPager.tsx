@@ -36,8 +36,8 @@ export function VerticalPager({ count, page, onPageChange, renderPage }: Props) 
   /** This value must not change: phones would jump to the new offset in the middle of a swipe. */
   const [initialOffset] = useState({ x: 0, y: page * height });
 
-  // When the phone is turned, the pages get another height. Don't use `page` here: during a fast swipe, it may be
-  // outdated.
+  // Scroll back to the visible page when the phone is turned, because the pages then have another height. Don't use
+  // `page` here: during a fast swipe, it may be outdated.
   useEffect(() => view.current?.scrollTo({ y: visiblePage.current * height, animated: false }), [height]);
 
   const isWide = window.width > MAX_PHONE_WIDTH;
@@ -68,7 +68,7 @@ export function VerticalPager({ count, page, onPageChange, renderPage }: Props) 
           </PagerPage>
         ))}
       </ScrollView>
-      {/* For mouse users: a mouse can't swipe, and one step of its wheel doesn't turn a page. On narrow screens, the buttons are only visible to keyboard users. */}
+      {/* Buttons for mouse users: a mouse can't swipe, and one step of its wheel doesn't turn a page. On narrow screens, the buttons are only visible to keyboard users. */}
       <View
         pointerEvents={isWide ? 'auto' : 'none'}
         style={[styles.buttons, !isWide && !hasKeyboardFocus && styles.hidden]}

@@ -14,7 +14,6 @@ import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { ShareVideoSheet } from './ShareVideoSheet';
-import { TopBar } from './TopBar';
 import { useFullScreen } from './useFullScreen';
 import { useRecordWatchedVideo } from './useRecordWatchedVideo';
 import { useVideoActions } from './useVideoActions';
@@ -23,6 +22,7 @@ import { useVideoList } from './useVideoList';
 import { VerticalPager } from './VerticalPager';
 import { VideoOverlay } from './VideoOverlay';
 import { VideoPage } from './VideoPage';
+import { VideoTopBar } from './VideoTopBar';
 
 /** Short videos, one per page. The tab shows the feed, and other screens pass their own list of videos. */
 export function VideoDetail() {
@@ -94,7 +94,7 @@ export function VideoDetail() {
         </>
       )}
       {phase !== 'loading' && (
-        <TopBar
+        <VideoTopBar
           isTab={hasTabBar}
           refreshing={list.refreshing}
           onRefresh={isFeed ? list.refresh : undefined}

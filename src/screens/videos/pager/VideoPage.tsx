@@ -78,7 +78,8 @@ export function VideoPage({ video, isCurrent, hasPlayer, paused, onPause, loadDe
           startAt={position}
           style={[StyleSheet.absoluteFill, !fillsScreen && styles.aboveCaption]}
           muted={isSilent}
-          // Without a recent tap, some browsers only play videos without sound, and some don't play them at all.
+          // Without a recent tap, some browsers only play videos without sound, and some don't play them at all. So try
+          // without sound first, and then pause the video.
           onAutoplayBlocked={() => (isSilent ? onPause(true) : setSilent(true))}
           onInterrupted={() => onPause(true)}
           onError={() => void reloadUrl()}
@@ -142,7 +143,8 @@ const VideoError = ({ onRetry }: { onRetry: () => void }) => (
 const styles = StyleSheet.create({
   page: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
-  // Darkens the cover, which is visible until the video starts, and later around videos with other proportions.
+  // Darkens the cover image. It is visible until the video starts, and later around a video that doesn't fill the
+  // screen.
   veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.videoOverlay },
   // Ends the video above the text. Otherwise its lower edge would run through the text.
   aboveCaption: { bottom: 240 },

@@ -8,8 +8,8 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { useFollowActions } from '../../../services/videos/useFollowActions';
 
 /**
- * Returns whether the user follows the authors of the videos. Asks the server once for each author, when one of their
- * videos is visible.
+ * Returns whether the user follows the authors of the videos, and a function to follow or unfollow them. Asks the
+ * server once for each author, when one of their videos is visible.
  */
 export function useFollowedAuthors(currentVideo: VideoItem | undefined) {
   const { isLoggedIn, userKey } = useAuth();

@@ -12,7 +12,7 @@ interface ShownVideos {
   listVersion: number;
   videos: VideoItem[];
   index: number;
-  /** The user whose likes the server has marked in this list. */
+  /** The user who was signed in when the list was loaded. The list only shows whether this user likes the videos. */
   likesUser?: string | null;
 }
 
@@ -60,8 +60,8 @@ export function useVideoDetails({ listVersion, videos, index, likesUser }: Shown
     };
   };
   /**
-   * Returns a function that tries again to load the details. Returns undefined unless they have failed to load and the
-   * video can't be played without them.
+   * Returns a function that loads the details again, if they have failed to load and the video can't be played without
+   * them. Otherwise returns undefined.
    */
   const getRetry = ({ id, video_url }: VideoItem) =>
     !video_url && failedIds.includes(id)

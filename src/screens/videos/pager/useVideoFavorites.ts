@@ -15,8 +15,8 @@ import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 
 /**
- * Maps the id of each favorite video to the id of the server's record. That is undefined for a new favorite until the
- * list is loaded again.
+ * Maps the id of each favorite video to the id of the server's record. The record's id is undefined for a new favorite
+ * until the list is loaded again.
  */
 type Favorites = Record<string, Id | undefined>;
 
@@ -27,7 +27,8 @@ const MAX_FAVORITES = 500;
  * The user's favorite videos. They can also change on other screens and devices, so they are loaded again when the
  * screen becomes visible or the user refreshes the videos.
  *
- * `listVersion` is undefined until the first videos are there, because the favorites must not delay them.
+ * Leave `listVersion` undefined until the first videos are loaded, so that the request for the favorites doesn't delay
+ * them.
  */
 export function useVideoFavorites(listVersion: number | undefined) {
   const { isLoggedIn, userKey } = useAuth();
@@ -72,7 +73,7 @@ export function useVideoFavorites(listVersion: number | undefined) {
   /** Returns an error message, or undefined if the video is a favorite afterwards. */
   const add = async ({ id, title, cover, author, likes, duration, video_url }: VideoItem) => {
     // Check first whether the video already is a favorite. Otherwise there would be two records, and one would remain
-    // after a removal. The server may refuse to send a list to users without favorites.
+    // after a removal. Pass an empty list, because the server may refuse this request for users without favorites.
     const before = getKnownFavorites() ?? (await loadFavorites({ list: [] }));
     if (!before) return '收藏失败';
     if (id in before) return undefined;
@@ -98,7 +99,8 @@ export function useVideoFavorites(listVersion: number | undefined) {
       updateFavorite(id, false);
       return undefined;
     }
-    // The favorite may be gone all the same: the response was lost, or it was removed on another device.
+    // Check whether the favorite is gone in spite of the error. The response may have been lost, or the user has
+    // removed the favorite on another device.
     const found = await loadFavorites();
     return found && !(id in found) ? undefined : message || '取消收藏失败';
   };

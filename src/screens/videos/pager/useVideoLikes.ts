@@ -20,8 +20,8 @@ const getListedLike = ({ is_liked, likes }: Pick<VideoItem, 'is_liked' | 'likes'
 });
 
 /**
- * Returns the like to show until the server has counted it. Only a count of 0 changes: others may be shortened, such as
- * 1.2万.
+ * Returns the like to show until the server has counted it. Only a count of 0 is increased, because other counts may be
+ * shortened, such as 1.2万 (12,000).
  */
 const withToggledLike = ({ likes }: Like, isLiked: boolean): Like => ({
   isLiked,
@@ -29,8 +29,8 @@ const withToggledLike = ({ likes }: Like, isLiked: boolean): Like => ({
 });
 
 /**
- * Likes of the videos. `listVersion` changes when the list is refreshed: it then contains the newest likes, and older
- * changes are ignored.
+ * Likes of the videos. `listVersion` changes when the list of videos is refreshed. The list then contains the newest
+ * likes, so older changes are ignored.
  */
 export function useVideoLikes(
   currentVideo: VideoItem | undefined,
@@ -45,7 +45,7 @@ export function useVideoLikes(
   const likeOf = (video: VideoItem): Like => {
     const listed = getListedLike(video);
     const like = changedLikes[keyOf(video.id)] ?? listed;
-    // The details of a video may lack the number of likes.
+    // The details of a video may lack the number of likes. Use the number from the list then.
     return { ...like, likes: like.likes || listed.likes };
   };
   const emitLikeChange = (id: string, like: Like) => appEvents.emit('videoLikeChanged', { id, ...like });
@@ -55,7 +55,8 @@ export function useVideoLikes(
   );
   useEffect(() => appEvents.listen('videoLikeChanged', (like) => applyLikeChange(like)), []);
 
-  // Load the like again when the user comes back to this screen: they may have liked the video on another device.
+  // Load the like again when the user comes back to this screen, because they may have liked the video on another
+  // device in the meantime.
   const returnCount = useReturnCount();
   const pressCount = useRef(0);
   const mayBeOutdated = isLoggedIn && returnCount > 0;

@@ -20,7 +20,7 @@ interface State {
   /** Changes when the whole list is replaced. */
   listVersion: number;
   videos: VideoItem[];
-  /** The user whose likes the server has marked in this list. */
+  /** The user who was signed in when the list was loaded. The list only shows whether this user likes the videos. */
   likesUser?: string | null;
   index: number;
   pages: number;
@@ -98,7 +98,7 @@ export function useVideoList(givenVideos: VideoItem[], initialIndex: number, isF
     while (hasMore && added.length === 0) {
       const { success, data } = await loadPage(pages + 1);
       if (!success || !Array.isArray(data)) {
-        // Give up for now. The next swipe tries again.
+        // Stop after a failure, unless the user has swiped on in the meantime. The next swipe tries again.
         if (!retryWanted.current) break;
         retryWanted.current = false;
         continue;
@@ -114,7 +114,8 @@ export function useVideoList(givenVideos: VideoItem[], initialIndex: number, isF
   };
 
   useLatestResult(state.phase === 'loading' && !isLoading ? { isFeed, userKey } : undefined, () => loadFirst());
-  // Show no error if this fails: the user has just posted a video, and isn't waiting for the feed.
+  // Refreshes the feed after the user has posted a video. Shows no error if this fails, because the user isn't waiting
+  // for the feed.
   const refreshSilently = useEffectEvent(() => refresh());
   useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => refreshSilently()) : undefined), [isFeed]);
 

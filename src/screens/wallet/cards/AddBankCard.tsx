@@ -6,7 +6,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { FieldNote } from '../../../components/controls/FieldNote';
+import { FieldMessage } from '../../../components/controls/FieldMessage';
 import { normalizePhoneNumber } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { LoadedContent } from '../../../components/page/LoadedContent';
@@ -19,11 +19,11 @@ import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
 import { EMPTY_BANK_ACCOUNT, useBankAccountFields } from '../../../domains/money/bankAccount/useBankAccountFields';
 import { FormTip } from '../../../domains/money/FormTip';
-import { useAccountHolder } from '../../../domains/money/useAccountHolder';
+import { useVerifiedIdentity } from '../../../domains/money/useVerifiedIdentity';
 import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useForm } from '../../../hooks/useForm';
 import { showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { showIfNotDone } from '../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 
@@ -33,7 +33,7 @@ const removeSpaces = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
 /** Adds a debit card to which the user can withdraw money. */
 export function AddBankCard() {
-  const holder = useAccountHolder();
+  const holder = useVerifiedIdentity();
   const { returnChoice } = useReturnChoice('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
   const { values, change, field, errorProps, busy, submit } = useForm({ kind: 'bank card', recordId: 'new' }, EMPTY, {
@@ -80,7 +80,7 @@ export function AddBankCard() {
       return bindCard(
         card,
         async (bound, origin) => {
-          if (showIfNotDone(bound, origin)) return false;
+          if (showReasonIfNotDone(bound, origin)) return false;
           await showAlertAndWait(origin, '添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定' }]);
           void returnChoice(bound.data && toListedCard(bound.data));
           return true;
@@ -176,7 +176,7 @@ const FieldWithHint = ({ hint, children }: { hint: string | false; children: Rea
     {children}
     {hint && (
       <View pointerEvents="none" style={styles.hint}>
-        <FieldNote hint={hint} />
+        <FieldMessage hint={hint} />
       </View>
     )}
   </View>

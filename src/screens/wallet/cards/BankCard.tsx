@@ -21,7 +21,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { getMaskedCardNumber } from '../../../services/wallet/cardNumbers';
-import { ConsumerCard } from './ConsumerCard';
+import { ConsumerBankCard } from './ConsumerBankCard';
 import { useBankCards } from './useBankCards';
 
 /** Users can already add cards while their verification is under review. */
@@ -91,7 +91,7 @@ export function BankCard() {
               />
             )}
             {cards.list.map((card) => (
-              <ConsumerCard
+              <ConsumerBankCard
                 key={card.id}
                 card={card}
                 revealed={card.id === reveal.revealed}

@@ -71,8 +71,8 @@ export function Coupon() {
     return () => clearTimeout(timer);
   }, [isLedgerLoaded]);
   /**
-   * The card about debts stands above the records. Wait a moment for its data, so that it doesn't push the records
-   * down.
+   * The card about debts stands above the records, and would push them down if it appeared later. So wait a moment for
+   * its data before the records are shown.
    */
   const showsRecords = debt.data !== undefined || debt.failure !== undefined || isDebtTimedOut;
   const refresh = () => {
@@ -80,7 +80,8 @@ export function Coupon() {
     void debt.reload();
     ledger.refresh();
   };
-  // Set no last day, unless the user has chosen one: the server may already use tomorrow's date for new records.
+  // Set no last day, unless the user has chosen one. The server uses the date in China, where it may already be
+  // tomorrow: the newest records would be missing.
   const records = filterRecordsByDays(ledger.items, period.customDays ?? { first: period.days().first }).filter(
     (record) => type === 'all' || record.type === type,
   );

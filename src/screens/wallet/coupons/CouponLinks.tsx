@@ -7,7 +7,7 @@ import { IconWithCircle, type PastelColor } from '../../../components/icons/Icon
 import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
-/** Links to the places where the user spends coupons and earns new ones. */
+/** Links to the screens where the user spends coupons and earns new ones. */
 export function CouponLinks() {
   const navigation = useAppNavigation();
   return (

@@ -16,7 +16,7 @@ export function DividendRight() {
   const openedFor = readText(regionId);
   const [region, setRegion] = useState(openedFor || ALL);
   const regions = useScreenData(apiService.getDividendRightRegionPools);
-  // The server can't filter by a region without an id.
+  // Leave out regions without an id, because the server can't filter by them.
   const pools = readRows(regions.data?.list).filter(({ id }) => readText(id) !== '');
   const known = regions.data ? pools.find(({ id }) => readText(id) === region)?.name : regionName;
   const poolName = readText(known) || '我的';

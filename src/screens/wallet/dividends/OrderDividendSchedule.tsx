@@ -5,7 +5,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Amount } from '../../../components/figures/Amount';
-import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
+import { DividendProgress } from '../../../components/figures/DividendProgress';
 import { Icon } from '../../../components/icons/Icon';
 import { ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -75,7 +75,7 @@ export function OrderDividendSchedule() {
             </View>
           )}
         </View>
-        <InstalmentProgress onCyan paid={paid} total={instalments.length} />
+        <DividendProgress onCyan paid={paid} total={instalments.length} />
         {orderId !== '' && (
           <OrderDetailButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
         )}

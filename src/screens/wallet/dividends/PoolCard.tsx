@@ -8,7 +8,11 @@ import { HelpButton } from '../../../components/figures/HelpButton';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, MIN_TOUCH_SIZE, radius, space } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
-import { DividendRightHelp, DividendWeightHelp, ZeroDividendHelp } from '../../../domains/money/dividendHelp';
+import {
+  DividendRightHelpButton,
+  DividendWeightHelpButton,
+  ZeroDividendHelpButton,
+} from '../../../domains/money/dividendHelp';
 import type { DividendPool } from '../../../domains/money/useDividendPools';
 import { useNow } from '../../../hooks/useNow';
 import { countdownText } from '../../../services/formats/countdownText';
@@ -46,7 +50,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrd
         <View style={styles.line}>
           <AppText color="textSoft">分红权</AppText>
           <Amount value={pool.dividendRight} />
-          <DividendRightHelp />
+          <DividendRightHelpButton />
         </View>
         <Fact label="当前池" value={formatRegionYuan(pool.amount)} />
         <Fact label="结算规则" value="池有多少分多少" />
@@ -59,7 +63,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrd
         <View style={styles.sums}>
           <View style={styles.line}>
             <Amount size="l" color="accentText" value={pool.expectedDividend} />
-            <ZeroDividendHelp pool={pool} />
+            <ZeroDividendHelpButton pool={pool} />
           </View>
           <View style={styles.line}>
             <View style={styles.weight}>
@@ -68,7 +72,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrd
                 分红权重 {formatTwoDecimals(pool.weight * 100)}%
               </AppText>
             </View>
-            <DividendWeightHelp />
+            <DividendWeightHelpButton />
           </View>
         </View>
       </View>

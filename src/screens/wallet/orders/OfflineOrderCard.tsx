@@ -8,7 +8,7 @@ import { NumberText } from '../../../components/base/NumberText';
 import { Touchable } from '../../../components/base/Touchable';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Amount } from '../../../components/figures/Amount';
-import { InstalmentProgress } from '../../../components/figures/InstalmentProgress';
+import { DividendProgress } from '../../../components/figures/DividendProgress';
 import { Icon } from '../../../components/icons/Icon';
 import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { colors, space } from '../../../components/tokens';
@@ -77,7 +77,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
                 </AppText>
               </View>
             </View>
-            <InstalmentProgress paid={paid} />
+            <DividendProgress paid={paid} />
             <View style={styles.periods}>
               <AppText kind="small" color="textSoft">
                 已分红期数 <NumberText size="xs">{paid}</NumberText> 期

@@ -32,7 +32,10 @@ export function OfflineOrderDetail() {
   const orderId = readText(useParams('OfflineOrderDetail').orderId);
   const orders = useOfflineOrders();
   const order = readRows(orders.data?.list).find(({ id }) => orderId && readText(id) === orderId);
-  /** Whether the list was loaded again. It may come from another screen, and be older than the order. */
+  /**
+   * Whether the list of orders was loaded again. The first list may come from another screen, and be older than this
+   * order.
+   */
   const [isReloaded, setIsReloaded] = useState(false);
   const reloadIfMissing = useEffectEvent(async () => {
     if (!order) await orders.reload();

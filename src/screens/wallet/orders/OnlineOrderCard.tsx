@@ -6,7 +6,6 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { ORDER_STATUS_LABELS } from '../../../services/wallet/orderTexts';
 
-/** The buttons of an order, by its status. */
 const ACTIONS: Record<string, { label: string; rates?: boolean }[]> = {
   finished: [{ label: '再来一单' }, { label: '评价', rates: true }],
   toRate: [{ label: '去评价', rates: true }],

@@ -28,7 +28,7 @@ const SAMPLE_ORDER: OrderToRate = {
   ],
 };
 
-/** The ratings by product id. */
+/** The keys are product ids. */
 type Ratings = Record<string, { stars: number; comment: string }>;
 
 const UNRATED = { stars: 5, comment: '' };
@@ -54,7 +54,7 @@ export function OrderRate() {
   );
   useEffect(() => {
     if (!submitting) return undefined;
-    // If the user leaves the screen in the meantime, show no message.
+    // If the user leaves the screen in the meantime, the timer is cleared, so that no message appears.
     const timer = setTimeout(() => {
       setSubmitting(false);
       showThanks();

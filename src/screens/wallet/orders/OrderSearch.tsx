@@ -15,8 +15,8 @@ export interface OrderSearchProps {
 
 interface Props extends OrderSearchProps {
   /**
-   * Title of the filter that only this kind of order has. Its options are the `children`, and `hasOwnFilter` is true if
-   * one is selected.
+   * Title of the filter that only this kind of order has, such as 订单状态 (order status). Its options are the `children`.
+   * `hasOwnFilter` is true if the user has selected one of them.
    */
   filterTitle: string;
   children: React.ReactNode;

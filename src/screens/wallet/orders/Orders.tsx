@@ -11,13 +11,19 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { DeferredOrderList } from '../../../domains/money/DeferredOrderList';
-import { useSinglePageList } from '../../../hooks/useSinglePageList';
+import { OrderOpeningGate } from '../../../domains/money/OrderOpeningGate';
+import { useDataAsPagedList } from '../../../hooks/useDataAsPagedList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { handleOrdersSeen } from '../../../services/payment/counterPayments';
+import { markOrderResultsRead } from '../../../services/payment/counterPayments';
 import { createDividendScheduleParams } from '../../../services/wallet/offlineDividend';
-import { filterOfflineOrders, filterOnlineOrders, getPlaces, NO_FILTER, type DividendStatus } from './filterOrders';
+import {
+  filterOfflineOrders,
+  filterOnlineOrders,
+  getCitiesAndDistricts,
+  NO_FILTER,
+  type DividendStatus,
+} from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
 import { OnlineOrderCard } from './OnlineOrderCard';
 import { OrderSearch, type OrderSearchProps } from './OrderSearch';
@@ -58,9 +64,9 @@ const NO_ORDERS = <EmptyState title="暂无相关订单" hint="可以在首页�
 export function Orders() {
   const isOpeningOrder = useOpenRequestedOrder();
   return (
-    <DeferredOrderList title="线下订单详情" isOpeningOrder={isOpeningOrder}>
+    <OrderOpeningGate title="线下订单详情" isOpeningOrder={isOpeningOrder}>
       <AllOrders isOpeningOrder={isOpeningOrder} />
-    </DeferredOrderList>
+    </OrderOpeningGate>
   );
 }
 
@@ -93,13 +99,13 @@ function OfflineOrders({ filter, setFilter }: OrderSearchProps) {
   const orders = useOfflineOrders();
   const rows = readRows(orders.data?.list);
   useEffect(
-    () => void handleOrdersSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
+    () => void markOrderResultsRead(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
     [orders.data],
   );
-  const list = useSinglePageList(orders, filterOfflineOrders(rows, filter));
+  const list = useDataAsPagedList(orders, filterOfflineOrders(rows, filter));
   const { place, dividend } = filter;
 
-  const places = [undefined, ...getPlaces(rows)].map((name) => (
+  const places = [undefined, ...getCitiesAndDistricts(rows)].map((name) => (
     <Chip
       key={name ?? ''}
       label={name ?? '全部'}
@@ -154,7 +160,7 @@ interface OnlineProps extends OrderSearchProps {
 }
 
 function OnlineOrders({ filter, setFilter, status, onStatus }: OnlineProps) {
-  const list = useSinglePageList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
+  const list = useDataAsPagedList(ONLINE_ORDERS, filterOnlineOrders(ONLINE_ORDERS.data, filter, status));
   return (
     <>
       <OrderSearch filter={filter} setFilter={setFilter} filterTitle="订单状态" hasOwnFilter={filter.status !== 'all'}>

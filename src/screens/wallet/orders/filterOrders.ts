@@ -54,7 +54,7 @@ function containsKeyword(
 }
 
 /** Returns the names of all cities, then of all districts, without duplicates. */
-export const getPlaces = (orders: OfflineOrder[]): string[] =>
+export const getCitiesAndDistricts = (orders: OfflineOrder[]): string[] =>
   [
     ...new Set(
       [...orders.map(({ cityName }) => cityName), ...orders.map(({ regionName }) => regionName)].map(readText),

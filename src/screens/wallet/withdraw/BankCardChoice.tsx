@@ -15,7 +15,6 @@ interface Props {
   onSelect: (card: BankCard) => void;
 }
 
-/** Lets the user choose the bank card for a withdrawal. */
 export const BankCardChoice = ({ cards, selectedCard, onSelect }: Props) => (
   <View accessibilityRole="radiogroup" aria-label="到账银行卡" style={styles.cards}>
     {cards.map((card) => {

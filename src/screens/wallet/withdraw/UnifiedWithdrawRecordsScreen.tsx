@@ -15,7 +15,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { formatLongAmount } from '../../../services/formats/money';
+import { formatAmountWithSeparators } from '../../../services/formats/money';
 import { useParams } from '../../../services/navigation/useParams';
 import { describeCard } from '../../../services/wallet/cardNumbers';
 import { parseRole, ROLES } from './roles';
@@ -94,7 +94,7 @@ function WithdrawalRow({ record, isFirst }: { record: WithdrawUnifiedRecord; isF
         <AppText kind={bank ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
           {bank || '提现申请'}
         </AppText>
-        <NumberText color="danger">{yuan === null ? '—' : `-¥${formatLongAmount(yuan)}`}</NumberText>
+        <NumberText color="danger">{yuan === null ? '—' : `-¥${formatAmountWithSeparators(yuan)}`}</NumberText>
       </View>
       <View style={styles.facts}>
         <View style={styles.words}>

@@ -30,7 +30,7 @@ import { floorToCents, formatYuan, parseAmount } from '../../../services/formats
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { describeCard, getMaskedCardNumber } from '../../../services/wallet/cardNumbers';
-import { reportEarlierWithdrawals, withdraw } from '../../../services/wallet/withdraw';
+import { showEarlierWithdrawalResults, withdraw } from '../../../services/wallet/withdraw';
 import { BankCardChoice } from './BankCardChoice';
 import { parseRole, ROLES } from './roles';
 import { UnknownRoleScreen } from './UnknownRoleScreen';
@@ -65,7 +65,7 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
   const [text, setText] = useState('');
   const [submitted, setSubmitted] = useState<SubmittedWithdrawal>();
   const { busy, run } = useOneAtATime();
-  useReportEarlierResults(reportEarlierWithdrawals);
+  useReportEarlierResults(showEarlierWithdrawalResults);
   const passwordSetup = useOpenPasswordSetupOnce(Boolean(submitted));
   /** Whether the password prompt is still open, so that it can show an error. */
   const isPromptOpen = useRef(false);
@@ -108,7 +108,7 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
       async (result, origin) => {
         void context.reload();
         if (result.outcome === 'refused') {
-          // The card may have been removed on another device.
+          // The server may have refused because the card was removed on another device.
           void cards.reload();
           if (isStillWaiting()) return result.message;
           showAlert(origin, '提现未提交', result.message);

@@ -9,7 +9,7 @@ interface Role {
   cardsRoute: RouteName;
 }
 
-/** Consumers, merchants and agents withdraw money on the same screens. This is what differs. */
+/** Texts and links that differ between consumers, merchants and agents, who all withdraw money on the same screens. */
 export const ROLES: Record<WithdrawRole, Role> = {
   consumer: {
     title: '消费券提现',

@@ -1,6 +1,6 @@
 import { shortHash } from '../../../platform/crypto/shortHash';
 import { log } from '../../../platform/log';
-import { isOwnServerUrl } from '../../../platform/objectStorage/objectStorage';
+import { isTrustedServerUrl } from '../../../platform/objectStorage/objectStorage';
 import { isWebUrl } from '../../../platform/otherApps/links';
 import { downloadToCache, FileTooLargeError } from '../../../platform/storage/localFiles';
 
@@ -26,6 +26,7 @@ function addAndNotify(url: string, list: Set<string>): void {
   for (const listener of listeners) listener();
 }
 
+/** Calls the listener when `needsTapToDownload` may return another value. */
 export function subscribeToDownloadRules(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
@@ -36,7 +37,7 @@ export function subscribeToDownloadRules(listener: () => void): () => void {
  * for files that aren't on the app's own servers.
  */
 export const needsTapToDownload = (url = ''): boolean =>
-  isWebUrl(url) && !allowedByUser.has(url) && (tooLarge.has(url) || !isOwnServerUrl(url));
+  isWebUrl(url) && !allowedByUser.has(url) && (tooLarge.has(url) || !isTrustedServerUrl(url));
 
 export const allowDownload = (url: string): void => addAndNotify(url, allowedByUser);
 

@@ -1,6 +1,6 @@
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
 import { CameraPermissionError, pickMedia } from '../../../platform/media/pickMedia';
 import { openLocalFile } from '../../../platform/storage/localFiles';
@@ -15,7 +15,7 @@ interface Options {
   photos?: typeof PHOTO_OPTIONS;
   /** Limit for videos that are recorded with the camera. */
   maxVideoMs?: number;
-  /** Duration for videos that are shorter, or whose duration is unknown. */
+  /** The shortest duration that a video message gets, also if the real duration is unknown. */
   minSeconds?: number;
   onTooLarge?: (origin: DialogOrigin) => void;
 }
@@ -53,7 +53,7 @@ export async function pickPhotoOrVideo(
     showAlert(
       origin,
       title,
-      errorMessageOf(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'),
+      getUserErrorMessage(error, from === 'camera' ? '拍摄失败，请重试' : '读取失败，请检查网络后重试'),
     );
   }
   return undefined;

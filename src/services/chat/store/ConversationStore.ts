@@ -17,7 +17,10 @@ import { markAsInterrupted, type UnsentMessages } from './unsentMessages';
 
 const PAGE_SIZE = 20;
 const MAX_GROUP_MESSAGES = 200;
-/** How many messages are searched for one that has arrived although its response was lost. */
+/**
+ * How many of the newest messages are checked for unsent ones that have arrived after all. Their response may have been
+ * lost.
+ */
 const ARRIVAL_CHECK_COUNT = 100;
 /**
  * If there is no response for this long, an empty chat screen shows an error. Messages that arrive later are still
@@ -99,8 +102,8 @@ export class ConversationStore implements OutboxConversation {
   }
 
   /**
-   * Stores the draft, but not before the draft of an earlier run is restored: leaving the screen early would overwrite
-   * that one.
+   * Stores the draft, but only after the draft of an earlier run is restored. Otherwise, a user who leaves the screen
+   * early would overwrite the earlier draft.
    */
   saveDraft = (): void => {
     if (!this.hasUserChanged) void this.restored.then(() => this.unsent?.saveDraft(this.id, this.draft));
@@ -190,8 +193,8 @@ export class ConversationStore implements OutboxConversation {
   }
 
   /**
-   * Sends the draft. If the server refuses it, the text returns to the input field, unless the user has started a new
-   * one.
+   * Sends the draft. If the server refuses the message, its text returns to the input field, unless the user has
+   * started a new text.
    */
   async sendDraft(): Promise<SendFailure | undefined> {
     const { text, replyTo, givenBackBy } = this.draft;

@@ -9,11 +9,10 @@ import type { SendOutcome } from '../sending';
 import { getQuotedMessage, getReplyFields, insertBeforeSending, type Entry } from './entries';
 import { MediaUploadError, prepareMessageContent } from './prepareMessageContent';
 
-/** The receiver has blocked the sender. */
+/** The server's error code if the receiver has blocked the sender. */
 export const BLOCKED_CODE = 20007;
 export const NOT_FRIENDS_CODE = 20009;
 
-/** Why a message wasn't sent, with a text for the user if there is one. */
 export interface SendFailure {
   reason: 'stranger' | 'blocked' | 'notReady' | 'failed';
   message?: string;
@@ -28,7 +27,6 @@ interface Problem {
   reasonText?: string;
 }
 
-/** The conversation whose messages the outbox sends. */
 export interface OutboxConversation {
   readonly id: string;
   /**
@@ -175,7 +173,10 @@ export class Outbox {
     return undefined;
   }
 
-  /** Marks all messages that are being sent as failed. `waits` says when they are sent again, in the same order. */
+  /**
+   * Marks all messages that are being sent as failed. `waits` says whether the app sends them again by itself, or only
+   * if the user asks for it.
+   */
   private stopSending(waits: Entry['waits']): void {
     const stopped = { sending: 'failed', waits, progress: undefined } as const;
     const entries = this.conversation.getEntries();

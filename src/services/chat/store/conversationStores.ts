@@ -24,10 +24,12 @@ export class ConversationStores {
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
     chat.addConversationUpdateListener((updates) => {
       this.resetIfUserChanged();
-      // An update without conversations follows each login and each reconnect. Messages may be waiting for that.
+      // An update without conversations follows each login and each reconnect. Send the messages that wait for the
+      // connection.
       if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.handleReconnect());
       for (const { conversationID = '', lastMessage } of updates) {
-        // In chats with one user, messages that the user has sent from another device are reported only here.
+        // Show the messages that this user has sent from another device. In chats between two users, only this event
+        // reports them.
         if (isOwnMessage(lastMessage) && !chat.isOwnFailedMessage(lastMessage))
           this.stores.get(conversationID)?.receive(lastMessage);
       }

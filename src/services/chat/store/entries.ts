@@ -13,7 +13,6 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
    * "word": the user has to send it again, for example after a restart.
    */
   waits?: 'line' | 'word';
-  /** The server's error code, if sending has failed with one. */
   failCode?: number;
   /** Upload progress of the message's file, from 0 to 1. */
   progress?: number;
@@ -46,7 +45,7 @@ export const getQuotedMessage = (reply: Entry): QuotedMessage => ({
   senderId: reply.replyToSender ?? '',
 });
 
-/** Whether the server has the message. Older messages can be loaded only from such a message on. */
+/** Whether the server has the message. Only the id of such a message can be used to load older ones. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
 
 const isSending = ({ sending }: Entry) => sending === 'underWay';

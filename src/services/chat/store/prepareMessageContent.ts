@@ -1,7 +1,7 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
 import { CODE } from '../../../platform/chat/chatSdk.types';
-import { errorMessageOf } from '../../../platform/errorMessageOf';
+import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { isWebUrl } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { NewMessage } from '../sending';
@@ -68,6 +68,6 @@ async function uploadFile(uri: string, type: MediaType, onProgress: (share: numb
   try {
     return await uploadChatMediaToCos({ uri, path: uri, mimeType, fileName }, data, { onProgress });
   } catch (error) {
-    throw new MediaUploadError(errorMessageOf(error, '上传失败，请稍后重试'));
+    throw new MediaUploadError(getUserErrorMessage(error, '上传失败，请稍后重试'));
   }
 }

@@ -5,7 +5,7 @@ import { createPhoneChat } from '../../../../tests/createPhoneChat';
 import { createFakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../../config/settings';
-import { clearDrafts } from '../../forms/Draft';
+import { clearFormDrafts } from '../../forms/Draft';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
@@ -272,7 +272,7 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   await logout();
   await login('second', { phone: '13811110002' });
   expect(conversationStores.get('c2c_person-xu').getDraft().text).toBe('');
-  await clearDrafts();
+  await clearFormDrafts();
   await logout();
   await login('first', { phone: '13800000001' });
   await waitFor(() => expect(conversationStores.get('c2c_person-xu').getDraft().text).toBe('秘密'));

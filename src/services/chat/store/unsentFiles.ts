@@ -28,7 +28,8 @@ export function saveEntryFile(entry: Entry): void {
   if (file) void runInOrder(() => saveFile(file.address, file.name)).catch(() => {});
 }
 
-export function deleteEntryFile(entry: Entry): void {
+/** Deletes the copy that `saveEntryFile` has made. */
+export function deleteSavedEntryFile(entry: Entry): void {
   const file = getEntryFile(entry);
   if (file) void runInOrder(() => deleteSavedFile(file.name)).catch(() => {});
 }

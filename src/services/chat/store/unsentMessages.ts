@@ -4,7 +4,7 @@ import { unfinishedForms } from '../../forms/unfinishedForms';
 import { saveList, takeOverList } from '../../instanceLists';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
-import { deleteEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
+import { deleteSavedEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
 import { getUnsentKey } from './unsentKey';
 
 export interface UnsentEntry {
@@ -56,7 +56,7 @@ export class UnsentMessages {
     this.store.setState(all, true);
     // Keep the file if another `UnsentMessages` object still has the message.
     const allEntries = [this, ...byUser.values()].flatMap(({ getAll }) => getAll().map(({ entry }) => entry));
-    entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteEntryFile);
+    entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteSavedEntryFile);
   }
 
   /**

@@ -7,8 +7,8 @@ import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { openRoute } from '../../../../services/navigation/openRoute';
 import { StepHeading } from '../../common/ApplicationFrame';
-import { ContactField } from '../../common/ContactField';
 import { ServiceRegionField } from '../../common/ServiceRegionField';
+import { VerifiedContactField } from '../../common/VerifiedContactField';
 import type { AgentApply } from '../useAgentApply';
 
 interface Props {
@@ -23,7 +23,7 @@ export function BasicStep({ apply }: Props) {
     <>
       <StepHeading title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
       <Applicant apply={apply} />
-      <ContactField
+      <VerifiedContactField
         kind="email"
         label="联系人邮箱"
         hint="用于接收审核与业务通知，需完成邮箱验证"

@@ -1,7 +1,7 @@
 import { ConfirmHeading } from '../../common/ConfirmHeading';
 import { ApplicationSections } from '../../common/Facts';
 import { Notice } from '../../common/Notice';
-import { needsTransfer } from '../../common/transfer/needsTransfer';
+import { needsVerificationTransfer } from '../../common/transfer/needsVerificationTransfer';
 import { getFormSections } from '../summary';
 import type { AgentApply } from '../useAgentApply';
 
@@ -12,7 +12,7 @@ export function ConfirmStep({ apply: { form, applicant } }: { apply: AgentApply 
     <>
       <ConfirmHeading text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
       <ApplicationSections sections={getFormSections(form.values, applicant.data)} />
-      {needsTransfer(settlementAccountType, bankAccount) && (
+      {needsVerificationTransfer(settlementAccountType, bankAccount) && (
         <Notice
           title="下一步：对公验证说明"
           lines={[

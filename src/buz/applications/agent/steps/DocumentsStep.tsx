@@ -4,7 +4,7 @@ import { DocumentPhotoField } from '../../common/documents/DocumentPhotoField';
 import { IdCardFields } from '../../common/documents/IdCardFields';
 import { LicenceFields } from '../../common/documents/LicenceFields';
 import type { AgentApplyForm } from '../agentForm';
-import { AuthorizationLetterTemplate } from '../AuthorizationLetterTemplate';
+import { AuthorizationLetterTemplateLink } from '../AuthorizationLetterTemplateLink';
 import { authorizationLetterRequired } from '../checks';
 import { PHOTO_REQUESTS } from '../photoRequests';
 import type { AgentApply } from '../useAgentApply';
@@ -54,7 +54,7 @@ export function DocumentsStep({ apply }: Props) {
           photoRequest={PHOTO_REQUESTS.authorizationLetterUrl}
           label="授权书"
           hint="法人与申请人信息不一致时必填"
-          endContent={<AuthorizationLetterTemplate />}
+          endContent={<AuthorizationLetterTemplateLink />}
           placeholder="点击上传授权书"
         />
       )}

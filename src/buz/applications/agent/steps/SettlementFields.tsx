@@ -29,8 +29,8 @@ const TRANSFER_EXPLANATION =
   '选对公结算并提交成功后，需要您用本页填写的公司对公户转一笔很少的钱（具体金额提交后告知），用于确认是您在操作。网银备注写「打款验证」即可，转完后点「我已打款」。不要用个人卡、支付宝、微信或其他公司账户。未完成前，入驻审核无法通过。转多少、收款账户等信息在提交成功后的弹窗或「审核进度 → 详情」中查看。';
 
 /**
- * The bank account that receives the agent's income. Set `form.resetCount` as its `key`, because the bank fields have
- * their own state.
+ * The bank account that receives the agent's income. Set `form.resetCount` as the `key`, so that the state of the bank
+ * fields is reset together with the form.
  */
 export function SettlementFields({ apply }: { apply: AgentApply }) {
   const { form } = apply;

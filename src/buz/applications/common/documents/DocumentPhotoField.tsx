@@ -4,7 +4,7 @@ import type { PhotoRequest, PhotoUploads } from '../../../../hooks/usePhotoUploa
 import { showToast } from '../../../../services/toast';
 import type { RecognitionResult } from './recognizeBusinessLicense';
 
-/** The functions and uploads of a form that its document fields use. `Values` are the values of this form. */
+/** The parts of a form that document fields use: its values, the functions to change them, and the photo uploads. */
 export interface ApplyContext<Values> {
   form: {
     values: Values;

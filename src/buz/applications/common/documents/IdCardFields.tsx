@@ -9,7 +9,7 @@ import { IdCardValidityFields } from './ValidityFields';
 
 interface Props<Values extends CompanyDocuments> {
   apply: ApplyContext<Values>;
-  /** The field for the ID number. Its name differs between the forms. */
+  /** Name of the form field for the ID number. The agent's and the merchant's form use different names. */
   numberField: TextFieldName<Values>;
   /** Returns the field to fill in with the name from the ID card, or undefined if the name isn't needed. */
   getNameField: () => TextFieldName<Values> | undefined;

@@ -9,7 +9,7 @@ import { LicenceValidityFields } from './ValidityFields';
 
 interface Props<Values extends CompanyDocuments> {
   apply: ApplyContext<Values>;
-  /** The field for the licence number. Its name differs between the forms. */
+  /** Name of the form field for the licence number. The agent's and the merchant's form use different names. */
   numberField: TextFieldName<Values>;
   /** More fields to fill in with the name of the legal representative. */
   representativeFields?: TextFieldName<Values>[];
@@ -31,7 +31,7 @@ interface Props<Values extends CompanyDocuments> {
   whenRemoved?: Partial<Values>;
 }
 
-/** The fields for the business licence. A photo of the licence fills in all others. */
+/** The fields for the business licence. Text recognition fills them in from a photo of the licence. */
 export function LicenceFields<Values extends CompanyDocuments>({
   apply,
   numberField,

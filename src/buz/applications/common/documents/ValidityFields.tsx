@@ -5,7 +5,7 @@ import { Chip } from '../../../../components/controls/Chip';
 import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldPair } from '../../../../components/controls/FieldPair';
 import { PickerBox } from '../../../../components/controls/PickerField';
-import { DaySheet } from '../../../../components/layers/DayField';
+import { DayPickerSheet } from '../../../../components/layers/DayField';
 import { FILL_ROW, space } from '../../../../components/tokens';
 import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isValidDay, toDay, type Day } from '../../../../services/formats/calendar';
@@ -117,7 +117,7 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
         isInvalid={!value && Boolean(form.mark(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).formError)}
         onPress={() => setOpen(true)}
       />
-      <DaySheet
+      <DayPickerSheet
         visible={open}
         title={label}
         value={isValidDay(value) ? value : undefined}

@@ -24,7 +24,7 @@ const hasNoExpiry = (text: string): boolean =>
 export const normalizeExpiryDay = (value: unknown): string =>
   hasNoExpiry(trimmed(value)) ? NO_EXPIRY : normalizeDateToYYYYMMDD(value);
 
-/** For ID cards that never expire, the server stores a date in December 2099. */
+/** Converts the expiry date of an ID card from the server. A date in December 2099 means 长期 (no expiry). */
 export const normalizeLegalIdValidToFromDb = (value: unknown): string =>
   trimmed(value).startsWith('2099-12-') ? NO_EXPIRY : normalizeExpiryDay(value);
 

@@ -1,6 +1,6 @@
 const ID_NUMBER_LENGTH = 18;
 
-/** Some Chinese keyboards type full-width digits, such as １２３. */
+/** Converts full-width digits such as １２３, which some Chinese keyboards type. Also removes spaces. */
 const normalizeCharacters = (text: string) => text.normalize('NFKC').replace(/\s/g, '').toUpperCase();
 
 /** Matches an ID number within pasted text, which may also contain a phone number. */
@@ -31,7 +31,10 @@ export function sanitizeEditedIdNumber(previousText: string, text: string): stri
 export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
   /^[1-9](\d{16}[\dX]|\d{14})$/.test(normalizeCharacters(text));
 
-/** Removes spaces and the dot in names such as 买买提·艾力, which is typed in many ways. */
+/**
+ * Prepares a name for a comparison. Removes spaces, and the dot in names such as 买买提·艾力, because users type different
+ * dots.
+ */
 export const normalizeNameForCompare = (name = ''): string => name.replace(/[\s·•‧∙・･．.]/g, '');
 
 /**

@@ -26,6 +26,9 @@ const SUBJECT_TYPE_PATTERNS: [SubjectType, RegExp][] = [
   ['SUBJECT_TYPE_ENTERPRISE', /有限|股份|企业|公司|集体|国有|法人|组织/],
 ];
 
-/** Finds the type of entity in the text of a licence. Returns an empty string if there is no text. */
+/**
+ * Finds the type of entity in the text of a licence, or 其他组织 (other) if no type fits. Returns an empty string if there
+ * is no text.
+ */
 export const detectSubjectType = (text: string): SubjectType | '' =>
   text && (SUBJECT_TYPE_PATTERNS.find(([, pattern]) => pattern.test(text))?.[0] ?? 'SUBJECT_TYPE_OTHERS');

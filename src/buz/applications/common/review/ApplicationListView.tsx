@@ -13,7 +13,7 @@ import { CardsSkeleton } from '../../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { FIRST_PAGE, type ApplicationConfig, type ApplicationRow } from '../applicationConfig';
-import { getReviewStatus } from '../reviewStatus';
+import { getReviewStatusDisplay } from '../reviewStatus';
 import { ViewDetailsLabel } from '../ViewDetailsLabel';
 
 /** Texts of one application in the list. */
@@ -79,7 +79,7 @@ interface CardProps {
 }
 
 function ApplicationCard({ status, texts: { title, lines, rejectReason, approvedText }, onOpen }: CardProps) {
-  const { label, tone } = getReviewStatus(status);
+  const { label, tone } = getReviewStatusDisplay(status);
   return (
     <Touchable pressEffect="shrink" style={styles.card} onPress={onOpen}>
       <View style={styles.head}>

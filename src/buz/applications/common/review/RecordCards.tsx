@@ -22,7 +22,10 @@ interface Props<Record extends StoredApplication> {
   children?: React.ReactNode;
 }
 
-/** Shows an application as it is stored on the server: its status, its transfer and all its data. */
+/**
+ * Shows an application as it is stored on the server: its status, all its data, and the transfer that verifies a
+ * company account.
+ */
 export const RecordCards = <Record extends StoredApplication>({
   config,
   id,

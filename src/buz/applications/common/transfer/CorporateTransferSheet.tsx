@@ -5,7 +5,7 @@ import { TextLink } from '../../../../components/controls/TextLink';
 import { Sheet } from '../../../../components/layers/Sheet';
 import { CorporateTransferVerifyPanel } from './CorporateTransferVerifyPanel';
 
-/** The transfer that the user still has to make for a new application. */
+/** The small bank transfer that a company still has to make to verify its account. */
 export interface DueTransfer {
   applicationId: Id;
   payload: CorporateTransferVerify;

@@ -15,7 +15,7 @@ import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showConfirm } from '../../../../platform/alerts/dialogs';
 import { copyText } from '../../../../services/copyText';
 import { sendExactlyOnce } from '../../../../services/exactlyOnce/sendExactlyOnce';
-import { showIfNotDone } from '../../../../services/exactlyOnce/showIfNotDone';
+import { showReasonIfNotDone } from '../../../../services/exactlyOnce/showReasonIfNotDone';
 import { formatDisplayDateTime } from '../../../../services/formats/displayDate';
 import { showToast } from '../../../../services/toast';
 import { buildCopyAllText, isPayerKnown, payeeRows, payerRows, TRANSFER_REMARK } from './transferTexts';
@@ -85,7 +85,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           failureMessage: '提交失败',
         },
         (result, origin) => {
-          if (showIfNotDone(result, origin)) return;
+          if (showReasonIfNotDone(result, origin)) return;
           showToast(result.message || '已提交，我们会尽快查账');
           onSubmitted?.();
         },

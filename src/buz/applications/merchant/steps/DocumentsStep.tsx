@@ -5,7 +5,7 @@ import { readFlag } from '../../../../api/core/fields';
 import type { CategoryQualification } from '../../../../api/mall/categories';
 import { Tag } from '../../../../components/controls/Badge';
 import { DocumentField } from '../../../../components/controls/DocumentField';
-import { FieldNote } from '../../../../components/controls/FieldNote';
+import { FieldMessage } from '../../../../components/controls/FieldMessage';
 import { FormHeading } from '../../../../components/controls/FormHeading';
 import { ReadOnlyField, TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
@@ -15,15 +15,15 @@ import { space } from '../../../../components/tokens';
 import { presentAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
 import { StepHeading } from '../../common/ApplicationFrame';
-import { ContactField } from '../../common/ContactField';
 import { IdCardFields } from '../../common/documents/IdCardFields';
 import { LicenceFields } from '../../common/documents/LicenceFields';
+import { VerifiedContactField } from '../../common/VerifiedContactField';
 import { getQualificationPhoto } from '../applicationBody';
 import { findMissingQualification, needsAuthorizationLetter } from '../checks';
 import { MccField } from '../MccField';
 import { MerchantDocumentField } from '../photoFields';
 import { createQualificationPhotoRequest, PHOTO_REQUESTS } from '../photoRequests';
-import { AuthorizationLetterTemplate, QualificationTemplate } from '../templates';
+import { AuthorizationLetterTemplateLink, QualificationTemplateLink } from '../templateLinks';
 import { NAME_TAKEN, type MerchantApply } from '../useMerchantApply';
 
 interface Props {
@@ -81,11 +81,11 @@ export function DocumentsStep({ apply }: Props) {
           name="authorizationLetterUrl"
           label="授权书（必填）"
           hint="营业执照法人代表与当前账号姓名不一致，请上传法人代表授权书截图"
-          endContent={<AuthorizationLetterTemplate subjectName={values.subjectName} holder={loaded.holder} />}
+          endContent={<AuthorizationLetterTemplateLink subjectName={values.subjectName} holder={loaded.holder} />}
         />
       )}
       <TextField required label="管理员姓名" placeholder="请输入管理员姓名" maxLength={30} {...field('adminName')} />
-      <ContactField
+      <VerifiedContactField
         kind="phone"
         label="管理员手机号"
         placeholder="请输入管理员手机号"
@@ -95,7 +95,7 @@ export function DocumentsStep({ apply }: Props) {
         onChanged={() => form.change({ adminPhoneVerified: false })}
         verification={phoneCode}
       />
-      <ContactField
+      <VerifiedContactField
         kind="email"
         label="管理员邮箱"
         hint="用于接收开户邮件及日常业务通知，请填写真实有效的邮箱"
@@ -156,7 +156,7 @@ function Applicant({ apply: { loaded } }: Props) {
   if (isUnverified) {
     return (
       <View style={styles.missing}>
-        <FieldNote error="需要实名认证" />
+        <FieldMessage error="需要实名认证" />
         <TextLink hasArrow label="去实名认证" onPress={openRealNameAuth} />
       </View>
     );
@@ -203,7 +203,7 @@ function QualificationFields({ apply }: Props) {
               isPrivate
               label={license_name}
               required={isRequired}
-              endContent={template_image ? <QualificationTemplate {...each} /> : undefined}
+              endContent={template_image ? <QualificationTemplateLink {...each} /> : undefined}
               placeholder={`点击上传${isRequired ? '（必填）' : '（选填）'}`}
               uri={getQualificationPhoto(form.values, each)}
               isUploading={uploads.isBusy(slot)}

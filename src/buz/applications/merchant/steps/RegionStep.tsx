@@ -18,15 +18,15 @@ import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { presentAlert } from '../../../../platform/alerts/alert';
 import { showAlert } from '../../../../platform/alerts/dialogs';
-import { extractInviteCode } from '../../../../services/referral/inviteCode';
+import { extractInviteCodeOrKeepText } from '../../../../services/referral/inviteCode';
 import { StepHeading } from '../../common/ApplicationFrame';
 import { ServiceRegionField } from '../../common/ServiceRegionField';
 import type { RegionIds } from '../../common/serviceRegions';
 import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
 import { MerchantDocumentField } from '../photoFields';
-import { DeclarationTemplate } from '../templates';
+import { DeclarationTemplateLink } from '../templateLinks';
 import type { MerchantApply } from '../useMerchantApply';
-import { getPointChangesForNewRegion } from '../useShopLocation';
+import { getCoordinateChangesForNewRegion } from '../useShopLocation';
 
 const MATERIALS = [
   '营业执照/法人身份证/法人银行卡/对公账号收款凭证',
@@ -43,8 +43,8 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
   const { values, change } = form;
   const { regions, referrer } = loaded.queries;
   /**
-   * The last region with a selected district. The agent's code belongs to it, and is kept until the user selects
-   * another district.
+   * The last region for which the user has selected a district. The agent's code belongs to this region, and is kept
+   * until the user selects another district.
    */
   const lastCompleteRegion = useRef<RegionIds>(undefined);
 
@@ -69,7 +69,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
             shopDistrictId: districtId,
             ...(city !== currentValues.shopCity && { shopProvince: '' }),
             ...((city !== currentValues.shopCity || district !== currentValues.shopDistrict) &&
-              getPointChangesForNewRegion(currentValues)),
+              getCoordinateChangesForNewRegion(currentValues)),
             ...(isComplete && isOtherRegion && NO_AGENT_CODE),
           }));
         }}
@@ -121,7 +121,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           label="认证达人入驻店铺申明截图"
           note="选填"
           placeholder="上传申明截图"
-          endContent={<DeclarationTemplate />}
+          endContent={<DeclarationTemplateLink />}
         />
       )}
       <AgentCodeField apply={apply} />
@@ -160,7 +160,7 @@ function ReferralCodeField({ apply: { form, loaded } }: { apply: MerchantApply }
         isChecking={busy}
         {...form.field('employeeId')}
         onChangeText={(text) =>
-          form.change({ employeeId: extractInviteCode(text), businessName: '', recommenderUuid: '' })
+          form.change({ employeeId: extractInviteCodeOrKeepText(text), businessName: '', recommenderUuid: '' })
         }
         onCheck={() => void handleQueryBusiness()}
       />
@@ -209,7 +209,7 @@ function AgentCodeField({ apply: { form, loaded } }: { apply: MerchantApply }) {
         buttonLabel="验证"
         isChecking={busy}
         {...form.field('agentInviteCode')}
-        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: extractInviteCode(text) })}
+        onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: extractInviteCodeOrKeepText(text) })}
         onCheck={() => void handleValidateAgentCode()}
       />
       {agentCodeNote !== '' && <ConfirmedNote text={agentCodeNote} />}
@@ -272,7 +272,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
   code: { flexGrow: 1, flexBasis: 150 },
-  // The same height as the text field next to the button.
+  // The button has the same height as the text field next to it.
   check: { minHeight: 52 },
   confirmed: {
     flexDirection: 'row',

@@ -55,7 +55,7 @@ export function SettlementStep({ apply }: Props) {
         hint="法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认"
         methods={SETTLEMENT_METHODS}
         selectedKey={values.settlementMethod}
-        // A photo may finish uploading after the user has switched to the other option. Clear it when they switch back.
+        // Clear the fields of both options: a photo of the old option may have finished uploading after an earlier switch.
         onSelect={(method) =>
           change((currentValues) => ({
             ...getSettlementMethodChanges(currentValues.settlementMethod),

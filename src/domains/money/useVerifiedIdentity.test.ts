@@ -1,0 +1,25 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
+
+import { apiService } from '../../api/ApiService';
+import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
+import { useAuth } from '../../services/session/AuthContext';
+import { useVerifiedIdentity } from './useVerifiedIdentity';
+
+jest.mock('../../services/navigation/useIsScreenVisible');
+jest.mock('../../services/session/AuthContext');
+
+test.each([
+  ['says that there is no record', { message: '未找到记录' }, { data: { realName: '', idCard: '' } }],
+  [
+    'takes no more calls',
+    { message: '请求过于频繁', notProcessed: true },
+    { data: undefined, failure: '请求过于频繁' },
+  ],
+])('whose name is on the card where the platform %s', async (what, answer, expected) => {
+  jest.mocked(useIsScreenVisible).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
+  jest.spyOn(apiService, 'getRealnameIdCardForMerchant').mockResolvedValue({ success: false, ...answer });
+  const { result } = renderHook(useVerifiedIdentity);
+  await waitFor(() => expect(result.current.isLoading).toBe(false));
+  expect(result.current).toMatchObject(expected);
+});

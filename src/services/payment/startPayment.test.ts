@@ -1,0 +1,96 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { getShareCode, testShops } from '../../../tests/testShops';
+import { presentAlert } from '../../platform/alerts/alert';
+import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { openAlipay } from '../../platform/otherApps/alipay';
+import { openRoute } from '../navigation/openRoute';
+import { login } from '../session/session';
+import { begunPayments, createPaymentRecord, saveAsSending, type CounterPayment } from './begunPayments';
+import { startPayment } from './startPayment';
+
+jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
+jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
+jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
+
+const sandbox = sandboxForEachTest();
+const share = getShareCode(testShops.takesCoupons);
+const isCashierVisible = jest.fn(() => true);
+const told = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
+const pay = async (kind: 'coupon' | 'aggregate') => {
+  const payment: CounterPayment = { kind, share, amount: 20 };
+  const begun = await saveAsSending(createPaymentRecord(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
+  return startPayment(begun, { origin: createDialogOrigin(), isCashierVisible, amountText: '20' });
+};
+const orders = () => sandbox.server.getState(CounterOrders).newOrders;
+
+beforeEach(async () => {
+  jest.clearAllMocks();
+  isCashierVisible.mockReturnValue(true);
+  const { users } = sandbox.server;
+  await login(users.createToken(users.findByPhone('13800000001')!), { phone: '13800000001' });
+});
+
+/** Expects that the app asks the server to close the order. */
+const closedOrder = async () => {
+  const { body } = await sandbox.server.waitForRequest('/api/pay/offline/timeout-close');
+  expect(body).toEqual({ order_no: orders()[0]!.orderNo, reason: 'user_leave_cashier', force: true });
+};
+
+test.each([
+  ['lost', { lost: true }, '没有收到回应，请重试'],
+  ['refused', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
+  ['broken off', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
+])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
+  expect(await pay('aggregate')).toBe(false);
+  expect(told()).toEqual(['支付失败', words]);
+  expect(openRoute).not.toHaveBeenCalled();
+});
+
+test('an order that Alipay could not be opened for waits for the next try', async () => {
+  jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
+  expect(await pay('aggregate')).toBe(false);
+  expect(told()).toEqual(['支付失败', '无法打开支付宝，请确认已安装支付宝客户端']);
+  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'sent', orderNo: orders()[0]!.orderNo } }]);
+  expect(openRoute).not.toHaveBeenCalled();
+});
+
+test('a cashier that was left while the order was made does not open Alipay any more', async () => {
+  isCashierVisible.mockReturnValue(false);
+  await pay('aggregate');
+  await closedOrder();
+  expect(openAlipay).not.toHaveBeenCalled();
+});
+
+test('once Alipay is open, the payment has its own page, and its order is left alone', async () => {
+  expect(await pay('aggregate')).toBe(true);
+  const { orderNo } = orders()[0]!;
+  expect(openRoute).toHaveBeenCalledWith(
+    'OfflineCashierPayResult',
+    expect.objectContaining({ orderNo, payMode: 'channel', merchantName: '慢时光咖啡', amount: 20 }),
+  );
+  expect(sandbox.server.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
+});
+
+test.each([
+  ['comes', {}, { orderNo: expect.any(String) }],
+  ['is lost', { lost: true }, { orderNo: undefined }],
+  ['breaks off', { status: 500, body: { message: '验证码已过期' } }, { orderNo: undefined, said: '验证码已过期' }],
+])('when the answer to a payment by coupons %s, its page opens', async (_how, answer, params) => {
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+  expect(await pay('coupon')).toBe(true);
+  const page = { payMode: 'coupon_only', ...params };
+  expect(openRoute).toHaveBeenCalledWith('OfflineCashierPayResult', expect.objectContaining(page));
+  expect(presentAlert).not.toHaveBeenCalled();
+});
+
+test.each([[{}], [{ lost: true }]])('whoever has left meanwhile hears that it is paid, %j', async (answer) => {
+  isCashierVisible.mockReturnValue(false);
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+  await pay('coupon');
+  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), { timeout: 4000 });
+  expect(openRoute).not.toHaveBeenCalled();
+});

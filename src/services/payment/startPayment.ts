@@ -1,0 +1,137 @@
+import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
+import { showAlert } from '../../platform/alerts/dialogs';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
+import { subtractYuan } from '../formats/money';
+import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
+import {
+  begunPayments,
+  reservedCouponsOf,
+  unmarkAsSending,
+  updateStoredPayment,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
+import { closeAbandonedOrders } from './closeOrder';
+import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
+import { counterPayments, describePayment, openResultPage } from './counterPayments';
+import {
+  attachAppPayBridgeToMiniQuery,
+  isWechatMiniProgramLaunchSupported,
+  launchWechatMiniProgramPay,
+  WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
+} from './payMiniProgram';
+import { sendStoredPayment } from './sendStoredPayment';
+
+/** The cashier screen on which the user pressed the payment button. */
+interface CashierContext {
+  origin: DialogOrigin;
+  /** If this returns false, the user has left the cashier, so Alipay or WeChat isn't opened any more. */
+  isCashierVisible: () => boolean;
+  /** The amount exactly as the user typed it. */
+  amountText: string;
+  smsCode?: string;
+}
+
+/**
+ * Sends a payment that `saveAsSending` has stored, and opens Alipay or WeChat if needed.
+ *
+ * Returns true if the money was taken or still may be: the result page or a later dialog then shows the result. Returns
+ * false if nothing was paid; a dialog says why, unless the user has left.
+ */
+export async function startPayment(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
+  const { payment } = begun.thing;
+  const isUnderWay = await PAY_BY_KIND[payment.kind](begun, cashier).finally(() => unmarkAsSending(begun));
+  // Close the order if Alipay won't be opened for it any more, so that its coupons are returned. If the user is still
+  // at the cashier, keep it for another try.
+  void closeAbandonedOrders(cashier.isCashierVisible() ? payment : undefined);
+  return isUnderWay;
+}
+
+const showFailure = (begun: BegunPayment, { origin }: CashierContext, title: string, reason: string): false => {
+  showAlert(nameDialogOrigin(describePayment(begun), begun.requestId, origin), title, reason);
+  return false;
+};
+
+async function payByCoupons(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
+  const { isCashierVisible, smsCode } = cashier;
+  const { orderNo, isRefused, message, serverText } = await sendStoredPayment(begun, smsCode);
+  if (isRefused) return showFailure(begun, cashier, '支付失败', message || '支付失败，请重试');
+  if (isCashierVisible()) openResultPage(begun, { orderNo, said: serverText });
+  else void counterPayments.waitForResult(begun);
+  return true;
+}
+
+/** Shown if neither the server nor the phone gives a reason. */
+interface FailureMessages {
+  notCreated: string;
+  notOpened: string;
+}
+
+/**
+ * Takes the whole amount by Alipay, or the rest after the coupons. Nothing can be paid before Alipay opens, so an error
+ * until then simply means that the payment failed.
+ */
+async function payByAlipay(begun: BegunPayment, cashier: CashierContext, messages: FailureMessages): Promise<boolean> {
+  const { isCashierVisible, smsCode } = cashier;
+  const fail = (reason: string) => showFailure(begun, cashier, '支付失败', reason);
+  const { orderNo, outcomeUnknown, serverText, isGivenUp, message, data } = await sendStoredPayment(begun, smsCode);
+  if (!isCashierVisible()) return false;
+  if (!orderNo && outcomeUnknown) return fail(serverText ?? '没有收到回应，请重试');
+  if (!orderNo) return fail(`${message || messages.notCreated}${isGivenUp ? '\n如果要付款，请再点一次。' : ''}`);
+  const payload = extractAlipayPayload(data?.lianlian);
+  if (!payload) {
+    await updateStoredPayment(begun, { stage: 'given up' });
+    return fail('未获取到支付宝支付参数，请稍后重试');
+  }
+  const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
+  try {
+    await counterPayments.payInOtherApp(opened, () => launchAlipayNativePay(payload));
+  } catch (error) {
+    return fail(getUserErrorMessage(error, messages.notOpened));
+  }
+  openResultPage(opened);
+  return true;
+}
+
+/** Opens WeChat's mini-program, which creates the order and also takes the coupons. */
+async function payByWechat(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
+  const { isCashierVisible, amountText } = cashier;
+  const removePayment = async (): Promise<false> => begunPayments.remove(begun).then(() => false);
+  const refuse = (title: string, reason: string) => {
+    showFailure(begun, cashier, title, reason);
+    return removePayment();
+  };
+  if (!isWechatMiniProgramLaunchSupported()) {
+    return refuse('提示', '当前无法拉起微信小程序（请确认已安装微信，且 APP 已正确接入微信开放平台）');
+  }
+  const { share, amount } = begun.thing.payment;
+  const couponAmount = reservedCouponsOf(begun);
+  const query = buildAppWechatPayMiniQuery({
+    share,
+    amountStr: amountText,
+    payMode: couponAmount > 0 ? 'combined' : 'aggregate',
+    couponAmount,
+    channelAmount: subtractYuan(amount, couponAmount),
+  });
+  const bridge = await attachAppPayBridgeToMiniQuery(query);
+  if (!bridge.ok) return refuse('无法跳转', bridge.message);
+  if (!isCashierVisible()) return removePayment();
+  const opened = { ...begun, thing: { ...begun.thing, stage: 'open' as const } };
+  const launch = () => launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
+  try {
+    await counterPayments.payInOtherApp(opened, launch);
+  } catch (error) {
+    return refuse('跳转失败', getUserErrorMessage(error, '无法打开微信小程序'));
+  }
+  openResultPage(opened);
+  return true;
+}
+
+const PAY_BY_KIND: Record<CounterPayment['kind'], typeof payByCoupons> = {
+  coupon: payByCoupons,
+  combined: (begun, cashier) =>
+    payByAlipay(begun, cashier, { notCreated: '创建组合支付订单失败', notOpened: '组合支付失败，请稍后重试' }),
+  aggregate: (begun, cashier) =>
+    payByAlipay(begun, cashier, { notCreated: '创建支付宝订单失败', notOpened: '支付宝支付创建失败' }),
+  wechat: payByWechat,
+};
