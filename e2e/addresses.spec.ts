@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -21,7 +21,7 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
   await expect(page.getByLabel('详细地址')).toHaveValue('世纪大道100号');
 
-  await loseResponse(page, 'POST', '**/user/addresses');
+  await loseNextResponse(page, 'POST', '**/user/addresses');
   await page.getByRole('button', { name: '保存' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('上海 上海 浦东新')).toBeVisible();
@@ -31,7 +31,7 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   await page.getByRole('button', { name: '删除李四的地址' }).click();
   await page.getByRole('button', { name: '取消' }).click();
   await expect(page.getByText('世纪大道100号')).toBeVisible();
-  await loseResponse(page, 'DELETE', '**/user/addresses/*');
+  await loseNextResponse(page, 'DELETE', '**/user/addresses/*');
   await page.getByRole('button', { name: '删除李四的地址' }).click();
   await page.getByRole('button', { name: '删除', exact: true }).click();
   await expect(page.getByText('删除成功')).toBeVisible();
@@ -45,7 +45,7 @@ test('an address that is refused after its page was left is still filled in, and
   const press = (name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true }).first().click();
   const detail = page.getByLabel('详细地址');
   const slowSave = { method: 'PUT', path: '/user/addresses/', delayMs: 1500, times: 1 };
-  await openScreenFromHome(page, 'Address');
+  await reloadAndOpenScreen(page, 'Address');
   await press(/^编辑/);
   await detail.fill('云栖路 9 号');
   sandbox.server.fakeReplies.add({ ...slowSave, body: { success: false, message: '地址含有敏感词' } });

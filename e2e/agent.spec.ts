@@ -3,12 +3,12 @@ import type { Page } from '@playwright/test';
 import { AgentLedger } from '../sandbox/agent/AgentLedger';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { findShopByOwner } from '../sandbox/shops/shopList';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000003' });
 
 async function openWorkbench(page: Page): Promise<void> {
-  await openScreenFromHome(page, 'Buz');
+  await reloadAndOpenScreen(page, 'Buz');
   await page.getByRole('button', { name: '代理商，' }).click();
   await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
 }
@@ -55,7 +55,7 @@ test('whoever has just become an agent reads that there is nothing yet where the
 
 test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/user/buz/agent-wallet', status: 500 });
-  await openScreenFromHome(page, 'Buz', { screen: 'AgentWallet' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentWallet' });
   await page.getByRole('button', { name: '提现' }).click();
   await expect(page.getByRole('heading', { name: '提现' })).toBeVisible();
   await expect(page.getByText('当前无可提现金额')).toHaveCount(0);
@@ -63,7 +63,7 @@ test('nobody is told that there is nothing to take out before the platform has s
 
 test('the legal person’s number leaves whole, and is masked on the page', async ({ page, sandbox }) => {
   const { idCard = '' } = sandbox.server.users.findByPhone('13800000003')!.realName!;
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzAddAgentWithdrawAccount' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzAddAgentWithdrawAccount' });
   const shown = page.getByLabel('身份证号（法人）');
   await expect(shown).toHaveValue(`${idCard.slice(0, 4)}**********${idCard.slice(-4)}`);
   await page.getByLabel('银行卡号').fill('6222600012345671234');

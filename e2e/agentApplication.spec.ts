@@ -1,7 +1,7 @@
 import { Applications } from '../sandbox/applications/Applications';
 import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, signInWithPassword, test } from './fixtures';
 
 const CHEN_PHONE = '13800000002';
 // This user has never applied. The server may answer with an error when the app asks whether they can apply.
@@ -16,9 +16,9 @@ test('newcomers find the way to apply also where the platform refuses to tell of
   const body = { success: false, message: '您还不是代理商' };
   for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply'])
     sandbox.server.fakeReplies.add({ path, body });
-  await openScreenFromHome(page, 'Buz', { screen: 'ApplicationRecord' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ApplicationRecord' });
   await expect(page.getByText('暂无申请记录')).toBeVisible();
-  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentApply', params: { initialView: 'review' } });
   await page.getByRole('button', { name: '去申请' }).click();
   await expect(page.getByRole('heading', { name: '代理商申请' })).toBeVisible();
 });
@@ -38,7 +38,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
 
   const body = { success: false, message: '您还不是代理商' };
   server.fakeReplies.add({ path: '/user/buz/agent-withdraw-account/list', body });
-  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await page.getByRole('checkbox').click();
   await press('我已知晓');
@@ -64,7 +64,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   // itself.
   server.fakeReplies.add({ path: '/user/cos/user-upload-credentials', status: 401, times: 1 });
   await upload('上传营业执照');
-  await signInAgain(page, sandbox, CHEN_PHONE);
+  await signInWithPassword(page, sandbox, CHEN_PHONE);
   await expect(page.getByLabel('主体名称')).toHaveValue('贵阳慢时光餐饮有限公司');
   await upload('法人身份证正面');
   await expect(page.getByLabel('法人身份证号')).not.toHaveValue('');
@@ -80,7 +80,7 @@ test('an application outlives a reload, ends in one though its answer is lost, a
   // it.
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await page.waitForFunction(() => localStorage.getItem('agent_apply_draft')?.includes('山城银行贵阳分行'));
-  await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentApply' });
   await press('申请成为代理商');
   await press('加载草稿');
   await expect(page.getByLabel('支行名称')).toHaveValue('山城银行贵阳分行');

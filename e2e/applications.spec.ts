@@ -1,6 +1,6 @@
 import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, loseResponse, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
 
 const PHOTO = { name: 'shop.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('shop'))) };
 const DOCUMENT_URL = '/pictures/documents/licence.svg';
@@ -39,7 +39,7 @@ test.describe('a company that wants to open a shop', () => {
     sandbox,
   }) => {
     const releaseGeocoding = await holdRequests(page, '**/v3/geocode/geo?**');
-    await openScreenFromHome(page, 'Buz', { screen: 'MerchantApply' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '加载草稿' }).click();
     // The browser's back button goes back by one step of the form, like the arrow in the header.
@@ -53,7 +53,7 @@ test.describe('a company that wants to open a shop', () => {
     await expect(page.getByRole('heading', { name: '对公打款验证' })).toBeFocused();
     await page.keyboard.press('Enter');
 
-    await loseResponse(page, 'POST', '**/user/buz/merchant-apply');
+    await loseNextResponse(page, 'POST', '**/user/buz/merchant-apply');
     await page.getByRole('button', { name: '提交申请' }).click();
     // The application is already being sent, so corrections would no longer be part of it.
     await expect(page.getByRole('button', { name: '上一步' })).toBeDisabled();
@@ -95,7 +95,7 @@ test.describe('somebody who has begun to apply', () => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
     const refusal = { success: false, message: '暂无申请记录' };
     await page.route('**/user/buz/merchant-apply?*', (route) => route.fulfill({ json: refusal }));
-    await openScreenFromHome(page, 'Buz', { screen: 'MerchantApply' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await press('申请成为商家');
     await expect(page.getByRole('dialog', { name: '发现草稿' })).toBeVisible();
     // Close the dialog with a tap outside. The app ignores taps near the button that has just opened it.
@@ -134,12 +134,12 @@ test.describe('somebody who has begun to apply', () => {
 
   test('names their agent by the code that the agent finds in the app', async ({ page }) => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-    await openScreenFromHome(page, 'Buz');
+    await reloadAndOpenScreen(page, 'Buz');
     await page.getByRole('button', { name: '代理商，' }).click();
     await page.getByRole('tab', { name: '我的' }).last().click();
     const code = (await page.getByText('代理商识别码：LMRAG').innerText()).replace('代理商识别码：', '');
 
-    await openScreenFromHome(page, 'Buz', { screen: 'MerchantApply' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await press('申请成为商家');
     await press('加载草稿');
     await press('上一步');
@@ -156,12 +156,12 @@ test.describe('somebody whose application was refused', () => {
     const rejected = { id: 1, shopName: '慢时光咖啡', status: 'rejected', applyDate: '2026-12-01 10:00:00' };
     const list = [{ ...rejected, reject_reason: '门头照不清晰' }];
     sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-apply', body: { success: true, data: { list } } });
-    await openScreenFromHome(page, 'Buz', { screen: 'MerchantApply', params: { initialView: 'review' } });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply', params: { initialView: 'review' } });
     await expect(page.getByText('门头照不清晰')).toBeVisible();
   });
 
   test('finds everything in the form again, and what they change outlives the app', async ({ page }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'MerchantApply' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '编辑资料' }).click();
     await expect(page.getByText('代理商识别码')).toBeVisible();

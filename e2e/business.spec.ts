@@ -1,6 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, signInInOtherTab, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  reloadAndOpenScreen,
+  signInInOtherTab,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const CHEN_PHONE = '13800000002';
@@ -76,7 +83,7 @@ test('what a banner opens lies above the entrance, and back leads home in the en
     await page.goBack();
     await expect(banner).toBeVisible();
   };
-  await openScreenFromHome(page, 'Buz', { screen: 'ApplicationRecord' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ApplicationRecord' });
   await goBackHome();
   // Open the screen again, now that its code is already loaded.
   await banner.click();
@@ -105,7 +112,7 @@ test('whose session ends on the business side signs in above it, and goes on the
   await page.goBack();
 
   await page.getByRole('button', { name: '去登录' }).click();
-  await signInAgain(page, sandbox, CHEN_PHONE);
+  await signInWithPassword(page, sandbox, CHEN_PHONE);
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 });
 

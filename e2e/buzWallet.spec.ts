@@ -3,7 +3,14 @@ import type { Page } from '@playwright/test';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import { ShopWithdrawAccounts } from '../sandbox/wallet/BankCards';
 import { SettlementCards } from '../sandbox/wallet/SettlementCards';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, signInAgain, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  loseNextResponse,
+  reloadAndOpenScreen,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 const CHEN_PHONE = '13800000002';
 
@@ -20,7 +27,7 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
     ...account,
     body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } },
   });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   const noBalanceAlert = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
   await noBalanceAlert.getByRole('button', { name: '查看提现记录' }).click();
@@ -28,7 +35,7 @@ test('whoever has withdrawn everything finds what became of it; a balance that n
 
   sandbox.server.fakeReplies.clear();
   sandbox.server.fakeReplies.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   await expect(title(page, '店铺提现')).toBeVisible();
 });
@@ -39,7 +46,7 @@ test('whoever has no card to withdraw to is led to add one, also where the platf
 }) => {
   const refusal = { success: false, message: '未绑定银行卡' };
   sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
   await page.getByRole('link', { name: '去管理提现银行卡' }).click();
   await expect(title(page, '提现账户')).toBeVisible();
 });
@@ -50,7 +57,7 @@ test('a shop without dividend rights reads how it comes by them, also where the 
 }) => {
   const refusal = { success: false, message: '未找到记录' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/dividend-right/summary', body: refusal });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await expect(page.getByText('暂无分红权，线下订单完成后获得')).toBeVisible();
 });
 
@@ -58,7 +65,7 @@ test('a balance in millions is written whole on the smallest phone', async ({ pa
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzWallet' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   const balance = page.getByText('¥1,632,520.00', { exact: true }).locator('..');
   await expect(balance).toBeVisible();
   expect(await balance.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
@@ -66,7 +73,7 @@ test('a balance in millions is written whole on the smallest phone', async ({ pa
 
 test('the ledger finds what lies under hundreds of dividends', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('分红到账');
-  await openScreenFromHome(page, 'Buz', { screen: 'WalletDetails' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'WalletDetails' });
   await page.getByText('消费收款').first().click();
   await expect(page.getByText('线下买单·订单本金')).toBeVisible();
   await page.getByRole('button', { name: '老黔贵酸汤鱼馆' }).click();
@@ -83,8 +90,8 @@ test('an account whose answer is lost is added once; the default, taken away, na
   page,
   sandbox,
 }) => {
-  await loseResponse(page, 'POST', '**/user/buz/withdraw-account/add');
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzWithdrawAccount' });
+  await loseNextResponse(page, 'POST', '**/user/buz/withdraw-account/add');
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
   await page.getByRole('button', { name: '添加提现账户' }).click();
   await page.getByLabel('银行卡号').fill('6222600012345671234');
   // Enter the branch code without waiting until the app has found the bank.
@@ -105,7 +112,7 @@ test('an account whose answer is lost is added once; the default, taken away, na
 });
 
 test('an account that was taken away elsewhere gets no money, and is not offered again', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
   await expect(page.getByText('提现到农业银行 尾号 6021')).toBeVisible();
@@ -123,7 +130,7 @@ test.describe('the settlement card', () => {
   test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
     const { server } = sandbox;
     server.triggerEvent('之后变更的结算卡，连连：不受理');
-    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByRole('button', { name: '获取验证码' }).click();
     await page.getByRole('alert').getByRole('button').click();
@@ -173,7 +180,7 @@ test.describe('the settlement card', () => {
         .getByLabel('短信验证码')
         .fill(server.getState(VerificationCodes).getLastCode(CHEN_PHONE, 'settlement_card')!);
     };
-    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await number.fill('6228480012345671234');
     await fillCode();
@@ -203,7 +210,7 @@ test.describe('the settlement card', () => {
 
   test('is the new one, also for whoever has closed the sheet while it was saved', async ({ page, sandbox }) => {
     const { server } = sandbox;
-    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
     server.getState(VerificationCodes).send(CHEN_PHONE, 'settlement_card');
@@ -223,12 +230,12 @@ test.describe('the settlement card', () => {
   });
 
   test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
     sandbox.server.fakeReplies.add({ path: '/user/buz/settlement-account/send-sms', status: 401, times: 1 });
     await page.getByRole('button', { name: '获取验证码' }).click();
-    await signInAgain(page, sandbox, CHEN_PHONE);
+    await signInWithPassword(page, sandbox, CHEN_PHONE);
     await expect(page.getByLabel('新银行卡号')).toHaveValue('6228 4800 1234 5671 234');
     await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
   });
@@ -237,7 +244,7 @@ test.describe('the settlement card', () => {
     const reveal = '/user/buz/settlement-account/reveal';
     const fullNumber = page.getByText('6228 4800 7654 1236 021');
     const password = page.getByRole('textbox', { name: '支付密码' });
-    await openScreenFromHome(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     sandbox.server.fakeReplies.add({ path: reveal, delayMs: 800, times: 1 });
     await page.getByRole('button', { name: '查看完整卡号' }).click();
     const answered = page.waitForResponse(`**${reveal}`);
@@ -283,7 +290,7 @@ for (const [screen, path, words] of [
     // Count requests for the first page only: the list may load more pages whenever its end is near.
     const countFirstPageRequests = () =>
       sandbox.server.requests.filter((each) => each.path === path && each.query.page === '1').length;
-    await openScreenFromHome(page, 'Buz', { screen });
+    await reloadAndOpenScreen(page, 'Buz', { screen });
     await expect(newest).toBeVisible();
     const countBefore = countFirstPageRequests();
     await page.getByRole('searchbox').fill('LM');

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { Bargains } from '../sandbox/campaigns/Bargains';
 import { GroupBuys } from '../sandbox/campaigns/GroupBuys';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, reloadAndOpenScreen, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const HOTPOT_PRODUCT_ID = 501;
@@ -35,7 +35,7 @@ async function expectPaid(page: Page): Promise<void> {
 }
 
 test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
   await chooseOption(page, '支付宝');
@@ -45,7 +45,7 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
 });
 
 test('whoever has left a group meanwhile is not asked how to pay for it', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await page.waitForResponse('**/pay/confirm');
   const releaseRequest = await holdRequests(page, '**/pay/confirm');
   await pressPay(page);
@@ -59,7 +59,7 @@ test('whoever has left a group meanwhile is not asked how to pay for it', async 
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   await pressInWechat(page, '立即支付');
@@ -72,7 +72,7 @@ for (const [when, delayMs] of [
 ] as const)
   test(`money that comes ${when} after the return from WeChat is found by itself`, async ({ page, sandbox }) => {
     sandbox.server.getState(GroupBuys).paymentDelayMs = delayMs;
-    await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
+    await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
     await pressPay(page);
     await chooseOption(page, '微信支付');
     await pressInWechat(page, '支付后直接切回 Lumora');
@@ -83,7 +83,7 @@ for (const [when, delayMs] of [
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = createUnpaidGroup(sandbox);
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
@@ -99,7 +99,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   const groupBuys = sandbox.server.getState(GroupBuys);
   const group = createUnpaidGroup(sandbox);
   groupBuys.paymentDelayMs = 3_600_000;
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
   await pressInWechat(page, '支付后直接切回 Lumora');
@@ -120,7 +120,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
 test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
   await pressPay(page);
   await chooseOption(page, '微信支付');
@@ -138,7 +138,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   sandbox,
 }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pressPay(page);
   await chooseOption(page, '支付宝');
   await pressInAlipay(page, '取消支付');
@@ -160,7 +160,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
 
 test('a cancellation that the busy platform refuses is not told as done', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/talent-group-buy-orders/cancel', (route) => {
     sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders', status: 429 });
     return route.continue();
@@ -251,7 +251,7 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
   const bargains = sandbox.server.getState(Bargains);
   const bargain = bargains.all.find(({ starter }) => starter !== users.findByPhone(LIN_PHONE))!;
   bargain.helps[0]!.user.profile.avatar = '';
-  await openScreenFromHome(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
+  await reloadAndOpenScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
   await expect(page.getByText('吴', { exact: true })).toBeVisible();
   await button(page, '一键助力').dblclick();
@@ -270,7 +270,7 @@ test('orders that did not come are not called missing, and a joined group can be
   const groupBuys = sandbox.server.getState(GroupBuys);
   const lin = users.findByPhone(LIN_PHONE)!;
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
-  await openScreenFromHome(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
+  await reloadAndOpenScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await expect(button(page, '重试')).toBeVisible();
   await expect(page.getByText('暂无参团记录')).toHaveCount(0);
   await page.unroute('**/talent-group-buy-orders/my-joined**');
@@ -301,7 +301,7 @@ test('a group that can’t be paid any more is found among those that were calle
   const order = { orderId: 41, title: '双人火锅', groupCount: 2, status: 'pending_payment', paymentStatus: 'expired' };
   const path = '/api/public/talent-group-buy-orders/my';
   sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [order], total: 1 } } });
-  await openScreenFromHome(page, 'DrMyActivities');
+  await reloadAndOpenScreen(page, 'DrMyActivities');
   const chooseOption = async (shown: string, status: string) => {
     await page.getByText(shown, { exact: true }).first().click();
     await button(page, status).click();
@@ -314,7 +314,7 @@ test('a group that can’t be paid any more is found among those that were calle
 });
 
 test('the end of a time is looked for from its beginning on', async ({ page }) => {
-  await openScreenFromHome(page, 'DrMyActivities');
+  await reloadAndOpenScreen(page, 'DrMyActivities');
   await button(page, '开始，不限').click();
   await button(page, '上个月').click();
   const day = page.getByRole('button', { name: /月15日$/ });
@@ -327,7 +327,7 @@ test('the end of a time is looked for from its beginning on', async ({ page }) =
 test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
   const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
   sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
-  await openScreenFromHome(page, 'DrGroupBuyDetail', { orderId: 41 });
+  await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: 41 });
   await expect(button(page, '订单已关闭')).toBeVisible();
   await expect(page.getByText(/还差|好友通过分享卡片/)).toHaveCount(0);
 });
@@ -343,7 +343,7 @@ test('the notice of a complete group opens it for those who joined', async ({ pa
   const message = '系统繁忙，请稍后再试';
   const ownPart = '/api/public/talent-group-buy-orders/participant/me';
   sandbox.server.fakeReplies.add({ path: ownPart, body: { success: false, message } });
-  await openScreenFromHome(page, 'DarenNotification');
+  await reloadAndOpenScreen(page, 'DarenNotification');
   await page.getByRole('button', { name: /拼单成功/ }).click();
   await expect(page.getByText('已成团 · 待发货')).toBeVisible();
   // The user has paid. An error of the busy server must not change what the page shows.

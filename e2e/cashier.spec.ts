@@ -4,25 +4,25 @@ import { formatDateTime } from '../sandbox/core/dates';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { getShareCode, testShops } from '../tests/testShops';
+import { getPayLinkToken, testShops } from '../tests/testShops';
 import {
   AGREEMENT_ACCEPTED,
   dragSlider,
   expect,
   holdRequests,
-  openScreenFromHome,
+  reloadAndOpenScreen,
   replaceStoredSession,
-  signInAgain,
   signInInOtherTab,
+  signInWithPassword,
   test,
 } from './fixtures';
 import {
   closeAlert,
   COUPON_BALANCE,
   enterPaymentPassword,
-  getCouponBalance,
   getHeading,
-  getNewOrders,
+  getLinsCouponBalance,
+  getNewCounterOrders,
   goBack,
   LIN_PHONE,
   ORDERS_URL,
@@ -33,7 +33,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 /** Opens the payment page as if the user had scanned the shop's code. */
 async function openCashier(page: Page, amount: string): Promise<void> {
-  await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+  await reloadAndOpenScreen(page, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill(amount);
 }
 
@@ -114,7 +114,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await page.unroute(ORDERS_URL);
     await expect(getHeading(page, '支付成功')).toBeVisible();
     await expect(password).toHaveCount(0);
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
     await page.goBack();
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
@@ -130,8 +130,8 @@ test.describe('when the answer to a payment by coupons is lost', () => {
       await page.getByRole('button', { name: '重试这笔付款' }).click();
       await enterPaymentPassword(page);
       await expect(getHeading(page, '支付成功')).toBeVisible();
-      await expect(page.getByText(`订单号：${getNewOrders(sandbox)[0]!.orderNo}`)).toBeVisible();
-      expect(getNewOrders(sandbox)).toHaveLength(1);
+      await expect(page.getByText(`订单号：${getNewCounterOrders(sandbox)[0]!.orderNo}`)).toBeVisible();
+      expect(getNewCounterOrders(sandbox)).toHaveLength(1);
     });
   });
 
@@ -143,7 +143,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
       await expect(getHeading(page, '支付结果确认中')).toBeVisible();
       await page.goBack();
     }
-    expect(getNewOrders(sandbox)).toHaveLength(1);
+    expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 
   test('a second coffee of the same price is paid for, and both are told', async ({ page, sandbox }) => {
@@ -152,7 +152,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await enterPaymentPassword(page);
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getNewOrders(sandbox)).toHaveLength(2);
+    expect(getNewCounterOrders(sandbox)).toHaveLength(2);
     await page.unroute(ORDERS_URL);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
   });
@@ -170,7 +170,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await closeAlert(page, '上一笔付款已成功');
     await expect(password).toHaveCount(0);
     await expect(page.getByRole('alert')).toHaveCount(0);
-    expect(getNewOrders(sandbox)).toHaveLength(1);
+    expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 });
 
@@ -195,7 +195,7 @@ test('an equal payment that was shown before is not taken for one whose request 
   await page.getByRole('button', { name: '重试这笔付款' }).click();
   await enterPaymentPassword(page);
   await expect(getHeading(page, '支付成功')).toBeVisible();
-  expect(getNewOrders(sandbox)).toHaveLength(2);
+  expect(getNewCounterOrders(sandbox)).toHaveLength(2);
 });
 
 test.describe('when the answer to a payment by coupons and Alipay is lost, before Alipay was opened', () => {
@@ -218,7 +218,7 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('没有收到回应，请重试');
     await closeAlert(page, '支付失败');
     await refreshed;
-    expect(getCouponBalance(sandbox)).toBe(0);
+    expect(getLinsCouponBalance(sandbox)).toBe(0);
   });
 
   test.describe('and the platform answers a repeat as before', () => {
@@ -228,7 +228,7 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
       await expect(getHeading(page, '支付成功')).toBeVisible();
-      expect(getNewOrders(sandbox)).toHaveLength(1);
+      expect(getNewCounterOrders(sandbox)).toHaveLength(1);
     });
   });
 
@@ -242,7 +242,7 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
       await pay(page);
       await alipay(page).getByRole('button', { name: '确认付款' }).click();
       await expect(getHeading(page, '支付成功')).toBeVisible();
-      expect(getNewOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+      expect(getNewCounterOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
         ['closed', COUPON_BALANCE],
         ['paid', COUPON_BALANCE],
       ]);
@@ -254,7 +254,7 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await pay(page, '¥41.50');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getNewOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
+    expect(getNewCounterOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
       ['closed', COUPON_BALANCE],
       ['paid', COUPON_BALANCE],
     ]);
@@ -264,13 +264,13 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+    await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   });
 
   const expectCouponsBack = async (sandbox: Sandbox) => {
-    await expect.poll(() => getNewOrders(sandbox)[0]!.state).toBe('closed');
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+    await expect.poll(() => getNewCounterOrders(sandbox)[0]!.state).toBe('closed');
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   };
 
   test('whoever leaves has the coupons back', async ({ page, sandbox }) => {
@@ -312,7 +312,7 @@ test('two windows that pay the same at the same moment take it once, unless peop
   await Promise.all(tabs.map((tab) => enterPaymentPassword(tab)));
   const getOutcome = (tab: Page) => getHeading(tab, '支付成功').or(tab.getByRole('alert'));
   for (const tab of tabs) await expect(getOutcome(tab).first()).toBeVisible();
-  expect(getNewOrders(sandbox)).toHaveLength(1);
+  expect(getNewCounterOrders(sandbox)).toHaveLength(1);
 });
 
 test('an order that Alipay is about to open with pays for nothing in another window', async ({
@@ -328,7 +328,7 @@ test('an order that Alipay is about to open with pays for nothing in another win
   await otherTab.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await closeAlert(otherTab, '刚才的付款还没有结果', '另一笔新消费');
   for (const tab of [page, otherTab]) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
-  await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+  await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
 });
 
 for (const [by, button] of [
@@ -366,7 +366,7 @@ for (const [by, button] of [
     for (const tab of tabs) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
     for (const tab of tabs) await expect(getHeading(tab, '支付成功')).toBeVisible();
     const shown = await Promise.all(tabs.map((tab) => tab.getByText('订单号：').innerText()));
-    const orders = getNewOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
+    const orders = getNewCounterOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
     expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(orders.toSorted());
     expect(orders).toHaveLength(2);
   });
@@ -444,7 +444,7 @@ test('whoever goes back while the password is checked has paid nothing', async (
   // Send another request and wait for the response. If the app had also sent a payment, the server would have received
   // it before.
   await page.evaluate(() => fetch('/user/profile'));
-  expect(getNewOrders(sandbox)).toEqual([]);
+  expect(getNewCounterOrders(sandbox)).toEqual([]);
 });
 
 test('whoever pays while their session ends reads of it once they are back, and nobody else does', async ({
@@ -468,7 +468,7 @@ test('whoever pays while their session ends reads of it once they are back, and 
   await signInInOtherTab(page, sandbox, LIN_PHONE);
   await closeAlert(page, '提示');
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-  expect(getNewOrders(sandbox)).toHaveLength(1);
+  expect(getNewCounterOrders(sandbox)).toHaveLength(1);
 });
 
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
@@ -479,7 +479,7 @@ test('nobody pays for whom another window has signed out', async ({ page, sandbo
   await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
   // The payment page now belongs to the other user, so it starts empty.
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(getNewOrders(sandbox)).toEqual([]);
+  expect(getNewCounterOrders(sandbox)).toEqual([]);
 });
 
 test.describe('a payment whose page was left before anybody knew how it ended', () => {
@@ -507,7 +507,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥30.00' }).click();
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getNewOrders(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
+    expect(getNewCounterOrders(sandbox).map(({ amount, state }) => [amount, state])).toEqual([
       [25, 'paid'],
       [30, 'paid'],
     ]);
@@ -527,7 +527,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     releaseOrders();
     await closeAlert(page, '上一笔付款已成功');
     await expect(page.getByRole('button', { name: '使用消费券付款 ¥25.00' })).toBeEnabled();
-    expect(getNewOrders(sandbox)).toHaveLength(1);
+    expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 
   test('asks for no password where people were just agreeing to the parts of the next one', async ({ page }) => {
@@ -564,7 +564,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect.poll(() => getNewOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
+    await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
   });
 
   test('shows its result with its own time', async ({ page, sandbox }) => {
@@ -575,12 +575,12 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     await page.unroute(STATUS);
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    await expect(page.getByText(formatDateTime(getNewOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
+    await expect(page.getByText(formatDateTime(getNewCounterOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
   });
 
   test('turns no cashier of another window into its result', async ({ page, context }) => {
     const otherTab = await context.newPage();
-    await openScreenFromHome(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await reloadAndOpenScreen(otherTab, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
     await otherTab.getByLabel('付款金额（元）').fill('30');
     await page.unroute(STATUS);
     await expect(getHeading(page, '支付成功')).toBeVisible();
@@ -610,7 +610,7 @@ test('hours later, an unpaid payment is cancelled on its own page, and never spo
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await expect(getHeading(page, '支付成功')).toBeVisible();
-  expect(getNewOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+  expect(getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
 });
 
 for (const [way, leave] of [
@@ -629,7 +629,7 @@ for (const [way, leave] of [
     await page.getByLabel('付款金额（元）').fill('12');
     await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
-    sandbox.server.getState(CounterOrders).pay(getNewOrders(sandbox)[0]!);
+    sandbox.server.getState(CounterOrders).pay(getNewCounterOrders(sandbox)[0]!);
     await expect(getHeading(page, '支付成功')).toBeVisible();
     await leave(page);
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
@@ -641,7 +641,7 @@ test('the question whether to cancel goes when the money is there', async ({ pag
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
   await page.getByText('没有付款？取消支付').click();
   await expect(page.getByRole('alert', { name: '取消支付' })).toBeVisible();
-  sandbox.server.getState(CounterOrders).pay(getNewOrders(sandbox)[0]!);
+  sandbox.server.getState(CounterOrders).pay(getNewCounterOrders(sandbox)[0]!);
   await expect(page.getByRole('alert', { name: '取消支付' })).toHaveCount(0);
   await expect(getHeading(page, '支付成功')).toBeVisible();
 });
@@ -654,7 +654,7 @@ test('a cancelling that fails is told, and holds up nobody', async ({ page, sand
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   await closeAlert(page, '取消支付', '取消支付');
   await closeAlert(page, '提示');
-  expect(getNewOrders(sandbox)[0]!.state).toBe('pending');
+  expect(getNewCounterOrders(sandbox)[0]!.state).toBe('pending');
   await page.getByRole('button', { name: '返回收银台' }).click();
   await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
   await expect(page.frameLocator('iframe[title="微信"]').getByText('¥25.00')).toBeVisible();
@@ -671,7 +671,7 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await page.getByText('没有付款？取消支付').click();
   await closeAlert(page, '取消支付', '取消支付');
   await expect(getHeading(page, '订单已关闭')).toBeVisible();
-  expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+  expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   await page.getByRole('button', { name: '返回收银台' }).click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
@@ -700,7 +700,7 @@ test('whoever leaves an unpaid payment and says so has its coupons back at once'
   await goBack(page);
   await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
-  await expect.poll(() => getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+  await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
 test('an order that can not be closed when people leave is closed once the line is back', async ({ page, sandbox }) => {
@@ -714,7 +714,7 @@ test('an order that can not be closed when people leave is closed once the line 
   await tried;
   await page.unroute(CLOSE);
   await page.reload();
-  await expect.poll(() => getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+  await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
 test.describe('coupons that an unpaid payment in Alipay keeps', () => {
@@ -722,13 +722,13 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     ['in the wallet', 'Wallet', {}],
     ['among the coupons', 'Coupon', {}],
     ['where they are withdrawn', 'UnifiedWithdraw', { role: 'consumer' }],
-    ['at the next cashier', 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) }],
+    ['at the next cashier', 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) }],
   ] as const)
     test(`are offered back ${where}, days later, too`, async ({ page }) => {
       await openCashier(page, '300');
       await returnFromAlipayUnpaid(page);
       await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
-      await openScreenFromHome(page, route, params);
+      await reloadAndOpenScreen(page, route, params);
       await page.getByRole('button', { name: '取消支付' }).click();
       await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).toContainText(/\d\d\/\d\d \d\d:\d\d 向「/);
       await closeAlert(page, '上一笔支付尚未完成', '取消支付');
@@ -759,7 +759,7 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();
     await enterPaymentPassword(page);
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 30);
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 30);
   });
 });
 
@@ -771,13 +771,13 @@ test('what another window has read of among the orders is not paid a second time
   await openCashier(page, '38.5');
   await payWithUnknownOutcome(page);
   const otherTab = await context.newPage();
-  await openScreenFromHome(otherTab, 'Orders');
+  await reloadAndOpenScreen(otherTab, 'Orders');
   await expect(otherTab.getByText('¥38.50')).toBeVisible();
   await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
 
   await page.unroute(ORDERS_URL);
   await expect(getHeading(page, '支付成功')).toBeVisible();
-  expect(getNewOrders(sandbox)).toHaveLength(1);
+  expect(getNewCounterOrders(sandbox)).toHaveLength(1);
 });
 
 test.describe('behind Alipay', () => {
@@ -796,7 +796,7 @@ test.describe('behind Alipay', () => {
       times: 1,
     });
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await signInAgain(page, sandbox, LIN_PHONE);
+    await signInWithPassword(page, sandbox, LIN_PHONE);
     await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
@@ -821,7 +821,7 @@ test.describe('in WeChat', () => {
     await expect(wechat(page).getByText('¥31.50')).toBeVisible();
     await wechat(page).getByRole('button', { name: '立即支付' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getCouponBalance(sandbox)).toBe(0);
+    expect(getLinsCouponBalance(sandbox)).toBe(0);
   });
 
   test('coming back paid but without a word finds the payment', async ({ page }) => {
@@ -863,7 +863,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await enterPaymentPassword(page);
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getNewOrders(sandbox)).toHaveLength(2);
+    expect(getNewCounterOrders(sandbox)).toHaveLength(2);
   });
 
   test('whoever has seen a payment among their orders is not reminded of it', async ({ page, context }) => {
@@ -878,13 +878,13 @@ test.describe('in WeChat', () => {
     const otherTab = await context.newPage();
     // The server may list a payment only a moment after it was made, so try again until it appears.
     await expect(async () => {
-      await openScreenFromHome(otherTab, 'Orders');
+      await reloadAndOpenScreen(otherTab, 'Orders');
       await expect(otherTab.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
     }).toPass();
     await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
     await page.close();
     await goBack(otherTab);
-    await openScreenFromHome(otherTab, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await reloadAndOpenScreen(otherTab, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
     await otherTab.getByLabel('付款金额（元）').fill('25');
     await otherTab.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
     await enterPaymentPassword(otherTab);
@@ -944,7 +944,7 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '确认付款' }).click();
     await wechat(page).getByRole('button', { name: '取消支付' }).click();
     await expect(getHeading(page, '订单已关闭')).toBeVisible();
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE);
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
     await page.getByRole('button', { name: '返回收银台' }).click();
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
   });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { getPayLinkToken, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 import { enterPaymentPassword } from './payment';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
@@ -9,7 +9,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
 
 const openCashier = (page: Page) =>
-  openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+  reloadAndOpenScreen(page, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
 
 /**
  * For each page: its name, the request that fails at first, how to open the page, and a text that appears when it has
@@ -37,7 +37,7 @@ for (const [what, request, open, content] of FAILING_PAGES) {
 
 test('the rules that are part of the app stay when no others come', async ({ page }) => {
   await page.route(/\/help\/daren-rules/, (route) => route.abort());
-  await openScreenFromHome(page, 'TalentRules');
+  await reloadAndOpenScreen(page, 'TalentRules');
   await expect(page.getByRole('button', { name: '达人拼团规则（用户版）' })).toBeVisible();
   await expect(page.getByText(/^网络连接失败/)).toBeVisible();
   await page.getByPlaceholder('搜索规则...').fill('没有这样的规则');
@@ -65,7 +65,7 @@ test.describe('a new talent', () => {
   test('reads that there is nothing yet where the platform refuses to list it', async ({ page }) => {
     for (const [screen, request, words] of EMPTY_LISTS) {
       await page.route(request, (route) => route.fulfill({ json: { success: false, message: '未查询到记录' } }));
-      await openScreenFromHome(page, screen);
+      await reloadAndOpenScreen(page, screen);
       await expect(page.getByText(words, { exact: true })).toBeVisible();
     }
   });

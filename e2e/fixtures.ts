@@ -67,7 +67,7 @@ export function createStoredSession({ server }: Sandbox, phone: string): Record<
 }
 
 /** Reloads the app and opens a screen through a fake icon on the home page. */
-export async function openScreenFromHome(page: Page, link_target: string, link_params?: object): Promise<void> {
+export async function reloadAndOpenScreen(page: Page, link_target: string, link_params?: object): Promise<void> {
   const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
   await page.route('**/api/public/shop-home-icons', (request) =>
     request.fulfill({ json: { success: true, data: [icon] } }),
@@ -77,7 +77,7 @@ export async function openScreenFromHome(page: Page, link_target: string, link_p
 }
 
 /** Signs in on the page that the app shows after a session has ended. */
-export async function signInAgain(page: Page, { server }: Sandbox, phone: string): Promise<void> {
+export async function signInWithPassword(page: Page, { server }: Sandbox, phone: string): Promise<void> {
   server.users.findByPhone(phone)!.password = 'abc123';
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
   await page.getByPlaceholder('请输入手机号', { exact: true }).fill(phone);
@@ -110,7 +110,7 @@ export async function dragSlider(page: Page): Promise<void> {
 }
 
 /** Lets the server process the next request to this address, but the app gets no response. */
-export const loseResponse = (page: Page, method: string, url: string) =>
+export const loseNextResponse = (page: Page, method: string, url: string) =>
   page.route(
     url,
     async (route) => {

@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, signInWithPassword, test } from './fixtures';
 
 const CONSUMER_PHONE = '13800000001';
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CONSUMER_PHONE });
@@ -11,7 +11,7 @@ test('a sheet asks before it takes words along, whichever way it is closed, and 
 }) => {
   const reason = page.getByPlaceholder('请简要描述举报原因或补充证据说明');
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click();
-  await openScreenFromHome(page, 'Contacts');
+  await reloadAndOpenScreen(page, 'Contacts');
   await page.getByRole('button', { name: /^唐果/ }).first().click();
   await press('聊天详情');
   await press('投诉');
@@ -34,7 +34,7 @@ test('a sheet asks before it takes words along, whichever way it is closed, and 
 
   sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(CONSUMER_PHONE)!);
   await press('提交举报');
-  await signInAgain(page, sandbox, CONSUMER_PHONE);
+  await signInWithPassword(page, sandbox, CONSUMER_PHONE);
   await expect(reason).toHaveValue(TEXT);
 
   await press('取消');
@@ -55,7 +55,7 @@ for (const { screen, opener, label, words } of SHEETS) {
     Object.assign(sandbox.server.users.findByPhone(CONSUMER_PHONE)!.profile, { email: '', hasEmail: false });
     const open = page.getByRole('button', { name: opener });
     const field = page.getByLabel(label);
-    await openScreenFromHome(page, screen);
+    await reloadAndOpenScreen(page, screen);
     await open.click();
     await field.fill(words);
     for (const close of [() => page.getByRole('button', { name: '取消' }).click(), () => page.goBack()]) {
@@ -76,7 +76,7 @@ for (const { screen, opener, label, words } of SHEETS) {
 }
 
 test('a long form is filled in as before once its page was loaded anew, until it is given up', async ({ page }) => {
-  await openScreenFromHome(page, 'AddAddress');
+  await reloadAndOpenScreen(page, 'AddAddress');
   const name = page.getByLabel('收货人姓名');
   await name.fill('欧阳冬至');
   await page.getByLabel('详细地址').fill('花果街 36 号 2 栋 1202');
@@ -114,7 +114,7 @@ test('a jump back over several pages asks before it takes words along, and leave
 
 test('a half-written question to the assistant is there again on the return', async ({ page }) => {
   const question = page.getByLabel('输入消息').filter({ visible: true });
-  await openScreenFromHome(page, 'Buz', { screen: 'CustomerService' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'CustomerService' });
   await question.fill(TEXT);
   await page.getByRole('button', { name: '返回' }).click();
   await page.goBack();

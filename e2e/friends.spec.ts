@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
 import { sendNotice } from '../sandbox/chat/notices';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -18,7 +18,7 @@ test('a notice leads to the request that it tells of, which is accepted once how
   sandbox,
 }) => {
   const { requests, fakeReplies } = sandbox.server;
-  await openScreenFromHome(page, 'SystemNotification');
+  await reloadAndOpenScreen(page, 'SystemNotification');
   await page.getByText('去处理').first().click();
   await expect(tab(page, '申请')).toHaveAttribute('aria-selected', 'true');
   await expect(tab(page, '申请')).toContainText('2');
@@ -33,7 +33,7 @@ test('a notice leads to the request that it tells of, which is accepted once how
 });
 
 test('friends stay on the screen when chat does not tell them anew', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Contacts');
+  await reloadAndOpenScreen(page, 'Contacts');
   await page.getByRole('button', { name: '许佳宁' }).click();
   await expect(page.getByRole('textbox')).toBeVisible();
   sandbox.server.fakeReplies.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
@@ -48,7 +48,7 @@ test('friends stay on the screen when chat does not tell them anew', async ({ pa
 test('a greeting that could not be sent is still there for the next try', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
-  await openScreenFromHome(page, 'AddFriend');
+  await reloadAndOpenScreen(page, 'AddFriend');
   await page.getByPlaceholder('请输入手机号').fill('13800000002');
   await press(page, '搜索');
   await press(page, '添加');
@@ -73,7 +73,7 @@ test('a greeting that could not be sent is still there for the next try', async 
 
 test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
-  await openScreenFromHome(page, 'Contacts');
+  await reloadAndOpenScreen(page, 'Contacts');
   await page.getByRole('button', { name: '何一鸣' }).click();
   await expect(page.getByText('豆米', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '何一鸣的资料' }).last().click();
@@ -99,7 +99,7 @@ test('notices come as they are sent, are read by being seen, and go when they ar
 }) => {
   const chat = sandbox.server.getState(Chat);
   const unread = () => chat.getConversations(LIN_ID).find(({ userID }) => userID === 'vaxo_orders')?.unreadCount;
-  await openScreenFromHome(page, 'SystemNotification', { userID: 'vaxo_orders' });
+  await reloadAndOpenScreen(page, 'SystemNotification', { userID: 'vaxo_orders' });
   await expect(page.getByText('感谢光临，分红权益已经生效。')).toBeVisible();
   sendNotice(chat, { from: 'vaxo_orders', to: LIN_ID, title: '退款已到账' });
   await expect(page.getByText('退款已到账')).toBeVisible();

@@ -6,10 +6,10 @@ import type { Sandbox } from '../sandbox/startSandbox';
 import {
   AGREEMENT_ACCEPTED,
   expect,
-  loseResponse,
-  openScreenFromHome,
+  loseNextResponse,
+  reloadAndOpenScreen,
   replaceStoredSession,
-  signInAgain,
+  signInWithPassword,
   test,
 } from './fixtures';
 
@@ -35,7 +35,7 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
   await page.getByLabel('折扣价（售价）').fill('45元');
@@ -61,14 +61,14 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   await page.getByRole('tab', { name: '已下架' }).click();
   await page.getByRole('switch', { name: '上架花溪辣子鸡' }).click();
   await press(page, '确定');
-  await openScreenFromHome(page, 'ShopDetail', { shopId });
+  await reloadAndOpenScreen(page, 'ShopDetail', { shopId });
   await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
 });
 
 test('an article stays in its category where its merchant can only type a word for it', async ({ page, sandbox }) => {
   const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
   await page.getByPlaceholder('请输入商品分类（未绑定可选分类时填写）').fill('招牌菜');
@@ -81,7 +81,7 @@ test('a new article is there once with its pictures, though its answer was lost 
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByRole('button', { name: /^添加图片/ }).click();
   await press(page, '从素材库选择');
   await press(page, '拿铁拉花');
@@ -97,7 +97,7 @@ test('a new article is there once with its pictures, though its answer was lost 
 
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.getByLabel('折扣价（售价）').fill('19.9');
-  await loseResponse(page, 'POST', '**/product/merchant/goods');
+  await loseNextResponse(page, 'POST', '**/product/merchant/goods');
   await submit(page);
   const [added, ...others] = findGoods(sandbox, '酸汤料包');
   expect(others).toEqual([]);
@@ -106,7 +106,7 @@ test('a new article is there once with its pictures, though its answer was lost 
 });
 
 test('a slip in the price leaves the former price as it was typed', async ({ page }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   const originalPrice = page.getByLabel('商品原价');
   const price = page.getByLabel('折扣价（售价）');
   await originalPrice.fill('128');
@@ -136,7 +136,7 @@ test('a session that the platform renews under a picture, and again under its ar
     sendResponse();
   };
 
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.getByLabel('折扣价（售价）').fill('19.9');
   await page.getByRole('button', { name: /^添加图片/ }).click();
@@ -152,7 +152,7 @@ test('a session that the platform renews under a picture, and again under its ar
 });
 
 test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
   await name.fill('酸汤料包');
@@ -170,7 +170,7 @@ test('whoever leaves while an article is sent finds it in the list once it has c
 });
 
 test('an article that is refused after its merchant has left is still filled in', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
   await name.fill('酸汤料包');
@@ -192,7 +192,7 @@ test('an edit leaves alone what was changed elsewhere meanwhile, and is known to
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
   await page.getByLabel('商品描述').fill('花溪辣椒，现炒现卖');
@@ -210,13 +210,13 @@ test('an edit leaves alone what was changed elsewhere meanwhile, and is known to
 });
 
 test('what is filled in outlives a step back and a session that ends while it is saved', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.goBack();
   await press(page, '继续填写');
   sandbox.server.fakeReplies.add({ path: '/product/merchant/goods', status: 401, times: 1 });
   await press(page, '保存草稿');
-  await signInAgain(page, sandbox, '13800000002');
+  await signInWithPassword(page, sandbox, '13800000002');
   await expect(page.getByLabel('商品名称', { exact: true })).toHaveValue('酸汤料包');
   await press(page, '保存草稿');
   await press(page, '确定');
@@ -225,7 +225,7 @@ test('what is filled in outlives a step back and a session that ends while it is
 
 test('a search finds goods far down a long list', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('再上架 230 件商品');
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopGoods' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('第 230 批');
   await expect(page.getByText('酸汤料包 第 230 批')).toBeVisible();
 });
@@ -234,7 +234,7 @@ test('pictures are uploaded, marked and taken away again, and one that was refus
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'MaterialLibrary' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'MaterialLibrary' });
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2);
   const refusal = { success: false, message: '素材库已满' };
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/product/my-materials', body: refusal, times: 1 });

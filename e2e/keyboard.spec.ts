@@ -6,9 +6,9 @@ import { findShopByOwner } from '../sandbox/shops/shopList';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
-import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
-import { COUPON_BALANCE, getCouponBalance, getHeading, LIN_PHONE } from './payment';
+import { getPayLinkToken, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
+import { COUPON_BALANCE, getHeading, getLinsCouponBalance, LIN_PHONE } from './payment';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -91,7 +91,7 @@ test.describe('signed in', () => {
   test.use({ signedInAs: LIN_PHONE });
 
   test('a page scrolls by the keys as soon as it has come', async ({ page }) => {
-    await openScreenFromHome(page, 'Orders');
+    await reloadAndOpenScreen(page, 'Orders');
     await expect(getHeading(page, '我的订单')).toBeFocused();
     const newest = page.getByText(/^支付金额$/).first();
     await expect(newest).toBeInViewport();
@@ -102,12 +102,12 @@ test.describe('signed in', () => {
   });
 
   test('somebody pays at a counter by keyboard alone', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+    await reloadAndOpenScreen(page, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
     await tabToAndType(page, page.getByLabel('付款金额（元）'), '38.5');
     await tabToAndPress(page, button(page, '使用消费券付款 ¥38.50'));
     await tabToAndType(page, page.getByLabel('支付密码', { exact: true }), '123456');
     await expect(getHeading(page, '支付成功')).toBeVisible();
-    expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
+    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
   });
 
   test('somebody answers a message by keyboard alone', async ({ page, sandbox }) => {
@@ -151,7 +151,7 @@ test.describe('signed in', () => {
   });
 
   test('somebody goes back to a bank that they have passed by keyboard alone', async ({ page }) => {
-    await openScreenFromHome(page, 'AddBankCard');
+    await reloadAndOpenScreen(page, 'AddBankCard');
     await tabToAndPress(page, button(page, '搜索'));
     const bank = page.getByRole('button', { name: /^云岭银行/ });
     await tabTo(page, bank);
@@ -165,7 +165,7 @@ test.describe('signed in', () => {
   });
 
   test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await tabToAndType(page, page.getByLabel('提现金额'), '100.1');
     await tabToAndPress(page, button(page, '提交申请'));
     await tabToAndType(page, page.getByRole('textbox', { name: '支付密码' }), '123456');
@@ -196,7 +196,7 @@ test.describe('a merchant', () => {
 
   test('goes through 60 orders and back by keyboard alone', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 1));
     const tabToNextRefund = async (key: string, amount: number) => {
       await expect(refundButton(page, amount)).toBeAttached();
@@ -212,7 +212,7 @@ test.describe('a merchant', () => {
 
   test('refunds the order that has the focus, also when it has left the view', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 2));
     await expect(async () => {
       await page.keyboard.press('PageDown');
@@ -238,7 +238,7 @@ test.describe('a merchant', () => {
         .listAll()
         .filter(({ state }) => state === 'refunded').length;
     const before = countRefunded();
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabToAndPress(page, page.getByRole('button', { name: /^申请退款，/ }).first());
     await tabToAndPress(page, button(page, '下一步'));
     await tabToAndPress(page, button(page, '确认退款'));
@@ -249,7 +249,7 @@ test.describe('a merchant', () => {
 
   test('goes from one step of an application to the next by keyboard alone', async ({ page, sandbox }) => {
     const address = 'chen@example.com';
-    await openScreenFromHome(page, 'Buz', { screen: 'AgentApply' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentApply' });
     await tabToAndPress(page, button(page, '申请成为代理商'));
     await tabToAndPress(page, page.getByRole('checkbox'), 'Space');
     await tabToAndPress(page, button(page, '我已知晓'));

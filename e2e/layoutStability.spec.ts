@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, contextOptions: { reducedMotion: 'reduce' } });
 
@@ -40,7 +40,7 @@ for (const { userPhone, open, path, stays, brings } of CASES) {
 
     test(`"${stays}" stays under the finger while ${path} is on its way`, async ({ page }) => {
       const releaseRequest = await holdRequests(page, `**/${path}*`);
-      await openScreenFromHome(page, open[0], open[1]);
+      await reloadAndOpenScreen(page, open[0], open[1]);
       const button = page.getByText(stays, { exact: true }).last();
       await expect(button).toBeVisible();
       const news = page.getByText(brings).last();
@@ -61,7 +61,7 @@ test.describe('a setting that nobody knows yet', () => {
 
   test('is neither on nor off', async ({ page }) => {
     const releaseRequest = await holdRequests(page, '**/privacy/settings');
-    await openScreenFromHome(page, 'Settings');
+    await reloadAndOpenScreen(page, 'Settings');
     const setting = { name: '允许通过手机号添加好友' };
     await expect(page.getByText(setting.name)).toBeVisible();
     await expect(page.getByRole('switch', setting)).toHaveCount(0);

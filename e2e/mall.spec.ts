@@ -4,7 +4,7 @@ import { PaymentProvider } from '../sandbox/mall/PaymentProvider';
 import { TerminalMall } from '../sandbox/mall/TerminalMall';
 import { findShopByOwner } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, signInWithPassword, test } from './fixtures';
 
 test.use({ signedInAs: '13800000002', initialStorage: AGREEMENT_ACCEPTED });
 
@@ -27,7 +27,7 @@ async function openCheckout(page: Page, { server }: Sandbox, speakers = 2): Prom
   const spec = { skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' };
   if (speakers > 0) mall.addToCart(SHOP_ID, { goodsId: 8002, quantity: speakers, ...spec });
   mall.addToCart(SHOP_ID, { goodsId: 8001, quantity: 1 });
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalCart' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalCart' });
   await press(page, /^结算/);
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
@@ -71,7 +71,7 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   await refusal;
   const getStoredPayments = () => page.evaluate(() => localStorage.getItem('@mall:payments'));
   await expect.poll(getStoredPayments).not.toContain('orderSentAt');
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalOrders' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('订单已提交')).toBeVisible();
   expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
@@ -98,21 +98,21 @@ test('a session that ends while people pay in Alipay costs nobody their goods', 
   await alipay(page).getByText('¥39.00').waitFor();
   users.revokeAllTokens(users.findByPhone('13800000002')!);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
-  await signInAgain(page, sandbox, '13800000002');
+  await signInWithPassword(page, sandbox, '13800000002');
   await expect(page.getByText('订单已提交')).toBeVisible();
   expect(getNewOrders(sandbox)).toEqual([['paid', [8001, 1]]]);
 });
 
 /** Opens the checkout with a single product, delivered to the shop's address. */
 async function buyNow(page: Page, name: string): Promise<void> {
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await press(page, `购买${name}`);
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
 
 test('whoever buys again from an earlier order finds the new one among all their orders', async ({ page, sandbox }) => {
   const { orders } = sandbox.server.getState(TerminalMall);
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalOrders' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByRole('tab', { name: '已完成' }).click();
   await page.getByText(orders.find(({ status }) => status === 'completed')!.orderNo).click();
   await press(page, '继续购物');
@@ -163,7 +163,7 @@ test('the same cart, submitted in two windows, is one payment', async ({ page, s
   test.slow();
   await openCheckout(page, sandbox, 0);
   const otherTab = await context.newPage();
-  await openScreenFromHome(otherTab, 'Buz', { screen: 'TerminalCart' });
+  await reloadAndOpenScreen(otherTab, 'Buz', { screen: 'TerminalCart' });
   await press(otherTab, /^结算/);
   await otherTab.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
   for (const tab of [page, otherTab]) {
@@ -283,13 +283,13 @@ test('a payment that Alipay takes no more is followed by a new one, after one qu
 
 test('who has never ordered reads so where the mall refuses to list nothing', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: `${ORDER_PATH}s`, body: { success: false, message: '未查询到订单' } });
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalOrders' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('暂无订单')).toBeVisible();
 });
 
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
   const order = sandbox.server.getState(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalOrders' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByText(order.orderNo).first().click();
   sandbox.server.fakeReplies.add({ path: `/product/merchant-mall/orders/${order.id}/confirm`, lost: true, times: 1 });
   await press(page, '确认收货');
@@ -306,7 +306,7 @@ test('goods are called by their whole name, also where people have chosen a vers
   const box = mall.findProduct(8002)!;
   box.name = '云音响 4G版 收款实时播报（含三年流量）';
   mall.addToCart(SHOP_ID, { goodsId: box.id, quantity: 1, skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' });
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalCart' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalCart' });
   const isTruncated = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: Element) =>
     scrollWidth > clientWidth || scrollHeight > clientHeight;
   expect(await page.getByText(box.name, { exact: true }).evaluate(isTruncated)).toBe(false);
@@ -315,7 +315,7 @@ test('goods are called by their whole name, also where people have chosen a vers
 test('a line of the cart has its bin beside the name', async ({ page, sandbox }) => {
   const mall = sandbox.server.getState(TerminalMall);
   mall.addToCart(SHOP_ID, { goodsId: 8003, quantity: 1 });
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalCart' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalCart' });
   const name = mall.findProduct(8003)!.name!;
   const words = await page.getByText(name, { exact: true }).elementHandle();
   const verticalOffset = await page.getByRole('button', { name: `删除${name}` }).evaluate((bin, beside) => {
@@ -328,7 +328,7 @@ test('a line of the cart has its bin beside the name', async ({ page, sandbox })
 test('a merchant whose account does not load finds in the cart what they have put in', async ({ page, sandbox }) => {
   const name = sandbox.server.getState(TerminalMall).findProduct(8001)!.name!;
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 503 });
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await press(page, `把${name}加入购物车`);
   await press(page, '确定');
   await press(page, /^购物车/);
@@ -338,7 +338,7 @@ test('a merchant whose account does not load finds in the cart what they have pu
 
 test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('上架100多件商品');
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   const first = page.locator('[data-place="0"]');
   await first.hover();
   await page.mouse.wheel(0, 3000);
@@ -350,7 +350,7 @@ test('whoever searches further down sees what was found from its beginning', asy
 
 test('the search finds what lies beyond the first hundred goods', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('上架100多件商品');
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByPlaceholder('搜索商品...').fill(' 台卡 118 ');
   await press(page, '把台卡 118 号加入购物车');
   await expect(page.getByText('已添加到购物车')).toBeVisible();
@@ -370,7 +370,7 @@ test('two versions of one article, chosen one after the other on a slow line, bo
   sandbox,
 }) => {
   const sendResponse = holdCartResponse(sandbox);
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   for (const version of [/深棕.*4G/, /米白/]) {
     await press(page, '把云音响 4G版 收款实时播报加入购物车');
     await page.getByRole('radio', { name: version }).click();
@@ -385,7 +385,7 @@ test('two versions of one article, chosen one after the other on a slow line, bo
 });
 
 test('whoever has left an article hears that it is in the cart, and is asked nothing', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'TerminalMall' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByText('亚克力收款码牌 台式立牌').click();
   await press(page, '加入购物车');
   await press(page, '继续购物');

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { DiamondLedger } from '../sandbox/membership/DiamondLedger';
 import { levels } from '../sandbox/membership/levels';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, signInInOtherTab, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, signInInOtherTab, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const COFFEE_ID = 'good-1';
@@ -25,7 +25,7 @@ test.describe('an exchange', () => {
 
   test('that is tapped twice makes one order, and leads back', async ({ page, sandbox }) => {
     const before = sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance;
-    await openScreenFromHome(page, 'DiamondExchange', { productUuid: COFFEE_ID });
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').dblclick();
     await confirm(page).dblclick();
     const success = alert(page, '兑换成功');
@@ -37,8 +37,8 @@ test.describe('an exchange', () => {
   });
 
   test('whose answer is lost is found among the orders', async ({ page, sandbox }) => {
-    await loseResponse(page, 'POST', '**/user/member/order');
-    await openScreenFromHome(page, 'DiamondExchange', { productUuid: COFFEE_ID });
+    await loseNextResponse(page, 'POST', '**/user/member/order');
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
     await confirm(page).click();
     await expect(alert(page, '兑换成功')).toBeVisible();
@@ -48,7 +48,7 @@ test.describe('an exchange', () => {
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
     test.slow();
     const orders = '**/user/member/orders**';
-    await openScreenFromHome(page, 'DiamondExchange', { productUuid: COFFEE_ID });
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
     // The server creates the order, but then the connection fails. The order list can't be loaded either.
     await page.route(
@@ -83,7 +83,7 @@ test.describe('an exchange', () => {
    */
   const exchangeAndCloseApp = async (page: Page, sandbox: Sandbox) => {
     sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance = 400;
-    await openScreenFromHome(page, 'DiamondExchange', { productUuid: COFFEE_ID });
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
     const isSent = new Promise<void>((resolve) => {
       void page.route('**/user/member/order', (route) => route.fetch().then(() => resolve()), { times: 1 });
@@ -92,7 +92,7 @@ test.describe('an exchange', () => {
     await isSent;
     // The server may list the order only a moment after it was made, so try again until the app finds it.
     await expect(async () => {
-      await openScreenFromHome(page, 'DiamondExchange', { productUuid: COFFEE_ID });
+      await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
       await expect(alert(page, '上一次提交已经成功')).toBeVisible({ timeout: 2000 });
     }).toPass();
   };
@@ -123,7 +123,7 @@ test.describe('an exchange', () => {
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
     const { addresses } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const other = addresses!.find(({ is_default }) => !is_default)!;
-    await openScreenFromHome(page, 'DiamondExchange', { productUuid: FLOWERS_ID });
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: FLOWERS_ID });
     await page.getByRole('link', { name: '更换' }).click();
     await button(page, /^使用该地址，/)
       .nth(addresses!.indexOf(other))
@@ -137,7 +137,7 @@ test.describe('an exchange', () => {
 });
 
 test('the record of an exchange is found by its name and leads back to the good', async ({ page }) => {
-  await openScreenFromHome(page, 'MemberOrderRecords');
+  await reloadAndOpenScreen(page, 'MemberOrderRecords');
   await page.getByLabel('搜索兑换名称').fill('没有的东西');
   await button(page, '搜索').click();
   await expect(page.getByText('暂无兑换记录')).toBeVisible();
@@ -157,8 +157,8 @@ test.describe('the member centre', () => {
   test('counts a check-in once, also when its answer is lost', async ({ page, sandbox }) => {
     const { account } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const before = account.diamond_balance;
-    await loseResponse(page, 'POST', '**/user/member/checkin');
-    await openScreenFromHome(page, 'MemberCenter');
+    await loseNextResponse(page, 'POST', '**/user/member/checkin');
+    await reloadAndOpenScreen(page, 'MemberCenter');
     await page.getByRole('tab', { name: '任务' }).click();
     await expect(page.getByText('每日签到')).toBeVisible();
     await expect(page.getByText('今日已完成')).toHaveCount(0);
@@ -181,7 +181,7 @@ test.describe('the member centre', () => {
 
     test('opens the next check-in at midnight in China, while people look at it', async ({ page, sandbox }) => {
       await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });
-      await openScreenFromHome(page, 'MemberCenter');
+      await reloadAndOpenScreen(page, 'MemberCenter');
       await button(page, '7天签到').click();
       await expect(button(page, '今日已签')).toBeDisabled();
       const data = { vip_exp: 3465, diamond_balance: 1290, checkin_status: { today_checked: false } };
@@ -199,8 +199,8 @@ test.describe('the member centre', () => {
         .entriesOf(lin)
         .filter(({ title }) => title === '幸运抽奖').length;
     const before = countDraws();
-    await loseResponse(page, 'POST', '**/user/member/activity/*/lottery');
-    await openScreenFromHome(page, 'MemberCenter');
+    await loseNextResponse(page, 'POST', '**/user/member/activity/*/lottery');
+    await reloadAndOpenScreen(page, 'MemberCenter');
     await page.getByRole('tab', { name: '抽奖' }).click();
     await button(page, '立即抽奖').dblclick();
     await alert(page, '提示').getByRole('button', { name: '查看钻石明细' }).click();
@@ -229,7 +229,7 @@ test('the platform’s own levels hold on when an answer leaves them out', async
 });
 
 test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'DiamondLedger');
+  await reloadAndOpenScreen(page, 'DiamondLedger');
   await expect(page.getByText(/^共 \d+ 条$/)).toBeVisible();
   sandbox.server.fakeReplies.add({ path: '/user/member/diamond-ledger', status: 500 });
   await button(page, '近7天').click();

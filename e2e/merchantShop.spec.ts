@@ -3,12 +3,12 @@ import type { Page } from '@playwright/test';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { ShopChangeRequests } from '../sandbox/shop/ShopChangeRequests';
 import { findShopByOwner } from '../sandbox/shops/shopList';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
 
 const openTab = (page: Page, screen: string) =>
-  openScreenFromHome(page, 'Buz', { screen: 'BuzMainTabs', params: { screen } });
+  reloadAndOpenScreen(page, 'Buz', { screen: 'BuzMainTabs', params: { screen } });
 
 test('a payment at the counter shows on both tabs of its merchant, to the cent', async ({ page, sandbox }) => {
   const { server } = sandbox;
@@ -30,7 +30,7 @@ test('a payment at the counter shows on both tabs of its merchant, to the cent',
 test.describe('a refund', () => {
   const REFUNDED_LABEL = '订单状态，已退款';
   const refund = async (page: Page) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await page
       .getByRole('button', { name: /^申请退款，67.8 元/ })
       .first()
@@ -70,7 +70,7 @@ test.describe('a refund', () => {
 test('the switch shows how the shop stands, also when the answer is lost', async ({ page }) => {
   await openTab(page, 'ShopManage');
   const open = page.getByRole('switch');
-  await loseResponse(page, 'PUT', '**/merchant-account/is-open');
+  await loseNextResponse(page, 'PUT', '**/merchant-account/is-open');
   await open.click();
   await expect(page.getByText('店铺已暂停营业')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
@@ -128,7 +128,7 @@ test.describe('the settings of a shop', () => {
     sandbox,
   }) => {
     const { server } = sandbox;
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     const hours = page.getByLabel('营业时间');
     const save = page.getByRole('button', { name: '保存' });
     await expect(hours).toHaveValue('周一至周日 10:00-21:30');
@@ -149,7 +149,7 @@ test.describe('the settings of a shop', () => {
     await expect(hours).toHaveValue('每天 9:00-21:00');
 
     server.triggerEvent('最新的店铺变更申请通过');
-    await loseResponse(page, 'POST', '**/shop-settings/apply');
+    await loseNextResponse(page, 'POST', '**/shop-settings/apply');
     await save.click();
     await closeAlert(page);
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toBeVisible();
@@ -157,7 +157,7 @@ test.describe('the settings of a shop', () => {
     expect(server.requests.filter(({ path }) => path === '/user/buz/shop-settings/apply')).toHaveLength(1);
 
     server.triggerEvent('最新的店铺变更申请通过');
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await expect(page.getByText('老黔贵酸汤鱼馆（新店）').last()).toBeVisible();
     await expect(hours).toHaveValue('每天 9:00-21:00');
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
@@ -166,7 +166,7 @@ test.describe('the settings of a shop', () => {
   test('are set for the first time by a shop that has none', async ({ page, sandbox }) => {
     const { server } = sandbox;
     server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     await page.getByRole('button', { name: '保存' }).click();
     await closeAlert(page);
@@ -184,7 +184,7 @@ test.describe('the settings of a shop', () => {
       path: '/user/buz/shop-settings',
       body: { success: false, message: '未找到记录' },
     });
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     const save = page.getByRole('button', { name: '保存', exact: true });
     const countApplyRequests = () => server.requests.filter(({ path }) => path.endsWith('/shop-settings/apply')).length;
@@ -199,7 +199,7 @@ test.describe('the settings of a shop', () => {
   });
 
   test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { server } }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
     await page.getByRole('button', { name: '保存' }).click();
@@ -226,7 +226,7 @@ test.describe('the settings of a shop', () => {
     const { server } = sandbox;
     const changes = server.getState(ShopChangeRequests);
     const chen = server.users.findByPhone('13800000002')!;
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByRole('button', { name: '申请变更' }).click();
     await page.getByLabel('联系电话').fill('0851-85820000');
     const store_name = '老黔贵酸汤鱼馆（新店）';
@@ -250,7 +250,7 @@ test.describe('the settings of a shop', () => {
       await page.goBack();
       await page.getByRole('button', { name: '取消' }).click();
     };
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     const notice = page.getByLabel('店铺公告');
     await notice.fill('冬至当天送汤圆');
     server.getState(ShopChangeRequests).submit('shop_setting', merchant, { business_hours: '每天 9:00-21:00' });
@@ -307,7 +307,7 @@ test.describe('the settings of a shop', () => {
 
   test('that did not come are not filled in anew', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopSettings' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await expect(page.getByText('加载失败')).toBeVisible();
     await expect(page.getByLabel('营业时间')).toHaveCount(0);
     await page.getByRole('button', { name: '重试' }).click();
@@ -320,7 +320,7 @@ test.describe('abroad', () => {
 
   test('a merchant sees what was paid in China since midnight there', async ({ page, sandbox }) => {
     await page.clock.setFixedTime('2026-03-01T17:00:00Z');
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await page.getByRole('button', { name: '今日', exact: true }).click();
     await expect
       .poll(() => sandbox.server.requests.findLast(({ path }) => path === '/user/buz/offline-orders')?.query)
@@ -329,7 +329,7 @@ test.describe('abroad', () => {
 });
 
 test('a review is answered, and its answer changed', async ({ page }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ReviewManage' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ReviewManage' });
   const submit = async (reply: string) => {
     await page.getByPlaceholder('请输入回复内容...').fill(reply);
     await page.getByRole('button', { name: '提交回复' }).click();

@@ -1,5 +1,5 @@
-import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { getPayLinkToken, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 import { closeAlert, enterPaymentPassword, getHeading, LIN_PHONE } from './payment';
 
 const OLD_CHROMIUM =
@@ -85,7 +85,7 @@ test('the oldest browsers pay to the end, after a notice has closed', async ({ p
     body: { success: false, message: '系统维护中' },
     times: 1,
   });
-  await openScreenFromHome(page, 'PayWithCoupon', { share: getShareCode(testShops.takesCoupons) });
+  await reloadAndOpenScreen(page, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
   await page.getByLabel('付款金额（元）').fill('38.5');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
@@ -98,7 +98,7 @@ test('the oldest browsers pay to the end, after a notice has closed', async ({ p
 test('who thinks better of a film in the oldest browsers, which don’t tell, can choose another', async ({ page }) => {
   let opened = 0;
   page.on('filechooser', () => void (opened += 1));
-  await openScreenFromHome(page, 'PostVideo');
+  await reloadAndOpenScreen(page, 'PostVideo');
   const choose = page.getByRole('button', { name: '选择视频', exact: true });
   await expect(async () => {
     await choose.click();

@@ -6,14 +6,14 @@ import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import { testShops } from '../tests/testShops';
 import { createFakeCameraOptions } from './fakeCamera';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, test } from './fixtures';
 import {
   closeAlert,
   COUPON_BALANCE,
   enterPaymentPassword,
-  getCouponBalance,
   getHeading,
-  getNewOrders,
+  getLinsCouponBalance,
+  getNewCounterOrders,
   goBack,
   LIN_PHONE,
   ORDERS_URL,
@@ -52,7 +52,7 @@ test('four taps, the amount and the password pay a coffee with coupons', async (
   await enterPaymentPassword(page);
   await expect(getHeading(page, '支付成功')).toBeVisible();
   await expect(page.getByText('商家：慢时光咖啡')).toBeVisible();
-  expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
+  expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
 
   await page.getByRole('button', { name: '返回首页' }).click();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
@@ -151,7 +151,7 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
   await page.getByRole('button', { name: '返回收银台' }).click();
   await goBack(page);
   await pickCodeFromAlbum(page, createPayLink('https://lumora.example', testShops.takesNoCoupons.id, 12));
-  await loseResponse(page, 'POST', '**/api/pay/offline/aggregate');
+  await loseNextResponse(page, 'POST', '**/api/pay/offline/aggregate');
   await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
   await closeAlert(page, '支付失败');
 
@@ -161,7 +161,7 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
   await closeAlert(page, '上一笔付款已成功');
   await page.getByLabel('扫一扫').click();
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(getNewOrders(sandbox)).toHaveLength(2);
+  expect(getNewCounterOrders(sandbox)).toHaveLength(2);
 });
 
 test('whoever leaves while the payment runs hears how it went, and no screen opens', async ({ page, sandbox }) => {
@@ -181,7 +181,7 @@ test('whoever leaves while the payment runs hears how it went, and no screen ope
   );
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
-  expect(getCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
+  expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
 });
 
 test('a session that ends at the cashier leaves a way to sign in, and a way out', async ({ page, sandbox }) => {
@@ -217,7 +217,7 @@ test('large coupon payments want an SMS code, and Alipay tells through the platf
   await expect(alipay.getByText('¥200.00')).toBeVisible();
   await alipay.getByRole('button', { name: '确认付款' }).click();
   await expect(getHeading(page, '支付成功')).toBeVisible();
-  expect(getCouponBalance(sandbox)).toBe(0);
+  expect(getLinsCouponBalance(sandbox)).toBe(0);
 
   // The payment page is gone, so the user can't pay the same bill again.
   await page.goBack();

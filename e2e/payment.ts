@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { expect, loseResponse } from './fixtures';
+import { expect, loseNextResponse } from './fixtures';
 
 /** The demo user who pays in these tests, and their coupon balance in yuan. */
 export const LIN_PHONE = '13800000001';
@@ -12,8 +12,9 @@ export const ORDERS_URL = '**/user/offline-orders';
 
 export const getHeading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 export const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
-export const getCouponBalance = ({ server }: Sandbox) => server.users.findByPhone(LIN_PHONE)!.account.coupon_balance;
-export const getNewOrders = ({ server }: Sandbox) => server.getState(CounterOrders).newOrders;
+export const getLinsCouponBalance = ({ server }: Sandbox) =>
+  server.users.findByPhone(LIN_PHONE)!.account.coupon_balance;
+export const getNewCounterOrders = ({ server }: Sandbox) => server.getState(CounterOrders).newOrders;
 
 export const enterPaymentPassword = (page: Page, password = '123456') =>
   page.getByLabel('支付密码', { exact: true }).fill(password);
@@ -26,7 +27,7 @@ export const closeAlert = (page: Page, name: string, button = '好的') =>
  * route `ORDERS_URL`.
  */
 export async function payWithUnknownOutcome(page: Page): Promise<void> {
-  await loseResponse(page, 'POST', '**/api/pay/offline/coupon');
+  await loseNextResponse(page, 'POST', '**/api/pay/offline/coupon');
   await page.route(ORDERS_URL, (route) => route.abort());
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);

@@ -5,8 +5,8 @@ import {
   AGREEMENT_ACCEPTED,
   dragSlider,
   expect,
-  loseResponse,
-  openScreenFromHome,
+  loseNextResponse,
+  reloadAndOpenScreen,
   replaceStoredSession,
   signInInOtherTab,
   test,
@@ -138,7 +138,7 @@ test.describe('the own account', () => {
     await page.getByLabel('昵称').fill('晓雨在贵阳');
     await page.getByRole('radio', { name: '男' }).click();
     // The app gets no response, but finds the change when it reloads the profile.
-    await loseResponse(page, 'PUT', '**/user/profile');
+    await loseNextResponse(page, 'PUT', '**/user/profile');
     await save.dblclick();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
@@ -221,7 +221,7 @@ test.describe('the own account', () => {
     test.use({ viewport: { width: 320, height: 454 }, isMobile: true });
 
     test('a new payment password is typed by the app’s own keys, which no other keyboard reads', async ({ page }) => {
-      await openScreenFromHome(page, 'AccountSecurity');
+      await reloadAndOpenScreen(page, 'AccountSecurity');
       await page.getByRole('button', { name: /^支付密码/ }).tap();
       const press = async (keys: string) => {
         for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap();
@@ -246,7 +246,7 @@ test.describe('the own account', () => {
   });
 
   test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'AccountSecurity');
+    await reloadAndOpenScreen(page, 'AccountSecurity');
     await page.getByRole('button', { name: '修改密码' }).click();
     await requestAndEnterSmsCode(page, '请输入验证码', () =>
       sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password'),
@@ -264,7 +264,7 @@ test.describe('the own account', () => {
     sandbox,
   }) => {
     const readCode = () => sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password');
-    await openScreenFromHome(page, 'AccountSecurity');
+    await reloadAndOpenScreen(page, 'AccountSecurity');
     let sendResponse = () => {};
     const isSent = new Promise<void>((resolve) => (sendResponse = resolve));
     await page.route('**/user/password/change', async (route) => {
@@ -296,7 +296,7 @@ test.describe('the own account', () => {
   }) => {
     const smsCodes = server.getState(VerificationCodes);
     const NEW_PHONE = '13911112222';
-    await openScreenFromHome(page, 'AccountSecurity');
+    await reloadAndOpenScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^手机号/ });
     await row.click();
     await requestAndEnterSmsCode(page, '请输入旧手机号验证码', () =>
@@ -322,7 +322,7 @@ test.describe('the own account', () => {
 
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
     // Open this screen right after Home. It shares code with the business side, which nothing has loaded yet.
-    await openScreenFromHome(page, 'AccountSecurity');
+    await reloadAndOpenScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
     await row.click();
     await requestAndEnterSmsCode(page, '请输入短信验证码', () =>
@@ -349,7 +349,7 @@ test.describe('beside another window', () => {
     const { users } = sandbox.server;
     const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
-    await openScreenFromHome(page, 'EditProfile');
+    await reloadAndOpenScreen(page, 'EditProfile');
     await page.getByLabel('昵称').fill('小雨点');
     await replaceStoredSession(page, sandbox, '13800000002');
     await page.getByRole('button', { name: '保存' }).click();
@@ -365,7 +365,7 @@ test.describe('beside another window', () => {
     let finishUpload = () => {};
     const after = new Promise<void>((resolve) => (finishUpload = resolve));
     server.fakeReplies.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
-    await openScreenFromHome(page, 'EditProfile');
+    await reloadAndOpenScreen(page, 'EditProfile');
     await changeAvatar(page);
     await server.waitForRequest('/object-storage');
     await signInInOtherTab(page, sandbox, '13800000002');

@@ -1,5 +1,5 @@
 import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 // This user has never applied. The server may report the missing application as an error.
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001', behaviour: { missingRecords: 'refused' } });
@@ -51,7 +51,7 @@ test('whoever finds behind the form that their application has arrived leaves wi
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'RealNameAuth');
+  await reloadAndOpenScreen(page, 'RealNameAuth');
   await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
   await page.getByLabel('真实姓名').fill('林晓雨');
   sandbox.server.fakeReplies.add({

@@ -1,13 +1,13 @@
 import type { Route } from '@playwright/test';
 
-import { getShareCode, testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { getPayLinkToken, testShops } from '../tests/testShops';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
 /** For each screen: its parameters, the script that it needs, its title, and a text that it shows in the end. */
 const SCREENS: [route: string, params: object, script: string, title: string, content: string][] = [
-  ['PayWithCoupon', { share: getShareCode(testShops.takesCoupons) }, 'PayWithCoupon', '收银台', '可用消费券'],
+  ['PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) }, 'PayWithCoupon', '收银台', '可用消费券'],
   ['MemberOrderRecords', {}, 'MemberOrderRecords', '我的兑换记录', '慢时光手冲咖啡券'],
   ['ReferralUsers', { type: 'merchant' }, 'ReferralUsers', '推荐商家', '总人数'],
 ];
@@ -18,7 +18,7 @@ for (const [name, params, script, title, content] of SCREENS) {
     await page.route(new RegExp(`/${script}-[^/]+\\.js$`), (route) => {
       heldRoute = route;
     });
-    await openScreenFromHome(page, name, params);
+    await reloadAndOpenScreen(page, name, params);
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeVisible();
     await expect(page.getByRole('progressbar', { name: '加载中...' })).toBeVisible();

@@ -1,7 +1,7 @@
 import type { FileChooser, Page } from '@playwright/test';
 
 import { Chat, textContent } from '../sandbox/chat/Chat';
-import { AGREEMENT_ACCEPTED, expect, isCloudChat, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, isCloudChat, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -56,7 +56,7 @@ test('on a slow line the questions that the app answers itself stand there until
 }) => {
   let sendResponse = () => {};
   sandbox.server.fakeReplies.add({ path: '/help', after: new Promise((resolve) => (sendResponse = resolve)) });
-  await openScreenFromHome(page, 'Service');
+  await reloadAndOpenScreen(page, 'Service');
   const builtInQuestion = page.getByRole('button', { name: '如何联系商家？' });
   await expect(builtInQuestion).toBeVisible();
   sendResponse();
@@ -267,7 +267,7 @@ for (const [role, phone] of [
     test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
       const { server } = sandbox;
       const userID = server.users.findByPhone(phone)!.profile.uuid;
-      await openScreenFromHome(page, 'Buz');
+      await reloadAndOpenScreen(page, 'Buz');
       await page.getByRole('button', { name: `${role}，` }).click();
       await expect(page.getByRole('tab', { name: '我的' }).last()).toBeVisible();
       server.getState(Chat).write('service-1002', { userID }, textContent('发票已经开好'));

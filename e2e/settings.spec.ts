@@ -6,8 +6,8 @@ import {
   dragSlider,
   expect,
   holdRequests,
-  loseResponse,
-  openScreenFromHome,
+  loseNextResponse,
+  reloadAndOpenScreen,
   test,
 } from './fixtures';
 
@@ -16,7 +16,7 @@ const CHAT_SESSION = { '@life:im_uid': 'person-lin', '@life:im_token': 'signatur
 test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, ...CHAT_SESSION }, signedInAs: '13800000001' });
 
 async function openSettings(page: Page) {
-  await openScreenFromHome(page, 'Settings');
+  await reloadAndOpenScreen(page, 'Settings');
   await expect(page.getByRole('heading', { name: '设置', exact: true })).toBeVisible();
 }
 
@@ -210,7 +210,7 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   await page.getByRole('button', { name: '发送验证码' }).click();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
   await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.getLastCode('13800000001', 'referrer_rebind')!);
-  await loseResponse(page, 'POST', '**/referrer-rebind/submit');
+  await loseNextResponse(page, 'POST', '**/referrer-rebind/submit');
   await page.getByRole('button', { name: '提交申请并换绑' }).dblclick();
   await expect(page.getByText('换绑成功')).toBeVisible();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();

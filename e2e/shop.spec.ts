@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, holdRequests, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -30,14 +30,14 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
 });
 
 test('a banner that names a shop by its id alone leads to that shop', async ({ page }) => {
-  await openScreenFromHome(page, 'ShopSimpleDetail', { shopId: '275001' });
+  await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
   await expect(page.getByText(SHOP).filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('示例店铺')).toHaveCount(0);
 });
 
 test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/api/public/shops/275001', status: 500 });
-  await openScreenFromHome(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
+  await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
   await expect(page.getByText('未填写')).toHaveCount(0);
   await page.getByRole('button', { name: '查看店铺资质' }).click();

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, loseResponse, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
 import { getHeading, goBack } from './payment';
 import { readQrCode } from './readQrCode';
 
@@ -12,7 +12,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
 const REFUND_URL = '**/offline-orders/refund/execute';
 
 const openOrders = async (page: Page, params?: object) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders', params });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
   await expect(getHeading(page, '线下订单')).toBeVisible();
 };
 const findNewestPaidOrder = ({ server }: Sandbox, nth = 0) =>
@@ -37,7 +37,7 @@ test('a refund whose answer is lost gives the money back once, and the merchant 
   await openOrders(page);
   await press(page, '订单状态，已支付');
   await expect(page.getByText(order.orderNo)).toBeVisible();
-  await loseResponse(page, 'POST', REFUND_URL);
+  await loseNextResponse(page, 'POST', REFUND_URL);
   await refundNext(page);
   await expect(page.getByRole('alert', { name: '退款成功' })).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
@@ -102,7 +102,7 @@ test('refunds run side by side, and none can be begun again by whoever leaves an
     await responseAllowed;
     await route.continue();
   });
-  await openScreenFromHome(page, 'Buz', { screen: 'BuzMainTabs' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzMainTabs' });
   await page.getByRole('tab', { name: '我的' }).last().click();
   await press(page, '线下订单');
   await press(page, '订单状态，已支付');
@@ -142,7 +142,7 @@ test('a refund during which the app was closed is told at the next visit, once',
 test('a notice opens its order, however far down the list it stands, and only once', async ({ page, sandbox }) => {
   const { id, orderNo } = findNewestPaidOrder(sandbox, 150);
   const params = { initialOrderId: String(id), initialOrderNo: orderNo };
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrders', params });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
   await expect(getHeading(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText(orderNo)).toBeVisible();
   // The order opens first. The list below it isn't rendered until the user goes back.
@@ -154,7 +154,7 @@ test('a notice opens its order, however far down the list it stands, and only on
 
 test('an order that nobody has paid tells of no payment', async ({ page }) => {
   const order = { id: 1, amount: 37.98, orderStatus: 0, createdAt: '2026-12-20 12:00:00', channelPrincipal: 37.98 };
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
   for (const label of ['支付时间', '聚合支付实收'])
     await expect(page.getByText(label, { exact: true }).locator('..')).toHaveText(`${label}—`);
 });
@@ -163,7 +163,7 @@ test.describe('on a phone whose page is twice as large', () => {
   test.use({ viewport: { width: 195, height: 422 } });
 
   test('customers can scan the code at the till', async ({ page }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readQrCode(await page.screenshot())).toContain('pay');
   });
@@ -173,7 +173,7 @@ test.describe('in a browser that shows pages at half their size', () => {
   test.use({ deviceScaleFactor: 0.5 });
 
   test('the code is saved fine enough to be printed', async ({ page }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     const download = page.waitForEvent('download');
     await press(page, '保存图片');
     const picture = await readFile(await (await download).path());
@@ -190,7 +190,7 @@ test.describe('on a device that has everything dark', () => {
     const browser = await context.newCDPSession(page);
     const darkenPages = (enabled: boolean) => browser.send('Emulation.setAutoDarkModeOverride', { enabled });
     await darkenPages(true);
-    await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readQrCode(await page.screenshot())).toContain('pay');
     await darkenPages(false);
@@ -206,7 +206,7 @@ test('the code at the till asks for an amount until that is taken out, and stays
   await page.clock.install();
   /** Lets so much time pass that the app will load the merchant's account again. */
   const expireAccountCache = () => page.clock.fastForward(2000);
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   const code = page.getByRole('img', { name: '收款码' });
   await expect(code).toBeVisible();
   const account = { path: '/user/buz/merchant-account' };
@@ -233,10 +233,10 @@ test('the code at the till asks for an amount until that is taken out, and stays
 });
 
 test('whoever turns coupons off sees how the platform has it, and customers are told', async ({ page, sandbox }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   const coupons = page.getByRole('switch', { name: '通兑消费券收款' });
   await expect(coupons).toBeChecked();
-  await loseResponse(page, 'POST', '**/universal-exchange-coupon-enabled');
+  await loseNextResponse(page, 'POST', '**/universal-exchange-coupon-enabled');
   await coupons.click();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('已关闭')).toBeVisible();
@@ -254,7 +254,7 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
 }) => {
   const path = '/user/buz/cloud-speaker-settings';
   sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: false, message: '未绑定云音响' }, times: 1 });
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopPaymentCode' });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   await press(page, '语音播报设置');
   const device = page.getByLabel('设备ID（SN号）');
   await device.fill('SN2026');
@@ -273,20 +273,20 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
 });
 
 test('an application for other points that got no answer is found to have come in', async ({ page }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');
   await press(page, '提交申请');
   await expect(page.getByRole('alert').getByText('积分比需在 5%~20% 之间')).toBeVisible();
   await press(page, '好的');
   await points.fill('12');
-  await loseResponse(page, 'POST', '**/offline-profit-ratio/apply');
+  await loseNextResponse(page, 'POST', '**/offline-profit-ratio/apply');
   await press(page, '提交申请');
   await expect(page.getByText('已提交，请等待审核')).toBeVisible();
 });
 
 test('an example order that is accepted in its detail is accepted in the list, too', async ({ page }) => {
-  await openScreenFromHome(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
   await expect(page.getByText('等待您接单')).toBeVisible();
   await press(page, '接单');
   await page.getByRole('button', { name: '自己配送' }).click();

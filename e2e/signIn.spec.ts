@@ -6,9 +6,9 @@ import {
   AGREEMENT_ACCEPTED,
   expect,
   holdRequests,
-  loseResponse,
-  openScreenFromHome,
-  signInAgain,
+  loseNextResponse,
+  reloadAndOpenScreen,
+  signInWithPassword,
   test,
 } from './fixtures';
 
@@ -197,14 +197,14 @@ test.describe('signed in', () => {
     const renewed = { success: true, data: {}, token: users.createToken(users.findByPhone(LIN_PHONE)!) };
     fakeReplies.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
     const otherTab = await page.context().newPage();
-    await openScreenFromHome(otherTab, 'Settings');
+    await reloadAndOpenScreen(otherTab, 'Settings');
     await expect(otherTab.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
     users.revokeToken((await page.evaluate(() => localStorage.getItem('@life:token')))!);
     return sendResponse;
   }
 
   test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'Settings');
+    await reloadAndOpenScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -222,7 +222,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreenFromHome(page, 'Address');
+    await reloadAndOpenScreen(page, 'Address');
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
     await name.fill('林小雨');
@@ -241,7 +241,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreenFromHome(page, 'Settings');
+    await reloadAndOpenScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -261,7 +261,7 @@ test.describe('signed in', () => {
     page,
     sandbox,
   }) => {
-    await openScreenFromHome(page, 'Settings');
+    await reloadAndOpenScreen(page, 'Settings');
     const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
     await expect(setting).toBeChecked();
     const sendResponse = await renewSessionInOtherTab(page, sandbox);
@@ -270,7 +270,7 @@ test.describe('signed in', () => {
     await phone.fill(CHEN_PHONE);
     sendResponse();
     await expect.poll(async () => (await getStoredSession(page))[0]).toBeTruthy();
-    await signInAgain(page, sandbox, CHEN_PHONE);
+    await signInWithPassword(page, sandbox, CHEN_PHONE);
     await expect(phone).toBeHidden();
     expect(sandbox.server.users.findByToken((await getStoredSession(page))[0]!)?.profile.phone).toBe(CHEN_PHONE);
   });
@@ -392,7 +392,7 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
   sandbox,
 }) => {
   const press = (name: string) => page.getByRole('button', { name }).click();
-  await openScreenFromHome(page, 'ForgotPassword', { phone: LIN_PHONE });
+  await reloadAndOpenScreen(page, 'ForgotPassword', { phone: LIN_PHONE });
   await press('发送验证码');
   await dragSlider(page);
   const code = page.getByPlaceholder('请输入验证码').last();
@@ -403,7 +403,7 @@ test('a new password whose answer got lost leads to the sign-in, also once its c
     await page.getByPlaceholder('请再次输入新密码').fill(password);
     await press('完成');
   };
-  await loseResponse(page, 'POST', '**/user/password/reset');
+  await loseNextResponse(page, 'POST', '**/user/password/reset');
   await choose('new pass');
   const message = page.getByText('新密码可能已经生效，请用新密码登录');
   await expect(message).toBeVisible();

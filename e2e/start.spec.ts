@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, createStoredSession, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, createStoredSession, expect, reloadAndOpenScreen, test } from './fixtures';
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
@@ -87,7 +87,7 @@ test.describe('with the agreement given', () => {
     await expect(page.getByRole('button', { name: '设置' })).toBeVisible();
     // The bundler has put this screen into the shared script, which never arrives in this test. The app must load the
     // separate script that the build writes for this screen.
-    await openScreenFromHome(page, 'AccountSecurity');
+    await reloadAndOpenScreen(page, 'AccountSecurity');
     await expect(page.getByRole('button', { name: /^微信/ })).toBeVisible();
     expect(errors).toEqual([]);
   });

@@ -1,9 +1,9 @@
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
 test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page }) => {
-  await openScreenFromHome(page, 'TakeoutPage');
+  await reloadAndOpenScreen(page, 'TakeoutPage');
   await page.getByRole('button', { name: '青云烤串 三人小份拼盘' }).click();
   await expect(page.getByRole('heading', { name: '汉堡整鸡小站（花果街店）' })).toBeVisible();
 
@@ -36,7 +36,7 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
     sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: true, data } });
   fakeResponse('/user/buz/public/shop/275002/custom-menu', { list: menu });
   fakeResponse('/product/merchant-mall/goods', { list: goods, total: goods.length, page: 1, pageSize: 500 });
-  await openScreenFromHome(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  await reloadAndOpenScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   await expect(page.getByRole('button', { name: /^菜 1，/ }).first()).toBeVisible();
 
   // While the list scrolls, each point of it must show a row in every frame.
@@ -74,7 +74,7 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
 });
 
 test('whoever comes back from a dish finds the menu as they left it', async ({ page }) => {
-  await openScreenFromHome(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  await reloadAndOpenScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   const entry = page.getByRole('tab', { name: '烧烤', exact: true });
   await entry.click();
   const group = page.getByRole('heading', { name: '主食点心' });
@@ -90,7 +90,7 @@ test('whoever comes back from a dish finds the menu as they left it', async ({ p
 });
 
 test('whoever has looked at what people say finds the dishes of the group that is lit', async ({ page }) => {
-  await openScreenFromHome(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  await reloadAndOpenScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   const dishes = page.getByRole('button', { name: /^加入购物车/ });
   const group = page.getByRole('heading', { name: '烧烤' });
   await page.getByRole('tab', { name: '烧烤', exact: true }).click();
@@ -115,7 +115,7 @@ test('a shop whose goods did not come says so, and shows them when asked again',
     times: 1,
     body: { success: false, message: '系统繁忙' },
   });
-  await openScreenFromHome(page, 'ShopDetail', { shopId: '275002' });
+  await reloadAndOpenScreen(page, 'ShopDetail', { shopId: '275002' });
   await expect(page.getByText('系统繁忙')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).click();
   await expect(page.getByRole('button', { name: /^贵州辣子鸡/ }).first()).toBeVisible();
@@ -123,14 +123,14 @@ test('a shop whose goods did not come says so, and shows them when asked again',
 
 for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {
   test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page }) => {
-    await openScreenFromHome(page, 'InAppWeb', { url });
+    await reloadAndOpenScreen(page, 'InAppWeb', { url });
     await expect(page.getByRole('button', { name: '返回' })).toBeVisible();
     await expect(page.locator('iframe[title="网页"]')).toHaveCount(0);
   });
 }
 
 test('a page of the web opens under the app’s own bar, and cannot read the session', async ({ page }) => {
-  await openScreenFromHome(page, 'InAppWeb', { url: '/rules.html' });
+  await reloadAndOpenScreen(page, 'InAppWeb', { url: '/rules.html' });
   const frame = page.locator('iframe[title="网页"]');
   await expect(frame).toHaveAttribute('src', /\/rules\.html$/);
   await expect(frame).not.toHaveAttribute('sandbox', /allow-same-origin|allow-top-navigation/);
@@ -139,14 +139,14 @@ test('a page of the web opens under the app’s own bar, and cannot read the ses
 });
 
 test('a product without pictures still shows the way back', async ({ page }) => {
-  await openScreenFromHome(page, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
+  await reloadAndOpenScreen(page, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
   await expect(page.getByRole('heading', { name: '酸汤底料' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
 test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page }) => {
-  await openScreenFromHome(page, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
+  await reloadAndOpenScreen(page, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
   await page.getByRole('button', { name: '点赞，128' }).click();
   await expect(page.getByRole('button', { name: '点赞，129' })).toBeVisible();
   const field = page.getByPlaceholder('说点什么吧～');

@@ -1,6 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, signInAgain, signInInOtherTab, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  reloadAndOpenScreen,
+  signInInOtherTab,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const CHEN_PHONE = '13800000002';
@@ -8,7 +15,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 /** Opens one of the user's addresses and changes the name, without saving it. */
 async function editAddress(page: Page) {
-  await openScreenFromHome(page, 'Address');
+  await reloadAndOpenScreen(page, 'Address');
   await page.getByRole('button', { name: /^编辑/ }).first().click();
   const name = page.getByPlaceholder('请输入收货人姓名');
   await expect(name).toHaveValue('林晓雨');
@@ -48,7 +55,7 @@ test('a page is covered once its session has ended, and its person finds it as t
   await page.screenshot({ path: 'build/cover.png' });
 
   await page.getByRole('button', { name: '去登录' }).click();
-  await signInAgain(page, sandbox, LIN_PHONE);
+  await signInWithPassword(page, sandbox, LIN_PHONE);
   await expect(name).toHaveValue('林小雨');
 });
 
@@ -56,10 +63,10 @@ test('who signs in on a page that is everybody’s stays there, also in the plac
   page,
   sandbox,
 }) => {
-  await openScreenFromHome(page, 'ShopSimpleDetail', { shopId: '275001' });
+  await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
   const favoriteButton = page.getByRole('button', { name: '收藏', exact: true });
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/user/favorites', status: 401, times: 1 });
   await favoriteButton.click();
-  await signInAgain(page, sandbox, CHEN_PHONE);
+  await signInWithPassword(page, sandbox, CHEN_PHONE);
   await expect(favoriteButton).toBeVisible();
 });

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { PostedVideos } from '../sandbox/videos/PostedVideos';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, openScreenFromHome, replaceStoredSession, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, reloadAndOpenScreen, replaceStoredSession, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -261,7 +261,7 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
 
 test('the title of a new video stands in the middle, also on a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
-  await openScreenFromHome(page, 'PostVideo');
+  await reloadAndOpenScreen(page, 'PostVideo');
   await expect(page.getByRole('button', { name: '发布' })).toBeInViewport({ ratio: 1 });
   const { x, width } = (await page.getByRole('heading', { name: '发视频' }).boundingBox())!;
   expect(x + width / 2).toBeCloseTo(180, 0);
@@ -271,7 +271,7 @@ test('a film that a phone hands over late still comes, though people have touche
   page,
 }) => {
   await page.clock.install();
-  await openScreenFromHome(page, 'PostVideo');
+  await reloadAndOpenScreen(page, 'PostVideo');
   const album = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: '选择视频', exact: true }).click();
   const chosen = await album;
@@ -292,14 +292,14 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
   await page.reload();
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('周末的咖啡');
 
-  await openScreenFromHome(page, 'PostVideo');
+  await reloadAndOpenScreen(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('写到一半');
   await page.getByText('保存草稿', { exact: true }).click();
   const edit = page.getByRole('button', { name: '编辑' });
   await edit.click();
   await expect(words).toHaveValue('写到一半');
-  await openScreenFromHome(page, 'MyVideos', { initialTab: 'drafts' });
+  await reloadAndOpenScreen(page, 'MyVideos', { initialTab: 'drafts' });
   await edit.click();
   await expect(words).toHaveValue('写到一半');
   await page.getByRole('button', { name: '返回' }).click();
@@ -313,7 +313,7 @@ test('why a video was rejected can be read to its end', async ({ page, sandbox }
   const { server } = sandbox;
   const [video] = server.getState(PostedVideos).findByAuthor(server.users.findByPhone('13800000001')!);
   Object.assign(video!, { status: 2, reason });
-  await openScreenFromHome(page, 'MyVideos', { initialTab: 'rejected' });
+  await reloadAndOpenScreen(page, 'MyVideos', { initialTab: 'rejected' });
   const words = page.getByText(`原因：${reason}`);
   expect(await words.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(false);
 });
@@ -326,7 +326,7 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
     await replaceStoredSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   };
-  await openScreenFromHome(page, 'PostVideo');
+  await reloadAndOpenScreen(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('只给我自己看');
   await page.reload();
@@ -337,7 +337,7 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
   await expect(page.getByText('保存草稿？')).toBeHidden();
 
   await switchUser('13800000001');
-  await openScreenFromHome(page, 'MyVideos', { initialTab: 'drafts' });
+  await reloadAndOpenScreen(page, 'MyVideos', { initialTab: 'drafts' });
   await expect(page.getByText('只给我自己看')).toBeVisible();
 });
 
@@ -345,7 +345,7 @@ test.describe('on the business side', () => {
   test.use({ signedInAs: '13800000002' });
 
   test('a video is put into the feed once, and stands first', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'Buz', { screen: 'VideoManage' });
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'VideoManage' });
     await page.getByRole('button', { name: '添加' }).click();
     await page.getByLabel('视频地址').fill('/videos/coffee.mp4');
     await page.getByLabel('视频文案/标题').fill('店里新到的豆子');
@@ -376,7 +376,7 @@ test('all videos of somebody who has filmed many are there, for them and for oth
     MyVideos: { initialTab: 'published' },
     VideoAuthorProfile: { authorUuid: author.profile.uuid },
   })) {
-    await openScreenFromHome(page, screen, params);
+    await reloadAndOpenScreen(page, screen, params);
     await page.getByRole('button', { name: '第60天' }).hover();
     await expect(async () => {
       await page.mouse.wheel(0, 5000);
@@ -386,7 +386,7 @@ test('all videos of somebody who has filmed many are there, for them and for oth
 });
 
 test('a video goes to WeChat as a card with a picture', async ({ page }) => {
-  await openScreenFromHome(page, 'VideoDetail');
+  await reloadAndOpenScreen(page, 'VideoDetail');
   await page.getByRole('button', { name: /^分享/ }).first().click();
   await page.getByRole('button', { name: '微信好友' }).click();
   const wechat = page.frameLocator('iframe[title="微信"]');

@@ -5,7 +5,7 @@ import type { Sandbox } from '../sandbox/startSandbox';
 import { CouponLedger } from '../sandbox/wallet/CouponLedger';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, openScreenFromHome, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 import { closeAlert } from './payment';
 
 const LIN_PHONE = '13800000001';
@@ -41,7 +41,7 @@ test.describe('a withdrawal', () => {
 
   test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
     await loseResponse(page);
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('1,00.10');
     await submit(page).dblclick();
     await typePassword(page);
@@ -55,7 +55,7 @@ test.describe('a withdrawal', () => {
 
   test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: APPLY, delayMs: 4000, times: 1 });
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
     await submit(page).click();
     const sent = page.waitForRequest(`**${APPLY}`);
@@ -73,7 +73,7 @@ test.describe('a withdrawal', () => {
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
     test.slow();
     const records = '**/user/withdraw/unified/records**';
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('30');
     await submit(page).click();
     // The server accepts the withdrawal, but then the connection fails. The list of withdrawals can't be loaded either.
@@ -100,7 +100,7 @@ test.describe('a withdrawal', () => {
   }) => {
     test.slow();
     const records = '**/user/withdraw/unified/records**';
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     // A first withdrawal must be possible even if the earlier ones can't be loaded.
     await page.route(records, (record) => record.abort());
     await amountField(page).fill('10');
@@ -130,7 +130,7 @@ test.describe('a withdrawal', () => {
   });
 
   test('that is given up while the records are slow is not made', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/records', delayMs: 1500, times: 1 });
     await amountField(page).fill('15');
     await submit(page).click();
@@ -141,7 +141,7 @@ test.describe('a withdrawal', () => {
   });
 
   test('that finds the session ended leaves the sign-in alone on the screen', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('10');
     await submit(page).click();
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeVisible();
@@ -153,7 +153,7 @@ test.describe('a withdrawal', () => {
   });
 
   test('with a wrong password moves nothing, and says why', async ({ page, sandbox }) => {
-    await openScreenFromHome(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('300');
     await submit(page).click();
     await page.getByRole('alert').getByRole('button').click();
@@ -184,7 +184,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
       .entriesOf(customer)
       .reduce((sum, { amount }) => sum + (amount * sign > 0 ? Math.round(amount * 100) : 0), 0);
 
-  await openScreenFromHome(page, 'Wallet');
+  await reloadAndOpenScreen(page, 'Wallet');
   await expect(page.getByText('248', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '消费券', exact: true }).click();
   await expect(page.getByText('248.43', { exact: true }).first()).toBeVisible();
@@ -196,7 +196,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '记录详情')).toBeVisible();
   await expect(page.getByText(paid.shop.row.name, { exact: true }).last()).toBeVisible();
 
-  await openScreenFromHome(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.newOrders[0]!.orderNo} ` });
+  await reloadAndOpenScreen(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.newOrders[0]!.orderNo} ` });
   await expect(title(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText('¥40.10', { exact: true }).last()).toBeVisible();
   await page.getByRole('button', { name: '返回', exact: true }).click();
@@ -210,7 +210,7 @@ test('what was spent stands alone, also where the platform lists everything', as
     { ...record, id: 2, type: 'expense', description: '到店抵扣' },
   ];
   sandbox.server.fakeReplies.add({ path: '/user/coupon-ledger', body: { success: true, data: { list, total: 2 } } });
-  await openScreenFromHome(page, 'Coupon');
+  await reloadAndOpenScreen(page, 'Coupon');
   await expect(page.getByText('消费返券')).toBeVisible();
   await page.getByRole('tab', { name: '支出' }).click();
   await expect(page.getByText('消费返券')).toBeHidden();
@@ -220,7 +220,7 @@ test('what was spent stands alone, also where the platform lists everything', as
 test('verified people add a card once the platform has time to say that they are', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('林晓雨：已通过');
   sandbox.server.fakeReplies.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });
-  await openScreenFromHome(page, 'BankCard');
+  await reloadAndOpenScreen(page, 'BankCard');
   const add = page.getByRole('button', { name: '添加银行卡' }).first();
   await add.click();
   await expect(page.getByRole('alert')).toContainText('系统繁忙');
@@ -232,7 +232,7 @@ test('verified people add a card once the platform has time to say that they are
 
 test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('林晓雨：已通过');
-  await openScreenFromHome(page, 'BankCard');
+  await reloadAndOpenScreen(page, 'BankCard');
   await page.getByRole('button', { name: '添加银行卡' }).click();
   const number = page.getByLabel('银行卡号');
   const bank = page.getByLabel('开户银行');

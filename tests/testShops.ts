@@ -13,4 +13,5 @@ export const testShops = {
 
 type TestShop = (typeof testShops)[keyof typeof testShops];
 
-export const getShareCode = ({ id }: TestShop) => new URL(createPayLink('http://host', id)).searchParams.get('share')!;
+export const getPayLinkToken = ({ id }: TestShop) =>
+  new URL(createPayLink('http://host', id)).searchParams.get('share')!;

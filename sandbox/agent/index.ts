@@ -11,7 +11,7 @@ import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { UnreviewedShopSettings } from '../shop/UnreviewedShopSettings';
 import type { Shop } from '../shops/shopList';
 import { AgentLedger, getCommission, type AgentEntry } from './AgentLedger';
-import { AGENT_REGION, findBoundShop, getAgentShops } from './region';
+import { AGENT_REGION, findShopOutsideRegion, getAgentShops } from './region';
 
 export { addDemoData } from './demoData';
 
@@ -123,7 +123,7 @@ export function addEndpoints(server: LocalServer): void {
         salesAmount: revenueOf(shop),
         rating: shop.row.rating,
         createTime: formatDateTime(shopJoinedAt(shop, index)),
-        is_bound_to_agent: shop.id === findBoundShop().id,
+        is_bound_to_agent: shop.id === findShopOutsideRegion().id,
       }));
       const list = [
         ...pendingApplications.map(({ id, name, user: owner, at }): AgentRegionShop => ({

@@ -10,10 +10,12 @@ const guiyangShops = () => getShops(findCityByName('贵阳')!);
 const isInRegion = ({ area }: Shop) => area.name === AGENT_REGION.district;
 
 /** Returns a shop outside the region. It belongs to the agent, too, because it entered her code when it applied. */
-export const findBoundShop = (): Shop => guiyangShops().find((shop) => !isInRegion(shop))!;
+export const findShopOutsideRegion = (): Shop => guiyangShops().find((shop) => !isInRegion(shop))!;
 
-export const getAgentShops = (): Shop[] => [...guiyangShops().filter(isInRegion), findBoundShop()];
+export const getAgentShops = (): Shop[] => [...guiyangShops().filter(isInRegion), findShopOutsideRegion()];
 
 /** Returns the uuid of the agent who earns commission on this shop's payments, or undefined if there is none. */
 export const findAgentUuid = (shop: Shop): string | undefined =>
-  shop.city === findCityByName('贵阳') && (isInRegion(shop) || shop.id === findBoundShop().id) ? AGENT_UUID : undefined;
+  shop.city === findCityByName('贵阳') && (isInRegion(shop) || shop.id === findShopOutsideRegion().id)
+    ? AGENT_UUID
+    : undefined;

@@ -1,6 +1,6 @@
 import type { MccTree } from '../../src/api/base/cities';
 import type { CategoryQualification, ShopCategory } from '../../src/api/mall/categories';
-import { documentUrl } from '../pictures/urls';
+import { documentPhotoUrl } from '../pictures/urls';
 import { getSubcategoryId, shopCategories } from '../shops/categories';
 
 /** Shop categories for the application form. The app asks for a food licence if the name contains 餐饮 (catering). */
@@ -23,10 +23,10 @@ const QUALIFICATIONS: Record<number, CategoryQualification[]> = {
   1: [qualification(11, '从业人员健康证', { is_required: 0 })],
   4: [qualification(41, '消防安全检查合格证', { template: '须盖有消防部门公章' })],
   6: [
-    qualification(61, '特种行业许可证', { template_image: documentUrl('permit') }),
+    qualification(61, '特种行业许可证', { template_image: documentPhotoUrl('permit') }),
     qualification(62, '消防安全检查合格证', { license_type: 'pdf', is_required: 0 }),
   ],
-  8: [qualification(81, '公共场所卫生许可证', { template_image: documentUrl('permit') })],
+  8: [qualification(81, '公共场所卫生许可证', { template_image: documentPhotoUrl('permit') })],
 };
 
 export const getQualifications = (ids: string[]): CategoryQualification[] =>
@@ -53,7 +53,7 @@ export const mccTree: MccTree = {
 };
 
 /** Returns the business category with this id and its parent levels, or null. */
-export function findMcc(wanted: unknown) {
+export function findBusinessCategory(wanted: unknown) {
   for (const [level1, groups] of Object.entries(mccTree)) {
     for (const [level2, codes] of Object.entries(groups)) {
       const found = codes.find(({ id }) => id === wanted);

@@ -1,7 +1,7 @@
 import { daysAgo } from '../core/dates';
 import type { LocalServer } from '../core/LocalServer';
 import { findCityByName } from '../location/divisions';
-import { documentUrl, shopPhotoUrl } from '../pictures/urls';
+import { documentPhotoUrl, shopPhotoUrl } from '../pictures/urls';
 import { Applications, type ApplicantRole } from './Applications';
 
 /** Adds approved, rejected and pending applications of the demo users. */
@@ -69,7 +69,7 @@ function hotelApplication() {
     legal_representative_store_photo: shopPhotoUrl('storefront', HOTEL),
     subject_name: '贵阳青岩山居住宿服务有限公司',
     business_license_no: '91520111MA6J4K7P2X',
-    business_license_url: documentUrl('licence'),
+    business_license_url: documentPhotoUrl('licence'),
     business_license_valid_from: '2021-05-12',
     business_license_valid_to: '长期',
     business_license_registered_address: '贵州省贵阳市花溪区青岩镇南街18号',
@@ -77,16 +77,16 @@ function hotelApplication() {
     business_license_legal_representative: '周哲',
     legal_representative_id_card: '520115199302071131',
     subject_type: 'SUBJECT_TYPE_ENTERPRISE',
-    legal_id_front_url: documentUrl('id-front'),
-    legal_id_back_url: documentUrl('id-back'),
+    legal_id_front_url: documentPhotoUrl('id-front'),
+    legal_id_back_url: documentPhotoUrl('id-back'),
     legal_id_valid_from: '2018-07-01',
     legal_id_valid_to: '2099-12-31',
-    legal_id_handheld_url: documentUrl('id-front'),
+    legal_id_handheld_url: documentPhotoUrl('id-front'),
     legal_person_name: '周哲',
     legal_person_id_card: '520115199302071131',
     special_licenses: JSON.stringify([
-      { 执照名称: '特种行业许可证', 图片: documentUrl('permit') },
-      { 执照名称: '消防安全检查合格证', 图片: documentUrl('licence') },
+      { 执照名称: '特种行业许可证', 图片: documentPhotoUrl('permit') },
+      { 执照名称: '消防安全检查合格证', 图片: documentPhotoUrl('licence') },
     ]),
     mcc_id: 201,
     admin_name: '周哲',
@@ -98,8 +98,8 @@ function hotelApplication() {
     settlement_bank_code: '03120000',
     cnaps_code: '313701098010',
     cnaps_name: '山城银行贵阳花溪支行',
-    settlement_bank_card_front_url: documentUrl('card-front'),
-    settlement_bank_card_back_url: documentUrl('card-back'),
+    settlement_bank_card_front_url: documentPhotoUrl('card-front'),
+    settlement_bank_card_back_url: documentPhotoUrl('card-back'),
     registered_capital: 50,
     real_pay_capital: 20,
   };
@@ -120,7 +120,7 @@ function agencyApplication(representative: string, idCard: string, districtName:
     subject_name: AGENCY,
     subject_type: 'SUBJECT_TYPE_ENTERPRISE',
     business_license_no: '91520115MA6GY3C81B',
-    business_license_url: documentUrl('licence'),
+    business_license_url: documentPhotoUrl('licence'),
     business_license_valid_from: '2018-04-16',
     business_license_valid_to: '长期',
     business_license_registered_address: '贵州省贵阳市观山湖区林城东路8号',
@@ -128,11 +128,11 @@ function agencyApplication(representative: string, idCard: string, districtName:
     business_license_legal_representative: representative,
     legal_person_name: representative,
     legal_person_id_card: idCard,
-    legal_id_front_url: documentUrl('id-front'),
-    legal_id_back_url: documentUrl('id-back'),
+    legal_id_front_url: documentPhotoUrl('id-front'),
+    legal_id_back_url: documentPhotoUrl('id-back'),
     legal_id_valid_from: '2017-09-01',
     legal_id_valid_to: '2099-12-31',
-    authorization_letter_url: documentUrl('permit'),
+    authorization_letter_url: documentPhotoUrl('permit'),
     settlement_account_type: 'legal_person',
     bank_account: '6228480012345676021',
     bank_name: '山城银行',

@@ -4,7 +4,7 @@ import { formatDateTime } from '../core/dates';
 import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { notFound, ok, okWithMessage, paginate, refuse } from '../core/replies';
 import { Applications, type ApplicantRole, type Application } from './Applications';
-import { findMcc } from './businessCategories';
+import { findBusinessCategory } from './businessCategories';
 import { addDocumentRecognitionEndpoints } from './documentRecognition';
 import { addFormLookupEndpoints } from './formLookups';
 
@@ -123,7 +123,7 @@ const asRecord = (application: Application) => {
     reviewed_at: reviewedAt && formatDateTime(reviewedAt),
     reject_reason: reason,
     corporate_transfer_verify: transfer,
-    ...(role === 'merchant' && { mcc_info: findMcc(form.mcc_id) }),
+    ...(role === 'merchant' && { mcc_info: findBusinessCategory(form.mcc_id) }),
   };
 };
 

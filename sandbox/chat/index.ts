@@ -9,7 +9,7 @@ import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { notFound, ok, refuse } from '../core/replies';
 import { Chat, textContent } from './Chat';
 import type { ChatClient } from './ChatClients';
-import { createOperations } from './operations';
+import { createUserOperations } from './operations';
 
 export { addDemoData } from './demoData';
 
@@ -95,7 +95,9 @@ function connectClient(server: LocalServer, socket: WebSocket, origin: string): 
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
     if (call === 'createUpload')
       return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}.${String(args[0])}` } };
-    return createOperations(chat, user, seen)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
+    return (
+      createUserOperations(chat, user, seen)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` }
+    );
   };
 
   socket.on('message', async (data) => {

@@ -11,7 +11,7 @@ type Operations = Record<string, (...args: any[]) => SdkResult>;
  * Returns the SDK's operations for one user. `seen` is the number of the last event that the client had received before
  * the call.
  */
-export const createOperations = (chat: Chat, user: string, seen?: number): Operations => ({
+export const createUserOperations = (chat: Chat, user: string, seen?: number): Operations => ({
   ping: () => ok(),
 
   ...messageOperations(chat, user, seen),

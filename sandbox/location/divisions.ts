@@ -106,7 +106,7 @@ for (const [province, names] of Object.entries(chinaRegionData)) {
 export const findCityByName = (name: string) => cities.find((city) => city.name === name || city.short === name);
 
 /** Returns the distance in degrees. Only good for comparing distances. */
-export const degreesBetween = (one: Coordinates, other: Coordinates) =>
+export const distanceInDegrees = (one: Coordinates, other: Coordinates) =>
   Math.hypot(
     one.latitude - other.latitude,
     (one.longitude - other.longitude) * Math.cos((one.latitude * Math.PI) / 180),
@@ -114,7 +114,8 @@ export const degreesBetween = (one: Coordinates, other: Coordinates) =>
 
 export function findNearest<P extends Coordinates>(point: Coordinates, places: P[]): P | undefined {
   let best: P | undefined;
-  for (const place of places) if (!best || degreesBetween(point, place) < degreesBetween(point, best)) best = place;
+  for (const place of places)
+    if (!best || distanceInDegrees(point, place) < distanceInDegrees(point, best)) best = place;
   return best;
 }
 
@@ -123,5 +124,5 @@ const MAX_DEGREES_FROM_CITY = 4;
 
 export function findCityAt(point: Coordinates): City | undefined {
   const city = findNearest(point, cities);
-  return city && degreesBetween(point, city) < MAX_DEGREES_FROM_CITY ? city : undefined;
+  return city && distanceInDegrees(point, city) < MAX_DEGREES_FROM_CITY ? city : undefined;
 }

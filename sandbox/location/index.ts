@@ -2,7 +2,6 @@ import type { LocalServer } from '../core/LocalServer';
 import { addCityEndpoints } from './endpoints/cities';
 import { addMapEndpoints } from './endpoints/map';
 
-/** Adds the endpoints for cities, districts and the map. */
 export function addEndpoints(server: LocalServer): void {
   addCityEndpoints(server);
   addMapEndpoints(server);

@@ -4,7 +4,7 @@ import { formatDate, formatDateTime, isInDateRange } from '../core/dates';
 import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { ok, okWithMessage, paginateAs, refuse } from '../core/replies';
 import type { User } from '../core/users';
-import { CounterOrders, getPaymentNo, getPayStatus, type CounterOrder } from '../payment/CounterOrders';
+import { CounterOrders, getPaymentNo, getPayStatusFields, type CounterOrder } from '../payment/CounterOrders';
 import { splitPayment } from '../payment/splitPayment';
 import { findShopByOwner } from '../shops/shopList';
 import { getDividendTotal } from '../wallet/dividends';
@@ -83,7 +83,7 @@ const matchesQuery =
     (aggregateChannel !== '1' || splitPayment(order).channel > 0) &&
     `${order.orderNo} ${getPaymentNo(order)} ${order.customer.profile.nickname}`.includes(orderKeyword) &&
     (!paymentMethods || paymentMethods.split(',').includes(order.method)) &&
-    (!orderStatuses || orderStatuses.split(',').includes(String(getPayStatus(order).status))) &&
+    (!orderStatuses || orderStatuses.split(',').includes(String(getPayStatusFields(order).status))) &&
     isInDateRange(order.createdAt, days.startDate, days.endDate);
 
 const toMerchantOrder = (order: CounterOrder): AggregateChannelOrder => {
@@ -95,7 +95,7 @@ const toMerchantOrder = (order: CounterOrder): AggregateChannelOrder => {
     createdAt: formatDateTime(order.createdAt),
     paidAt: order.state === 'paid' || order.state === 'refunded' ? formatDateTime(order.createdAt) : undefined,
     paymentMethod: order.method,
-    orderStatus: Number(getPayStatus(order).status),
+    orderStatus: Number(getPayStatusFields(order).status),
     amount: order.amount,
     couponAmount: coupons,
     wechatAmount: wechat,

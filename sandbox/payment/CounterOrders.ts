@@ -164,7 +164,7 @@ const STATUS: Record<CounterOrder['state'], OfflinePayStatus> = {
   refunded: { payment_status: 'refunded', status: 2 },
 };
 
-export const getPayStatus = ({ state }: CounterOrder) => STATUS[state];
+export const getPayStatusFields = ({ state }: CounterOrder) => STATUS[state];
 
 /** Returns the order's number at the payment provider. */
 export const getPaymentNo = ({ orderNo, id }: CounterOrder) => orderNo.replace(/^LM/, '').slice(0, 14) + id;

@@ -11,7 +11,7 @@ import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { UnreviewedShopSettings } from '../shop/UnreviewedShopSettings';
 import type { Shop } from '../shops/shopList';
 import { VerificationCodes } from '../signIn/VerificationCodes';
-import { CounterOrders, getPayStatus, toConsumerOrder, type CounterOrder } from './CounterOrders';
+import { CounterOrders, getPayStatusFields, toConsumerOrder, type CounterOrder } from './CounterOrders';
 import { createPayLink, findShopByShareCode } from './payLinks';
 
 /**
@@ -105,7 +105,7 @@ export function addEndpoints(server: LocalServer): void {
 
   server.addEndpoint<'getOfflinePayStatus'>('GET /api/pay/offline/status', ({ query }) => {
     const order = counterOrders.findByOrderNo(query.order_no ?? '');
-    return order ? ok(getPayStatus(order)) : refuse('订单不存在');
+    return order ? ok(getPayStatusFields(order)) : refuse('订单不存在');
   });
 
   server.addEndpoint<'closeOfflinePayTimeout'>('POST /api/pay/offline/timeout-close', ({ body }) => {

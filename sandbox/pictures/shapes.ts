@@ -3,13 +3,13 @@ import { seededRandom } from '../core/seededRandom';
 /** This file draws SVG shapes. The canvas is 400 by 400 points, with (0, 0) in its middle. */
 
 export const circle = (x: number, y: number, r: number, fill: string, more = '') =>
-  `<circle cx="${roundToTenth(x)}" cy="${roundToTenth(y)}" r="${roundToTenth(r)}" fill="${fill}" ${more}/>`;
+  `<circle cx="${formatToTenth(x)}" cy="${formatToTenth(y)}" r="${formatToTenth(r)}" fill="${fill}" ${more}/>`;
 
 export const ellipse = (x: number, y: number, rx: number, ry: number, fill: string, turn = 0, more = '') =>
-  `<ellipse rx="${roundToTenth(rx)}" ry="${roundToTenth(ry)}" fill="${fill}" transform="translate(${roundToTenth(x)} ${roundToTenth(y)}) rotate(${roundToTenth(turn)})" ${more}/>`;
+  `<ellipse rx="${formatToTenth(rx)}" ry="${formatToTenth(ry)}" fill="${fill}" transform="translate(${formatToTenth(x)} ${formatToTenth(y)}) rotate(${formatToTenth(turn)})" ${more}/>`;
 
 export const box = (x: number, y: number, width: number, height: number, r: number, fill: string, more = '') =>
-  `<rect x="${roundToTenth(x)}" y="${roundToTenth(y)}" width="${roundToTenth(width)}" height="${roundToTenth(height)}" rx="${roundToTenth(r)}" fill="${fill}" ${more}/>`;
+  `<rect x="${formatToTenth(x)}" y="${formatToTenth(y)}" width="${formatToTenth(width)}" height="${formatToTenth(height)}" rx="${formatToTenth(r)}" fill="${fill}" ${more}/>`;
 
 export const path = (d: string, fill: string, more = '') => `<path d="${d}" fill="${fill}" ${more}/>`;
 
@@ -17,9 +17,9 @@ export const line = (d: string, colour: string, width: number, more = '') =>
   `<path d="${d}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round" ${more}/>`;
 
 export const place = (x: number, y: number, turn: number, content: string, scale = 1) =>
-  `<g transform="translate(${roundToTenth(x)} ${roundToTenth(y)}) rotate(${roundToTenth(turn)}) scale(${roundToTenth(scale)})">${content}</g>`;
+  `<g transform="translate(${formatToTenth(x)} ${formatToTenth(y)}) rotate(${formatToTenth(turn)}) scale(${formatToTenth(scale)})">${content}</g>`;
 
-export const roundToTenth = (value: number) => String(Math.round(value * 10) / 10);
+export const formatToTenth = (value: number) => String(Math.round(value * 10) / 10);
 
 export const repeat = (count: number, draw: (index: number) => string) =>
   Array.from({ length: count }, (_, index) => draw(index)).join('');

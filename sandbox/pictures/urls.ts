@@ -16,5 +16,5 @@ export const bankCardPhotoUrl = (side: 'front' | 'back') => `/pictures/bankCard/
 
 export const bannerUrl = (name: string) => `/pictures/banner/${name}.svg`;
 
-export const documentUrl = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
+export const documentPhotoUrl = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
   `/pictures/documents/${kind}.svg`;

@@ -6,7 +6,7 @@ import { portraitUrl } from '../pictures/urls';
 import { findShopByOwner, type Shop } from '../shops/shopList';
 import { ShopWithdrawAccounts } from '../wallet/BankCards';
 import { CouponLedger } from '../wallet/CouponLedger';
-import { INSTALMENT_COUNT, payCustomerAndShop } from '../wallet/dividends';
+import { INSTALMENT_COUNT, payNextInstalment } from '../wallet/dividends';
 import { CURRENT_POOL_PERIOD } from '../wallet/pools';
 import { getSettlementsBefore } from '../wallet/settlements';
 import { ShopLedger } from '../wallet/ShopLedger';
@@ -96,7 +96,7 @@ function payDividends(server: LocalServer, orders: CounterOrder[]): void {
   for (const [index, at] of settlements.entries())
     for (const order of first)
       if (order.createdAt < at && order.payouts.length < INSTALMENT_COUNT)
-        payCustomerAndShop(server, order, { at, poolPeriod: CURRENT_POOL_PERIOD - settlements.length + index });
+        payNextInstalment(server, order, { at, poolPeriod: CURRENT_POOL_PERIOD - settlements.length + index });
 }
 
 function addWithdrawals(server: LocalServer, shop: Shop): void {

@@ -1,7 +1,7 @@
 import type { ShopDetail, ShopRow } from '../../src/api/base/shops';
 import type { Coordinates } from '../../src/services/location/coordinates';
 import { seededPick, seededRandom } from '../core/seededRandom';
-import { cities, degreesBetween, findCityByName, findNearest, type City } from '../location/divisions';
+import { cities, distanceInDegrees, findCityByName, findNearest, type City } from '../location/divisions';
 import { getAddressParts } from '../location/town';
 import type { Subject } from '../pictures/draw';
 import { pictureUrl, shopPhotoUrl } from '../pictures/urls';
@@ -153,7 +153,7 @@ export function getShops(city: City): Shop[] {
       point: placeAround(city, index, city.id),
     })),
     ...city.districts
-      .filter((district) => degreesBetween(district, city) > CITY_CENTRE_DEGREES)
+      .filter((district) => distanceInDegrees(district, city) > CITY_CENTRE_DEGREES)
       .flatMap((district) =>
         Array.from({ length: SHOPS_PER_DISTRICT }, (_, index) => ({
           entry: toBranch(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),

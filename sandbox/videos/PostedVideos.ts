@@ -63,5 +63,5 @@ export class PostedVideos {
 }
 
 /** The server sends counts as text that the app can show, such as "1.2万". */
-export const formatCount = (count: number) =>
+export const formatShortCount = (count: number) =>
   count < 10_000 ? String(count) : `${(Math.floor(count / 1000) / 10).toString()}万`;

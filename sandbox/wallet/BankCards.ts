@@ -56,5 +56,5 @@ const ACCOUNTS_BY_ROLE = { consumer: BankCards, merchant: ShopWithdrawAccounts, 
  * Returns the store with all users' bank accounts for a role. A user has separate accounts as a consumer, merchant and
  * agent.
  */
-export const getAccountStore = (server: LocalServer, role: WithdrawRole): BankCards =>
+export const getBankCardStore = (server: LocalServer, role: WithdrawRole): BankCards =>
   server.getState(ACCOUNTS_BY_ROLE[role]);

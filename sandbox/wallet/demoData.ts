@@ -7,7 +7,7 @@ import { CounterOrders, type CounterOrder } from '../payment/CounterOrders';
 import { getShops } from '../shops/shopList';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
-import { INSTALMENT_COUNT, payCustomerAndShop } from './dividends';
+import { INSTALMENT_COUNT, payNextInstalment } from './dividends';
 import { CURRENT_POOL_PERIOD } from './pools';
 import { getSettlementsBefore } from './settlements';
 import { Withdrawals } from './Withdrawals';
@@ -76,7 +76,7 @@ function addLinsOrders(server: LocalServer): void {
     // ones, got their dividends in the first settlements after the payment.
     const first = !state && count < INSTALMENT_COUNT ? count : ago;
     for (let period = 0; period < count; period += 1) {
-      payCustomerAndShop(server, order, {
+      payNextInstalment(server, order, {
         at: settlements[first - 1 - period]!,
         poolPeriod: CURRENT_POOL_PERIOD - first + period,
         missingAmount: name === '老黔贵酸汤鱼馆' && period === 2 ? 0.21 : 0,

@@ -53,7 +53,7 @@ export function getDividendState({ state, payouts, hasExpired }: CounterOrder): 
  * Pays the next instalment to the customer, and the same amount to the shop. If the pool is short of money,
  * `missingAmount` is deducted.
  */
-export function payCustomerAndShop(
+export function payNextInstalment(
   server: LocalServer,
   order: CounterOrder,
   { at = new Date(), poolPeriod, missingAmount = 0 }: { at?: Date; poolPeriod: number; missingAmount?: number },

@@ -55,7 +55,7 @@ const getPoolTotals = (area: string): PoolTotals =>
 /**
  * Returns the dividend pools of all regions in which these orders were paid. The pool that owes the most comes first.
  */
-export function getPools(orders: CounterOrder[]) {
+export function getDividendPools(orders: CounterOrder[]) {
   const paid = orders.filter(({ state }) => state === 'paid');
   const areas = [...new Set(paid.map(({ shop }) => shop.area))];
   return areas

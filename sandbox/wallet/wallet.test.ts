@@ -3,14 +3,14 @@ import { TOKEN_KEY } from '../../src/api/core/sessionKeys';
 import { secureStorage } from '../../src/platform/storage/secureStorage';
 import { roundToCents } from '../../src/services/formats/money';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../tests/testShops';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payment/CounterOrders';
 import { findShopByOwner } from '../shops/shopList';
 import { TalentEarnings } from '../talents/TalentEarnings';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
-import { getDividendTotal, getInstalments, getUnpaidDividend, INSTALMENT_COUNT, payCustomerAndShop } from './dividends';
+import { getDividendTotal, getInstalments, getUnpaidDividend, INSTALMENT_COUNT, payNextInstalment } from './dividends';
 
 const sandbox = sandboxForEachTest();
 const lin = () => sandbox.server.users.findByPhone('13800000001')!;
@@ -55,14 +55,14 @@ test('the balance is what the ledger adds up to, whatever happens to an order', 
   const paid = open('paid');
   counterOrders.pay(paid);
   for (let period = 0; period < INSTALMENT_COUNT; period += 1)
-    payCustomerAndShop(sandbox.server, paid, { poolPeriod: period });
+    payNextInstalment(sandbox.server, paid, { poolPeriod: period });
   expect(getUnpaidDividend(paid)).toBe(0);
   expect(sum(getInstalments(paid))).toBe(getDividendTotal(paid));
   expect([lin().account.coupon_balance, sumLedger()]).toEqual([268.48, 268.48]);
 });
 
 test('a payment that is sent twice is made once', async () => {
-  const pay = () => apiService.payOfflineWithCoupon(getShareCode(testShops.takesCoupons), 8.5, 'the same request');
+  const pay = () => apiService.payOfflineWithCoupon(getPayLinkToken(testShops.takesCoupons), 8.5, 'the same request');
   const [first, second] = [await pay(), await pay()];
   // The server either returns the first order again, or refuses the second request as a repeat.
   expect([first.data!.order_no, undefined]).toContain(second.data?.order_no);

@@ -25,7 +25,7 @@ import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showAlertAndWait, showYesNoDialog } from '../platform/alerts/dialogs';
 import { storage } from '../platform/storage/storage';
 import { saveAddress } from '../screens/addresses/saveAddress';
-import { placeExchange } from '../screens/membership/exchange/placeExchange';
+import { exchangeDiamonds } from '../screens/membership/exchange/exchangeDiamonds';
 import type { ActionResult } from '../services/exactlyOnce/exactlyOnceAction';
 import { login } from '../services/session/session';
 import { withdraw } from '../services/wallet/withdraw';
@@ -115,7 +115,7 @@ const actionCases: Record<string, ActionCase> = {
     userPhone: LIN,
     versions: ['good-1', 'good-1'],
     send: (productUuid, showResult) =>
-      placeExchange(
+      exchangeDiamonds(
         { productUuid, specIndex: 0, price: 380, called: '', balanceAfter: 0 },
         (result) => showResult(result),
         createDialogOrigin(),

@@ -12,7 +12,7 @@ import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 import { useParams } from '../services/navigation/useParams';
-import { createBuz } from './Buz';
+import { createBusinessSide } from './Buz';
 import type { ConsumerScreens } from './buzScreens';
 
 jest.mock('./buzScreens', () => ({
@@ -60,7 +60,7 @@ const consumer = {
 } as ConsumerScreens;
 
 beforeEach(() => {
-  const screens = { ...consumer, Buz: { title: 'Buz', component: createBuz(consumer) } };
+  const screens = { ...consumer, Buz: { title: 'Buz', component: createBusinessSide(consumer) } };
   render(
     <NavigationContainer ref={rootNavigationRef}>
       <ScreenStack screens={screens} withoutBackSwipe={[]} />

@@ -13,7 +13,7 @@ const SCREENS_WITHOUT_BACK_SWIPE = ['BuzLogin', 'BuzMainTabs'];
  * Creates the business side of the app. Its state, such as the selected role, is lost when the user leaves the business
  * side.
  */
-export function createBuz(consumerScreens: ConsumerScreens): ComponentType {
+export function createBusinessSide(consumerScreens: ConsumerScreens): ComponentType {
   const screens = createBuzScreens(consumerScreens);
 
   return function Buz() {

@@ -46,7 +46,7 @@ export const colors = {
   onGold: '#3D1800',
   /** The empty part of a progress bar on a bright gradient. */
   onGoldFaint: 'rgba(61, 24, 0, 0.2)',
-  /** Instalments of a dividend that have been paid out: `ember` on white, `gold` on cyan. */
+  /** Marks instalments of a dividend that have been paid out. Use `ember` on white, and `gold` on cyan. */
   ember: '#FF8A4C',
   gold: '#FFC24A',
   /** Instalments of a dividend that haven't been paid out yet, on cyan. */

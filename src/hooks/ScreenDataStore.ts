@@ -1,5 +1,5 @@
 import { meansNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
-import { isAfterLastChange, lastChangeAt, mayPredateChange } from '../api/core/lastChange';
+import { isAfterLastChange, lastChangeAt, mayLackChange } from '../api/core/lastChange';
 import { isOlderThan } from './useOnAppReturn';
 
 interface DataState<T> {
@@ -68,7 +68,7 @@ export class ScreenDataStore<T> {
       // The server may have answered with data from before the user's latest changes: apply those changes again. Older
       // changes are part of the response.
       this.pendingChanges = this.pendingChanges.filter(
-        (each) => each.loadNumber >= loadNumber || mayPredateChange(each.changedAt, requestedAt),
+        (each) => each.loadNumber >= loadNumber || mayLackChange(each.changedAt, requestedAt),
       );
       return this.setState({
         data: this.pendingChanges.reduce<T>((now, { update }) => update(now), data),

@@ -2,7 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
-import { Draft, getDraft, type FormId } from '../services/forms/Draft';
+import { Draft, getFormDraft, type FormId } from '../services/forms/Draft';
 import { useAuth } from '../services/session/AuthContext';
 import { FormHandle, type UnsavedKind } from './formContainer';
 import { useFieldErrors, type Check, type FieldErrorProps } from './useFieldErrors';
@@ -164,7 +164,7 @@ function useFormDraft<Values extends object>(
   const [owner, setOwner] = useState(userKey);
   if (userKey && userKey !== owner) setOwner(userKey);
   const [guestDraft] = useState(() => new Draft<Values>());
-  const draft = owner ? getDraft(owner, formId, isTransient) : guestDraft;
+  const draft = owner ? getFormDraft(owner, formId, isTransient) : guestDraft;
   useEffect(() => draft.attachPage(), [draft]);
   return draft;
 }

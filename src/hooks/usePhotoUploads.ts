@@ -6,7 +6,7 @@ import { showAlert } from '../platform/alerts/dialogs';
 import { getUserErrorMessage } from '../platform/getUserErrorMessage';
 import { log } from '../platform/log';
 import { createSerialQueue } from '../services/exactlyOnce/createSerialQueue';
-import { pickPhotos, showTooManyImages, uploadPhotos, type PhotoOptions } from '../services/uploads/pickAndUpload';
+import { pickPhotos, showImageLimitAlert, uploadPhotos, type PhotoOptions } from '../services/uploads/pickAndUpload';
 import { useOneAtATime } from './useOneAtATime';
 
 type Source = 'camera' | 'album';
@@ -78,7 +78,7 @@ export function usePhotoUploads(formResetCount: number) {
       if (!photos?.length) return markDone(slot);
       void runInOrder(async () => {
         const addresses = isCurrent() ? await uploadPhotos(photos, { ...photo, continuesAfterSignIn: true }) : [];
-        if (tooMany) showTooManyImages(photoOrigin, count, addresses.length);
+        if (tooMany) showImageLimitAlert(photoOrigin, count, addresses.length);
         for (const address of addresses) if (isCurrent()) await onUploaded(address, isCurrent);
       })
         .catch(fail)

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { isAfterLastChange, onChangeVisible } from '../api/core/lastChange';
+import { isAfterLastChange, onLastChangeVisible } from '../api/core/lastChange';
 import { useIsScreenVisible } from '../services/navigation/useIsScreenVisible';
 
 /**
@@ -14,5 +14,5 @@ export function useReloadAfterChange(getLoadedAt: () => number, reload: () => vo
   const onVisible = useEffectEvent(() => {
     if (isAfterLastChange(getLoadedAt())) reload();
   });
-  useEffect(() => (isScreenVisible ? onChangeVisible(() => onVisible()) : undefined), [isScreenVisible]);
+  useEffect(() => (isScreenVisible ? onLastChangeVisible(() => onVisible()) : undefined), [isScreenVisible]);
 }

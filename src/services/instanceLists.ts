@@ -19,7 +19,7 @@ export async function findOwnAndAbandonedListKeys(name: string): Promise<string[
 }
 
 /** Moves the lists of closed tabs, or of the previous start of the app, into this tab's list, and returns it. */
-export const takeOverList = <Item extends object>(name: string): Promise<Item[]> =>
+export const mergeAbandonedLists = <Item extends object>(name: string): Promise<Item[]> =>
   withCrossTabLock(name, async () => {
     const keys = await findOwnAndAbandonedListKeys(name);
     const list = (await Promise.all(keys.map((key) => readList<Item>(key)))).flat();

@@ -2,14 +2,14 @@ import { readFileSync } from 'node:fs';
 import vm from 'node:vm';
 
 import { Clock } from './Clock';
-import { createExpoModules } from './expoModules';
+import { createExpoGlobal } from './expoModules';
 import { Geolocation } from './Geolocation';
 import { NativeAlerts } from './NativeAlerts';
 import { NativeMap } from './NativeMap';
 import { Network } from './Network';
 import { Permission } from './Permission';
 import { PermissionDialog } from './PermissionDialog';
-import { createReactNativeModules, withNoopMethods, type PhoneKind } from './reactNativeModules';
+import { createModuleFinder, withNoopMethods, type PhoneKind } from './reactNativeModules';
 import { Screen } from './Screen';
 import { UIKit } from './UIKit';
 import { VideoPlayers } from './VideoPlayers';
@@ -143,7 +143,7 @@ export class Phone {
       uikit,
       emit,
     } = this;
-    const getModule = createReactNativeModules({
+    const getModule = createModuleFinder({
       kind,
       clock,
       screen,
@@ -189,7 +189,7 @@ export class Phone {
       nativeFabricUIManager: screen.uiManager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: createExpoModules({ kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }),
+      expo: createExpoGlobal({ kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }),
     };
   }
 }

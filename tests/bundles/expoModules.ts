@@ -219,7 +219,7 @@ function createFakeModules(
 const MISSING_MODULES = /^Expo(Observe|AppMetrics)$/;
 
 /** Creates the object that Expo's packages expect as `globalThis.expo`. */
-export function createExpoModules(parts: PhoneParts): object {
+export function createExpoGlobal(parts: PhoneParts): object {
   const thread = parts.kind === 'android' ? new ModulesThread() : undefined;
   const fakeModules = createFakeModules(parts, thread);
   const modules = new Map<string, object>();

@@ -11,7 +11,7 @@ import type { PhoneKind } from './reactNativeModules';
 
 export interface Task {
   kind: PhoneKind;
-  /** Name of a page or a check. */
+  /** Name of a page in `pages.ts`, or of a check in `checks/`. */
   name: string;
 }
 

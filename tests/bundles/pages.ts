@@ -6,7 +6,7 @@ import { CounterOrders } from '../../sandbox/payment/CounterOrders';
 import { findShopByOwner } from '../../sandbox/shops/shopList';
 import type { BuzMainTabsParamList, BuzOnlyParamList } from '../../src/services/navigation/businessRoutes';
 import type { MainTabsParamList, RootStackParamList } from '../../src/services/navigation/routes';
-import { getShareCode, testShops } from '../testShops';
+import { getPayLinkToken, testShops } from '../testShops';
 
 const CONSUMER_PHONE = '13800000001';
 const MERCHANT_PHONE = '13800000002';
@@ -92,7 +92,7 @@ const pageSetups: { [Name in PageName]: string | PageSetup<Pages[Name]> } = {
   ScanCode: '手电筒',
   PayWithCoupon: {
     text: '向该商家使用消费券付款',
-    params: { share: getShareCode(testShops.takesCoupons), amount: 38.5 },
+    params: { share: getPayLinkToken(testShops.takesCoupons), amount: 38.5 },
   },
   OfflineCashierPayResult: {
     text: '感谢您的付款',

@@ -39,7 +39,7 @@ const MISSING_MODULES = /^(EX|Expo|NativeUnimodule|JSC|DevMenu|DevSettings|DevLo
 const FALLBACK_MODULES = /^Native(IntersectionObserver|MutationObserver)Cxx$/;
 
 /** Returns a function that finds React Native's own modules, and those of packages that are built in the same way. */
-export function createReactNativeModules(parts: PhoneParts): (name: string) => Module | undefined {
+export function createModuleFinder(parts: PhoneParts): (name: string) => Module | undefined {
   const fakeModules = createFakeModules(parts);
   const constants = getConstants(parts.kind);
   const modules = new Map<string, Module>();

@@ -19,11 +19,11 @@ export const hashText = (text: string) =>
 export const nowInSeconds = () => Math.floor(Date.now() / 1000);
 
 export const isGroup = (conversationID: string) => conversationID.startsWith(TYPES.CONV_GROUP);
-export const getPartnerID = (conversationID: string) => conversationID.replace(/^(C2C|GROUP)/, '');
+export const getUserOrGroupID = (conversationID: string) => conversationID.replace(/^(C2C|GROUP)/, '');
 /** Converts a conversation id of the local server, such as "c2c_user1", to the SDK's "C2Cuser1". */
 export const toCloudConversationID = (id: string) =>
   id.replace(/^c2c_/, TYPES.CONV_C2C).replace(/^group_/, TYPES.CONV_GROUP);
-export const toSandboxConversationID = (id: string) => `${isGroup(id) ? 'group' : 'c2c'}_${getPartnerID(id)}`;
+export const toSandboxConversationID = (id: string) => `${isGroup(id) ? 'group' : 'c2c'}_${getUserOrGroupID(id)}`;
 
 let created = 0;
 
@@ -69,7 +69,7 @@ export function toCloudMessage(stored: StoredMessage, me: string): Message {
   const { conversationID = '', sender = '', timestamp } = stored;
   const conversation = toCloudConversationID(conversationID);
   const isInGroup = isGroup(conversation);
-  const to = isInGroup || sender === me ? getPartnerID(conversation) : me;
+  const to = isInGroup || sender === me ? getUserOrGroupID(conversation) : me;
   const type = isInGroup ? TYPES.CONV_GROUP : TYPES.CONV_C2C;
   // Remove the suffix that the fake SDK adds if a message is sent again too late for the server to recognise it.
   const id = stored.msgID.replace(/~.*/, '');

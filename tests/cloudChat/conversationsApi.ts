@@ -5,7 +5,7 @@ import type { EventFrame } from '../../src/platform/chat/socket/protocol';
 import type { createFriendsApi } from './friendsApi';
 import {
   createImagePayload,
-  getPartnerID,
+  getUserOrGroupID,
   isGroup,
   Message,
   nowInSeconds,
@@ -107,7 +107,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
 
   function updateConversation({ conversationID: name = '', lastMessage: last, ...details }: SdkConversation): void {
     const conversationID = toCloudConversationID(name);
-    const partner = getPartnerID(conversationID);
+    const partner = getUserOrGroupID(conversationID);
     const existing = conversations.get(conversationID);
     const message = last ? toCloudMessage(last as StoredMessage, me()) : undefined;
     // A message that the server has refused exists only on this phone, so it can't be the last message of the
@@ -250,7 +250,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     const before = end?.time === time ? end.msgID : undefined;
     const length = time && !before ? ALL : PAGE;
     const all = await connection.request<StoredMessage[]>('getC2CHistoryMessageList', [
-      getPartnerID(conversationID),
+      getUserOrGroupID(conversationID),
       length,
       before,
     ]);
@@ -267,7 +267,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     async setMessageRead({ conversationID }) {
       if (!conversations.get(conversationID)?.unreadCount) return createResponse();
       const call = isGroup(conversationID) ? 'markGroupMessageAsRead' : 'markC2CMessageAsRead';
-      await connection.request(call, [getPartnerID(conversationID)], connection.lastEvent);
+      await connection.request(call, [getUserOrGroupID(conversationID)], connection.lastEvent);
       return createResponse();
     },
     async deleteConversation(conversationID) {
@@ -278,7 +278,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     async clearHistoryMessage(conversationID) {
       if (!conversations.has(conversationID)) throw createError(2500);
       await api.setMessageRead!({ conversationID });
-      await connection.request('clearC2CHistoryMessage', [getPartnerID(conversationID)]);
+      await connection.request('clearC2CHistoryMessage', [getUserOrGroupID(conversationID)]);
       return createResponse({ conversationID });
     },
     async pinConversation({ conversationID, isPinned }) {
@@ -335,7 +335,10 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
       const isInGroup = isGroup(conversationID);
       const all = isInGroup
         ? (
-            await connection.request<StoredMessage[]>('getGroupHistoryMessageList', [getPartnerID(conversationID), ALL])
+            await connection.request<StoredMessage[]>('getGroupHistoryMessageList', [
+              getUserOrGroupID(conversationID),
+              ALL,
+            ])
           ).filter(({ seq }) => seq <= sequence)
         : await loadOlder(conversationID, time);
       const page = all.slice(0, PAGE);
@@ -363,7 +366,7 @@ export function createConversationsApi({ connection, emit, me, friend, uploader 
     /** Updates the names in the conversations from the friend list. */
     updateNames(): void {
       for (const { conversationID, userProfile } of conversations.values()) {
-        const { remark = '', profile } = friend(getPartnerID(conversationID)) ?? {};
+        const { remark = '', profile } = friend(getUserOrGroupID(conversationID)) ?? {};
         if (userProfile && profile) Object.assign(userProfile, profile);
         conversations.get(conversationID)!.remark = remark;
       }

@@ -6,7 +6,7 @@ import { formatDateTime } from '../../core/dates';
 import { requireSignIn, type LocalServer, type RoutedRequest } from '../../core/LocalServer';
 import { notFound, ok, okWithMessage, paginate, refuse } from '../../core/replies';
 import type { User } from '../../core/users';
-import { formatCount, PostedVideos, type PostedVideo } from '../PostedVideos';
+import { formatShortCount, PostedVideos, type PostedVideo } from '../PostedVideos';
 
 const PATH = '/api/public/videos';
 const WEEK = 7 * 86_400_000;
@@ -81,13 +81,13 @@ export function addVideoEndpoints(server: LocalServer): void {
         const wanted = request.body?.action !== 'unlike';
         if (wanted !== video.likedBy.has(request.user)) video.likes += wanted ? 1 : -1;
         video.likedBy[wanted ? 'add' : 'delete'](request.user);
-        return ok({ likes: formatCount(video.likes), is_liked: wanted });
+        return ok({ likes: formatShortCount(video.likes), is_liked: wanted });
       })(request),
     ),
   );
   server.addEndpoint<'reportVideoView'>(
     `POST ${PATH}/:id/view`,
-    withVideo((video) => ok({ views: formatCount((video.views += 1)) })),
+    withVideo((video) => ok({ views: formatShortCount((video.views += 1)) })),
   );
   server.addEndpoint<'shareVideo'>(
     `POST ${PATH}/:id/share`,
@@ -242,8 +242,8 @@ const asItem = (
   author: author.profile.nickname,
   avatar: author.profile.avatar,
   duration: `${Math.floor(seconds / 60)}:${String(Math.round(seconds) % 60).padStart(2, '0')}`,
-  views: formatCount(views),
-  likes: formatCount(likes),
+  views: formatShortCount(views),
+  likes: formatShortCount(likes),
   comments: '0',
   video_url: videoUrl,
   is_liked: viewer !== undefined && likedBy.has(viewer),

@@ -17,10 +17,10 @@ import {
   getNextInstalment,
   getUnpaidDividend,
   INSTALMENT_COUNT,
-  payCustomerAndShop,
+  payNextInstalment,
   type DividendState,
 } from '../dividends';
-import { CURRENT_POOL_PERIOD, getPools, toMerchantPool } from '../pools';
+import { CURRENT_POOL_PERIOD, getDividendPools, toMerchantPool } from '../pools';
 
 const MERCHANT_PATH = '/user/buz';
 
@@ -65,7 +65,7 @@ export function addDividendEndpoints(server: LocalServer): void {
       `GET ${path}/dividend-right/region-pools`,
       requireSignIn(({ user }) => {
         const orders = rightsOf(user);
-        const list = getPools(orders).map(({ id, poolId, ...pool }, index) => ({
+        const list = getDividendPools(orders).map(({ id, poolId, ...pool }, index) => ({
           ...(path === MERCHANT_PATH ? toMerchantPool(pool, { orders: orders.length, isFull: isPoolFull }) : pool),
           ...(index < 2 && { id }),
           ...(index === 0 && { poolId }),
@@ -89,7 +89,7 @@ export function addDividendEndpoints(server: LocalServer): void {
     'GET /frontend/user/region-dividend/weight-preview',
     requireSignIn(({ user, query }) => {
       const poolIds = (query.pool_ids ?? '').split(',');
-      const list = getPools((query.role === 'merchant' ? paidTo : paidBy)(user))
+      const list = getDividendPools((query.role === 'merchant' ? paidTo : paidBy)(user))
         .filter(({ id }) => poolIds.includes(String(id)))
         .slice(0, 1)
         .map(({ id, expectedDividend, dividendWeight }) => ({
@@ -107,7 +107,7 @@ export function addDividendEndpoints(server: LocalServer): void {
 
   server.addEvent('钱包', '分红到账', () => {
     for (const order of counterOrders.listAll())
-      if (getNextInstalment(order) > 0) payCustomerAndShop(server, order, { poolPeriod: CURRENT_POOL_PERIOD });
+      if (getNextInstalment(order) > 0) payNextInstalment(server, order, { poolPeriod: CURRENT_POOL_PERIOD });
   });
 }
 

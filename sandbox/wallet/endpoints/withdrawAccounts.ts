@@ -2,7 +2,7 @@ import type { WithdrawAccount, WithdrawAccountDraft } from '../../../src/api/acc
 import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, okWithMessage, refuse } from '../../core/replies';
 import type { User } from '../../core/users';
-import { getAccountStore } from '../BankCards';
+import { getBankCardStore } from '../BankCards';
 
 /** The server refuses card numbers with this ending, so that testers can see the error. */
 const UNKNOWN_CARD_ENDING = '0000';
@@ -15,7 +15,7 @@ export function addWithdrawAccountEndpoints(server: LocalServer): void {
   addRoleEndpoints('agent', '/user/buz/agent-withdraw-account');
 
   function addRoleEndpoints(role: 'merchant' | 'agent', path: string): void {
-    const accounts = getAccountStore(server, role);
+    const accounts = getBankCardStore(server, role);
 
     server.addEndpoint<'getBuzWithdrawAccountList' | 'getAgentWithdrawAccountList'>(
       `GET ${path}/list`,

@@ -2,7 +2,7 @@ import type { WithdrawApplication, WithdrawRole, WithdrawUnifiedRecord } from '.
 import { formatDateTime } from '../../core/dates';
 import { requireSignIn, type LocalServer } from '../../core/LocalServer';
 import { ok, okWithMessage, paginate, refuse } from '../../core/replies';
-import { getAccountStore } from '../BankCards';
+import { getBankCardStore } from '../BankCards';
 import { Withdrawals, type Withdrawal } from '../Withdrawals';
 
 const WALLETS: Record<WithdrawRole, string> = { consumer: '消费券', merchant: '店铺消费券', agent: '代理收益' };
@@ -25,7 +25,7 @@ export function addWithdrawalEndpoints(server: LocalServer): void {
   server.addEndpoint<'getWithdrawUnifiedBankCards'>(
     'GET /user/withdraw/unified/bank-cards',
     requireSignIn(({ user, query }) => {
-      const list = getAccountStore(server, query.role as WithdrawRole).findByUser(user);
+      const list = getBankCardStore(server, query.role as WithdrawRole).findByUser(user);
       return ok({ list, total: list.length });
     }),
   );
@@ -34,7 +34,7 @@ export function addWithdrawalEndpoints(server: LocalServer): void {
     'POST /user/withdraw/unified/apply',
     requireSignIn(({ user, body }) => {
       const { role, amount, bankCardId, paymentPassword } = body as WithdrawApplication;
-      const card = getAccountStore(server, role).find(user, bankCardId);
+      const card = getBankCardStore(server, role).find(user, bankCardId);
       if (!user.paymentPassword) return refuse('请先设置支付密码');
       if (user.paymentPassword !== paymentPassword) return refuse('支付密码错误');
       if (!card) return refuse('银行卡不存在，请重新选择');

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { optionalText, withPageDefaults, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { optionalText, toPageParams, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -106,7 +106,7 @@ export const membershipApi = (request: Request) => ({
     request<DiamondLedger>('/user/member/diamond-ledger', {
       method: 'GET',
       defaultData: { list: [], has_more: false },
-      params: { ...withPageDefaults(query), ...toDayParams(query) },
+      params: { ...toPageParams(query), ...toDayParams(query) },
     }),
 
   /** `data` is either a plain list, or an object with `list` and `has_more`. */
@@ -114,7 +114,7 @@ export const membershipApi = (request: Request) => ({
     request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: Flag })>('/user/member/orders', {
       method: 'GET',
       defaultData: [],
-      params: { ...withPageDefaults(query), ...toDayParams(query), keyword: optionalText(query?.keyword) },
+      params: { ...toPageParams(query), ...toDayParams(query), keyword: optionalText(query?.keyword) },
     }),
 
   getMemberOrderDetail: (orderNo: string) =>

@@ -15,7 +15,7 @@ export interface OfflineOrder {
   paymentMethod?: string;
   /** In yuan. */
   amount: Numeric;
-  /** The percentage of the amount from which the dividends are calculated. 15 if it is missing. */
+  /** The dividends are calculated from this percentage of the amount. If it is missing, it is 15. */
   profitRatio?: Numeric | null;
   /** The number of instalments that are paid out. There are 33 in total. */
   dividendPaidPeriods?: Numeric | null;

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { withPageDefaults, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { toPageParams, type Flag, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import {
@@ -40,7 +40,7 @@ export const talentBargainApi = (request: Request) => ({
     request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
       method: 'GET',
       defaultData: { list: [] },
-      params: withPageDefaults(page),
+      params: toPageParams(page),
     }),
 
   getTalentCutOneOrderDetail: (order_id: Id) =>

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { withPageDefaults, type Flag, type Id, type PageOptions } from '../core/fields';
+import { toPageParams, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { LianlianCreatedPayment } from './lianlian';
@@ -77,7 +77,7 @@ export const talentGroupBuyApi = (request: Request) => ({
     request<Rows<TalentOrderRow>>(`${ORDERS}/my`, {
       method: 'GET',
       defaultData: { list: [] },
-      params: withPageDefaults(page),
+      params: toPageParams(page),
     }),
 
   /** Returns the groups of other users that the user has joined. */
@@ -85,7 +85,7 @@ export const talentGroupBuyApi = (request: Request) => ({
     request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, {
       method: 'GET',
       defaultData: { list: [] },
-      params: withPageDefaults(page),
+      params: toPageParams(page),
     }),
 
   getTalentGroupBuyOrderDetail: (order_id: Id) =>

@@ -1,4 +1,4 @@
-import { withPageDefaults, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { toPageParams, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -24,7 +24,7 @@ const TASKS = '/api/public/talent-square-tasks';
 
 export const talentSquareApi = (request: Request) => ({
   getTalentSquareTasks: ({ city_id, area_id, promote_target, ...page }: TaskQuery = {}) =>
-    request(TASKS, { method: 'GET', params: { city_id, area_id, promote_target, ...withPageDefaults(page) } }),
+    request(TASKS, { method: 'GET', params: { city_id, area_id, promote_target, ...toPageParams(page) } }),
 
   getTalentSquareTaskDetail: (taskId: Id) => request(`${TASKS}/detail`, { method: 'GET', params: { taskId } }),
 
@@ -35,7 +35,7 @@ export const talentSquareApi = (request: Request) => ({
     request(`${TASKS}/claim-status`, { method: 'GET', params: { taskId } }),
 
   getTalentSquareTaskMyClaims: (page?: PageOptions) =>
-    request(`${TASKS}/my-claims`, { method: 'GET', params: withPageDefaults(page) }),
+    request(`${TASKS}/my-claims`, { method: 'GET', params: toPageParams(page) }),
 
   getTalentSquareTaskClaimInstallmentPlans: (claimId: Id) =>
     request(`${TASKS}/claim/${pathSegment(claimId)}/installment-plans`, { method: 'GET' }),

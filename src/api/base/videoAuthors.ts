@@ -1,4 +1,4 @@
-import { withPageDefaults, type Flag, type PageOptions } from '../core/fields';
+import { toPageParams, type Flag, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { VideoItem } from './videos';
@@ -35,7 +35,7 @@ interface RelationQuery extends PageOptions {
 
 const authorPath = (authorId: string) => `/api/public/videos/authors/${pathSegment(authorId)}`;
 
-const toRelationParams = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...withPageDefaults(page), keyword });
+const toRelationParams = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...toPageParams(page), keyword });
 
 export const videoAuthorsApi = (request: Request) => ({
   getVideoAuthorProfile: (authorId: string) =>
@@ -48,7 +48,7 @@ export const videoAuthorsApi = (request: Request) => ({
     request<VideoItem[]>(`${authorPath(authorId)}/videos`, {
       method: 'GET',
       defaultData: [],
-      params: { ...withPageDefaults(page), sort },
+      params: { ...toPageParams(page), sort },
     }),
 
   followVideoAuthor: (authorId: string, action: 'follow' | 'unfollow') =>

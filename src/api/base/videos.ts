@@ -1,6 +1,6 @@
 import type { ChatMediaUploadCredentials, MediaType } from '../account/uploads';
 import type { Rows } from '../core/ApiResult';
-import { withPageDefaults, type Flag, type Id, type PageOptions } from '../core/fields';
+import { toPageParams, type Flag, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
@@ -67,7 +67,7 @@ const VIDEOS = '/api/public/videos';
 
 export const videosApi = (request: Request) => ({
   getVideoFeed: (page?: PageOptions) =>
-    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', defaultData: [], params: withPageDefaults(page) }),
+    request<VideoItem[]>(`${VIDEOS}/feed`, { method: 'GET', defaultData: [], params: toPageParams(page) }),
 
   getVideoDetail: (id: Id) => request<VideoDetail>(`${VIDEOS}/${pathSegment(id)}`, { method: 'GET' }),
 
@@ -96,14 +96,14 @@ export const videosApi = (request: Request) => ({
     request<Rows<VideoItem>>(`${VIDEOS}/my`, {
       method: 'GET',
       defaultData: { list: [] },
-      params: { status, ...withPageDefaults(page) },
+      params: { status, ...toPageParams(page) },
     }),
 
   getVideosList: ({ status, ...page }: StatusQuery = {}) =>
     request<Rows<FeedEntry>>('/api/videos', {
       method: 'GET',
       defaultData: { list: [] },
-      params: { status, ...withPageDefaults(page) },
+      params: { status, ...toPageParams(page) },
     }),
 
   /** Adds a video to the feed in the name of another user. */

@@ -98,7 +98,7 @@ export const defaultIfNotFound = <T>(answer: ApiResult<T>, fallback: T): ApiResu
   meansNotFound(answer) ? { success: true, data: fallback } : answer;
 
 /** Returns the message for an unknown outcome: the server's own text, if there is one, and then `text`. */
-export const outcomeUnknownMessage = ({ serverText }: Pick<ApiResult, 'serverText'>, text: string): string =>
+export const prependServerText = ({ serverText }: Pick<ApiResult, 'serverText'>, text: string): string =>
   serverText ? `${serverText}\n${text}` : text;
 
 /**

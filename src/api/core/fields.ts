@@ -62,7 +62,7 @@ export function uniqueBy<T>(rows: T[], keyOf: (row: T) => string): T[] {
  * Parses a value that was sent as JSON text, and returns other values as they are. Returns undefined if the text isn't
  * valid JSON.
  */
-export function parseIfJson(value: unknown): unknown {
+export function parseIfText(value: unknown): unknown {
   if (typeof value !== 'string') return value;
   try {
     return JSON.parse(value);
@@ -73,7 +73,7 @@ export function parseIfJson(value: unknown): unknown {
 
 /** Returns the texts in a list, such as image URLs. The list may have been sent as JSON text. */
 export function readTexts(value: unknown): string[] {
-  const list = parseIfJson(value);
+  const list = parseIfText(value);
   return Array.isArray(list) ? list.map(readText).filter((text) => text !== '') : [];
 }
 
@@ -98,4 +98,4 @@ export interface PageOptions {
   page_size?: number;
 }
 
-export const withPageDefaults = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });
+export const toPageParams = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });

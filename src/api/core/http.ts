@@ -2,7 +2,13 @@ import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
-import { endRejectedSession, loadCurrentToken, saveRenewedToken, trackResponse, waitForNewToken } from './sessionToken';
+import {
+  endRejectedSession,
+  loadCurrentToken,
+  saveRenewedToken,
+  trackPossibleRenewal,
+  waitForNewToken,
+} from './sessionToken';
 import { requireSameUser, runForSameUser, userSwitchCount } from './shownUser';
 
 interface HttpOptions extends Omit<HttpRequest, 'token'> {
@@ -37,7 +43,7 @@ export const createHttpClient = (host: string): HttpClient => {
         },
         () => undefined,
       );
-      return { token, reply: await (ignoresSessionChanges ? response : trackResponse(response)) };
+      return { token, reply: await (ignoresSessionChanges ? response : trackPossibleRenewal(response)) };
     };
 
     let { token, reply } = await attempt();

@@ -25,7 +25,7 @@ export function reportServerDataChange(isOutcomeUnknown = false): void {
  * Calls `listener` when the server certainly shows the user's latest change. Data that was loaded earlier may lack this
  * change. The returned function unsubscribes.
  */
-export function onChangeVisible(listener: () => void): () => void {
+export function onLastChangeVisible(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
@@ -45,5 +45,5 @@ export const lastChangeAt = (): number => changedAt;
  * Returns false if the outcome of this change or a later one is unknown: only the data shows then what has happened.
  * The order of the two times doesn't matter, because the phone's clock may have been set back.
  */
-export const mayPredateChange = (changeAt: number, askedAt: number): boolean =>
+export const mayLackChange = (changeAt: number, askedAt: number): boolean =>
   changeAt > unconfirmedChangeAt && Math.abs(askedAt - changeAt) < VISIBLE_AFTER_MS;

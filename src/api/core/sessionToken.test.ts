@@ -63,8 +63,8 @@ test("what comes late for one person never takes the place of the next one's ses
 test('a session that has ended while a call hangs is over within ten seconds of the first refusal', async () => {
   jest.useFakeTimers();
   await secureStorage.setItem(TOKEN_KEY, 'old');
-  const { trackResponse, waitForNewToken } = openTab();
-  void trackResponse(new Promise(() => {}));
+  const { trackPossibleRenewal, waitForNewToken } = openTab();
+  void trackPossibleRenewal(new Promise(() => {}));
   const first = waitForNewToken('old');
   await jest.advanceTimersByTimeAsync(5_000);
   const second = waitForNewToken('old');

@@ -34,7 +34,7 @@ async function loadStoredToken(): Promise<string | null> {
  * Registers a response that may contain a new token. If the server rejects another request in the meantime, that
  * request waits for this response, even in another browser tab.
  */
-export function trackResponse<T>(response: Promise<T>): Promise<T> {
+export function trackPossibleRenewal<T>(response: Promise<T>): Promise<T> {
   pendingResponses.add(response);
   letOtherTabsWaitFor(response.then(() => pendingChange));
   return response.finally(() => pendingResponses.delete(response));

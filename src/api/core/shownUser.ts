@@ -30,7 +30,7 @@ export function setUserVerifier(next: UserVerifier): () => void {
 
 /**
  * Returns whether the stored session belongs to the user whose data the screens show. If not, the screens switch to the
- * other user and load their data. Before a change, use `verifyUserBeforeSending`.
+ * other user and load their data. Before a change, use `verifyUserOrWarn`.
  */
 export const verifyShownUser = async (): Promise<boolean> => !verifier || (await verifier.verifyShownUser());
 
@@ -38,7 +38,7 @@ export const verifyShownUser = async (): Promise<boolean> => !verifier || (await
  * Returns false, and tells the user, if another browser tab has signed out or signed in somebody else. What one user
  * has entered must never be sent in another user's name.
  */
-export async function verifyUserBeforeSending(): Promise<boolean> {
+export async function verifyUserOrWarn(): Promise<boolean> {
   const isShownUser = await verifyShownUser();
   if (!isShownUser) verifier?.showNotSent();
   return isShownUser;
@@ -74,6 +74,5 @@ export async function runForSameUser<T>(work: () => Promise<T>): Promise<T> {
  * another browser tab has signed in somebody else.
  */
 export async function requireSameUser(switchCountBefore: number, method: HttpRequest['method'] = 'GET'): Promise<void> {
-  if ((method !== 'GET' && !(await verifyUserBeforeSending())) || userSwitchCount() !== switchCountBefore)
-    throw NOT_SENT;
+  if ((method !== 'GET' && !(await verifyUserOrWarn())) || userSwitchCount() !== switchCountBefore) throw NOT_SENT;
 }

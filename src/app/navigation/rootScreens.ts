@@ -363,7 +363,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Buz: lazyScreen(
     '商家中心',
     'Buz',
-    async () => ({ Buz: (await import('../../buz/Buz')).createBuz({ ...rootScreens, Message: messagesScreen }) }),
+    async () => ({
+      Buz: (await import('../../buz/Buz')).createBusinessSide({ ...rootScreens, Message: messagesScreen }),
+    }),
     // The dark background belongs to the first page of the business side. Other pages that are opened directly start
     // without it.
     { tone: (params) => (params.screen ? undefined : 'entrance'), headerTitle: '' },

@@ -8,7 +8,7 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyCard, SignedOutState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
@@ -53,9 +53,9 @@ export function AgentHome() {
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <LoadedContent isPart screenData={status} skeleton={<RegionSkeleton />}>
+            <LoadableContent isPart screenData={status} skeleton={<RegionSkeleton />}>
               {({ agent_region }) => <RegionCard region={agent_region ?? {}} />}
-            </LoadedContent>
+            </LoadableContent>
           </View>
           <View style={styles.section}>
             <View style={styles.head}>
@@ -64,7 +64,7 @@ export function AgentHome() {
               </AppText>
               <TextLink hasArrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <LoadedContent isPart screenData={latestEntries} skeleton={<ListSkeleton />}>
+            <LoadableContent isPart screenData={latestEntries} skeleton={<ListSkeleton />}>
               {({ list }) => {
                 const entries = readRows(list);
                 if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
@@ -76,7 +76,7 @@ export function AgentHome() {
                   </Card>
                 );
               }}
-            </LoadedContent>
+            </LoadableContent>
           </View>
         </>
       )}

@@ -6,14 +6,14 @@ import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { LoadableText } from '../../components/page/LoadableText';
-import { LoadedContent } from '../../components/page/LoadedContent';
 import { colors, FILL_ROW, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
 import { copyText } from '../../services/copyText';
 import { maskPhone } from '../../services/formats/maskPhone';
-import { RoleAvatarAndName, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleIconAndName, RoleProfileScreen, type RoleMenu } from '../common/RoleProfileScreen';
 import { useAgentStatus } from '../common/useAgentStatus';
 
 const MENU: RoleMenu = [
@@ -68,8 +68,8 @@ export function AgentProfile() {
   };
   const phone = maskPhone(readText(profile?.phone));
   return (
-    <RoleProfile
-      avatarAndName={<RoleAvatarAndName icon="building" name={getDisplayName()} />}
+    <RoleProfileScreen
+      avatarAndName={<RoleIconAndName icon="building" name={getDisplayName()} />}
       accountText={status.isLoading ? undefined : readText(status.data?.agent_region?.full_text) || '代理商账号'}
       centerName="代理商中心"
       extraInfo={
@@ -79,7 +79,7 @@ export function AgentProfile() {
               <LoadableText color="onInkSoft">{isLoading ? undefined : `手机号：${phone}`}</LoadableText>
             )}
             <LoadableText color="onInkSoft">{company && `企业：${company}`}</LoadableText>
-            <LoadedContent isPart screenData={application} skeleton={<View style={styles.code} />}>
+            <LoadableContent isPart screenData={application} skeleton={<View style={styles.code} />}>
               {(id) =>
                 id > 0 ? (
                   <CopyableAgentCode code={`LMRAG${String(id).padStart(8, '0')}`} />
@@ -87,7 +87,7 @@ export function AgentProfile() {
                   <AppText color="onInkSoft">代理商识别码：审核通过后可查看</AppText>
                 )
               }
-            </LoadedContent>
+            </LoadableContent>
           </View>
         )
       }

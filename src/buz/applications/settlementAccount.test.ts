@@ -4,10 +4,10 @@ import { useState } from 'react';
 import type { BankAccountState } from '../../domains/money/bankAccount/useBankAccountFields';
 import { useAuth } from '../../services/session/AuthContext';
 import * as agent from './agent/agentApplication';
-import { useSettlementAccount as useAgentAccount } from './agent/useSettlementAccount';
+import { useAgentSettlementFields as useAgentAccount } from './agent/useAgentSettlementFields';
 import * as merchant from './merchant/applicationBody';
 import { formFromRecord as merchantFormOf } from './merchant/applicationRecord';
-import { useSettlementAccount as useMerchantAccount } from './merchant/useSettlementAccount';
+import { useMerchantSettlementFields as useMerchantAccount } from './merchant/useMerchantSettlementFields';
 
 jest.mock('../../services/session/AuthContext');
 jest.mocked(useAuth).mockReturnValue({ isLoggedIn: false } as ReturnType<typeof useAuth>);

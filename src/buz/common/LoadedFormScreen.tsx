@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
@@ -30,12 +30,12 @@ export function LoadedFormScreen<T>({ title, screenData, children }: Props<T>) {
     <>
       {isHidden && (
         <Screen header={<ScreenHeader title={title} />}>
-          <LoadedContent
+          <LoadableContent
             screenData={{ ...screenData, data: undefined }}
             skeleton={<BlocksSkeleton heights={[280, 200, 200]} />}
           >
             {() => null}
-          </LoadedContent>
+          </LoadableContent>
         </Screen>
       )}
       {data !== undefined && <View style={isHidden ? styles.hidden : styles.form}>{children(data)}</View>}

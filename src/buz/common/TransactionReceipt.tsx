@@ -6,7 +6,7 @@ import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
 import { Amount } from '../../components/figures/Amount';
 import { DashedLine } from '../../components/lists/DashedLine';
-import { Receipt, ReceiptLine } from '../../components/lists/Receipt';
+import { ReceiptLine, ReceiptPaper } from '../../components/lists/ReceiptPaper';
 import { space } from '../../components/tokens';
 import type { TransactionStatus } from './transactionStatus';
 
@@ -37,7 +37,7 @@ export const TransactionReceipt = ({
   groups,
   remark,
 }: Props) => (
-  <Receipt>
+  <ReceiptPaper>
     <View style={styles.sum}>
       <AppText color="textSoft" center>
         {title}
@@ -71,7 +71,7 @@ export const TransactionReceipt = ({
         <AppText selectable>{remark}</AppText>
       </Part>
     )}
-  </Receipt>
+  </ReceiptPaper>
 );
 
 const Part = ({ title, children }: { title: string; children: React.ReactNode }) => (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { MerchantAccount } from '../../api/account/merchant';
-import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
+import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { pollUntil } from '../../services/exactlyOnce/pollUntil';
 
@@ -41,7 +41,7 @@ export function useShopSettingSwitch(
       const { data: latestShop } = await pollUntil(account.loadNow, ({ data }) => !data || readIsOn(data) === on);
       if (latestShop) return readIsOn(latestShop) === on ? undefined : (serverText ?? `${failureMessage}，请重试`);
       setOutdatedShop(serverData);
-      return outcomeUnknownMessage({ serverText }, '暂未收到结果，请稍后查看');
+      return prependServerText({ serverText }, '暂未收到结果，请稍后查看');
     },
   };
 }

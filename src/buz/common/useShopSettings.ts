@@ -40,7 +40,7 @@ export const getPointsPercent = ({ offline_profit_ratio }: Partial<ShopSettings>
   readNumber(offline_profit_ratio);
 
 /** Returns the route parameters for the page where the merchant changes the percentage of points. */
-export const getPointsSettingParams = (settings: Partial<ShopSettings>) => ({
+export const getPointsSettingRouteParams = (settings: Partial<ShopSettings>) => ({
   profitRatio: getPointsPercent(settings) ?? 0,
   changeCountThisYear: readNumber(settings.offline_profit_change_count_this_year) ?? 0,
 });

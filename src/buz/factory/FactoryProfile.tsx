@@ -1,4 +1,4 @@
-import { RoleAvatarAndName, RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleIconAndName, RoleProfileScreen, type RoleMenu } from '../common/RoleProfileScreen';
 
 const MENU: RoleMenu = [
   [
@@ -20,8 +20,8 @@ const MENU: RoleMenu = [
 ];
 
 export const FactoryProfile = () => (
-  <RoleProfile
-    avatarAndName={<RoleAvatarAndName icon="xgongchang" name="商家Brennix用户" />}
+  <RoleProfileScreen
+    avatarAndName={<RoleIconAndName icon="xgongchang" name="商家Brennix用户" />}
     accountText="厂家账号"
     menu={MENU}
     footer="商家Brennix v1.0.0"

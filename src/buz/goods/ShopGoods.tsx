@@ -7,7 +7,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
 import { Tabs } from '../../components/controls/Tabs';
 import { PagedListView } from '../../components/lists/PagedListView';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -18,8 +18,8 @@ import { appEvents } from '../../services/appEvents';
 import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchant } from '../common/useMerchantAccount';
-import { GoodsCard } from './GoodsCard';
 import { toGoodsItem } from './goodsItem';
+import { OwnGoodsCard } from './OwnGoodsCard';
 
 const TABS = [
   { key: 'all', label: '全部', filter: {} },
@@ -55,7 +55,7 @@ export function ShopGoods() {
       </View>
       <Tabs fullWidth tabs={TABS} selectedKey={tab} onSelect={setTab} />
       <View style={styles.list}>
-        <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
+        <LoadableContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
           {() =>
             merchantId ? (
               <GoodsList merchantId={merchantId} tab={tab} searchText={searchText} onAdd={add} />
@@ -63,7 +63,7 @@ export function ShopGoods() {
               <EmptyState title="请先完成商家入驻" />
             )
           }
-        </LoadedContent>
+        </LoadableContent>
       </View>
     </Screen>
   );
@@ -113,7 +113,7 @@ function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
         />
       }
       renderItem={({ item }) => (
-        <GoodsCard
+        <OwnGoodsCard
           item={item}
           merchantId={merchantId}
           onShelfChanged={(isOnShelf) => updateShelf(item.id, isOnShelf)}

@@ -5,7 +5,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { Stepper } from '../../components/controls/Stepper';
 import { HeaderLink } from '../../components/controls/TextLink';
 import { ProductRow } from '../../components/lists/ProductRow';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState, ErrorCard, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -84,7 +84,7 @@ export function TerminalCartScreen() {
         )
       }
     >
-      <LoadedContent screenData={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={{ ...account, data: known }} skeleton={<CardsSkeleton />}>
         {() =>
           isFirstLoad ? (
             failure ? (
@@ -129,7 +129,7 @@ export function TerminalCartScreen() {
             </>
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

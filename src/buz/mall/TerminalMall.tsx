@@ -19,9 +19,9 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CartButton } from './CartButton';
 import { checkCartChangeOrShowError } from './checkCartChangeOrShowError';
 import { filterGoods, type GoodsFilter } from './filterGoods';
-import { GoodsCard, GoodsGridSkeleton } from './GoodsCard';
+import { GoodsGridSkeleton, MallGoodsCard } from './MallGoodsCard';
 import { SpecPicker, type SpecRequest } from './SpecPicker';
-import { useMallPaymentCheck } from './useMallPaymentCheck';
+import { useCheckMallPayments } from './useCheckMallPayments';
 import { useMerchantCart } from './useMerchantCart';
 
 const FILTERS: { key: GoodsFilter; label: string }[] = [
@@ -36,7 +36,7 @@ const ALL = { key: 'all', label: '全部' };
 export function TerminalMall() {
   const navigation = useAppNavigation();
   const { cart } = useMerchantCart();
-  useMallPaymentCheck();
+  useCheckMallPayments();
   const [filter, setFilter] = useState<GoodsFilter>('all');
   const [searchText, setSearchText] = useState('');
   const [category, setCategory] = useState(ALL.key);
@@ -93,7 +93,7 @@ export function TerminalMall() {
         }
         empty={<EmptyState title="暂无商品" />}
         renderItem={({ item }) => (
-          <GoodsCard
+          <MallGoodsCard
             product={item}
             onOpen={() => navigation.navigate('TerminalProductDetail', { product: item })}
             onAdd={() => handlePurposePress(item, 'cart')}

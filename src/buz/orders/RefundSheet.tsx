@@ -13,7 +13,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
 import { formatYuan } from '../../services/formats/money';
 import { getConsumerNameOrEmpty } from './ConsumerInfo';
-import { refundOrder } from './refunds';
+import { refundAndShowResult } from './refunds';
 
 const REASONS = ['用户要求退款', '商品/服务未履约', '下单信息有误', '其他协商退款'] as const;
 
@@ -39,7 +39,7 @@ export function RefundSheet({ order, onClose }: Props) {
     const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
     const origin = createDialogOrigin();
     if (await showConfirm(origin, '确认退款', message, { yes: '确认退款', no: '取消', isDestructive: true }))
-      await refundOrder(origin, number, reason);
+      await refundAndShowResult(origin, number, reason);
   };
 
   return (

@@ -30,7 +30,7 @@ import { DarkCard } from '../common/DarkCard';
 import { ConsumerInfo } from './ConsumerInfo';
 import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './offlineOrderFormats';
 import { OrderStatus } from './OrderStatus';
-import { applyFinishedRefund, useRefunds } from './refunds';
+import { markIfRefunded, useRefunds } from './refunds';
 
 /** Details of a payment at the counter. The list passes the whole order, so nothing is loaded here. */
 export function ShopOfflineOrderDetail() {
@@ -39,9 +39,7 @@ export function ShopOfflineOrderDetail() {
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       {order ? (
-        <OrderDetails
-          order={{ ...applyFinishedRefund(order, refunds), profitRatio: order.profitRatio ?? profitRatio }}
-        />
+        <OrderDetails order={{ ...markIfRefunded(order, refunds), profitRatio: order.profitRatio ?? profitRatio }} />
       ) : (
         <EmptyState title="订单信息不存在" />
       )}

@@ -13,18 +13,18 @@ import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, MIN_TOUCH_SIZE, space } from '../../components/tokens';
-import { OrderOpeningGate } from '../../domains/money/OrderOpeningGate';
+import { HideWhileOpeningOrder } from '../../domains/money/HideWhileOpeningOrder';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useReportEarlierResults } from '../../hooks/useReportEarlierResults';
 import { dismissKeyboard } from '../../platform/view/enterKey';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { createDividendScheduleParams } from '../../services/wallet/offlineDividend';
-import { OfflineOrderCard } from './OfflineOrderCard';
 import { OrderFilters } from './OrderFilters';
 import { OrderTotals } from './OrderTotals';
-import { applyFinishedRefund, reportEarlierRefunds, useRefunds } from './refunds';
+import { markIfRefunded, reportEarlierRefunds, useRefunds } from './refunds';
 import { RefundSheet } from './RefundSheet';
+import { ShopOfflineOrderCard } from './ShopOfflineOrderCard';
 import { useOpenRequestedOrder } from './useOpenRequestedOrder';
 import { useOrderFilter, type OrderFilter } from './useOrderFilter';
 
@@ -36,9 +36,9 @@ const getOrderNumber = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumb
 
 /** Payments at the shop's counter. The merchant can refund them here. */
 export const ShopOfflineOrders = () => (
-  <OrderOpeningGate title="线下订单详情" isOpeningOrder={useOpenRequestedOrder()}>
+  <HideWhileOpeningOrder title="线下订单详情" isOpeningOrder={useOpenRequestedOrder()}>
     <OfflineOrders />
-  </OrderOpeningGate>
+  </HideWhileOpeningOrder>
 );
 
 function OfflineOrders() {
@@ -87,7 +87,7 @@ function OfflineOrders() {
   );
 
   const orders = list.items.map((order) => ({
-    ...applyFinishedRefund(order, refunds),
+    ...markIfRefunded(order, refunds),
     profitRatio: order.profitRatio ?? profitRatio,
   }));
 
@@ -109,7 +109,7 @@ function OfflineOrders() {
             </View>
           }
           renderItem={({ item }) => (
-            <OfflineOrderCard
+            <ShopOfflineOrderCard
               order={item}
               isRefunding={refunds.runningRefunds.includes(getOrderNumber(item))}
               onPress={() => navigation.navigate('ShopOfflineOrderDetail', { order: item })}

@@ -23,7 +23,7 @@ interface Refunds {
 export const useRefunds = create<Refunds>(() => ({ runningRefunds: [], finishedRefunds: [], unknownOutcomeCount: 0 }));
 
 /** Marks an order as refunded if the refund has just succeeded: the server may still send the old status. */
-export const applyFinishedRefund = (order: ShopOfflineOrder, { finishedRefunds }: Refunds): ShopOfflineOrder =>
+export const markIfRefunded = (order: ShopOfflineOrder, { finishedRefunds }: Refunds): ShopOfflineOrder =>
   finishedRefunds.includes(readText(order.orderNumber))
     ? { ...order, isRefunded: true, canRefund: false, orderStatus: 2 }
     : order;
@@ -40,7 +40,7 @@ const REFUND = {
 };
 
 /** Refunds an order exactly once, and shows the result even if the user has left the page. */
-export async function refundOrder(origin: DialogOrigin, orderNumber: string, reason: string): Promise<void> {
+export async function refundAndShowResult(origin: DialogOrigin, orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().runningRefunds.includes(orderNumber)) return;
   useRefunds.setState(({ runningRefunds }) => ({ runningRefunds: [...runningRefunds, orderNumber] }));
   const end = () =>

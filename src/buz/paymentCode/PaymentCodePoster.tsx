@@ -9,7 +9,7 @@ import { Icon } from '../../components/icons/Icon';
 import type { IconName } from '../../components/icons/iconShapes';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { ShopHeader } from './ShopHeader';
+import { ShopNameAndNumber } from './ShopNameAndNumber';
 
 const PAYMENT_METHODS: { icon: IconName; color: Color; label: string }[] = [
   { icon: 'xweixin', color: 'wechat', label: '微信' },
@@ -31,7 +31,7 @@ export const PaymentCodePoster = ({ account, code }: { account: ScreenData<Merch
       支持多种支付方式
     </AppText>
     <View style={styles.card}>
-      <ShopHeader account={account} />
+      <ShopNameAndNumber account={account} />
       <View style={styles.code}>
         <QrCode label="收款码" text={code} size={240} />
       </View>

@@ -21,12 +21,12 @@ import { useParams } from '../../services/navigation/useParams';
 import { savePosterToAlbum } from '../../services/sharing/savePosterToAlbum';
 import { DarkCard } from '../common/DarkCard';
 import { useMerchantAccount } from '../common/useMerchantAccount';
-import { BroadcastSheet } from './broadcast/BroadcastSheet';
-import { CouponSwitch } from './CouponSwitch';
+import { BroadcastSettingsSheet } from './broadcast/BroadcastSettingsSheet';
+import { CouponPaymentSwitch } from './CouponPaymentSwitch';
 import { PaymentCodePanel } from './PaymentCodePanel';
 import { PaymentCodePoster, POSTER_WIDTH } from './PaymentCodePoster';
 import { addAmountToLink } from './paymentLink';
-import { ShopHeader } from './ShopHeader';
+import { ShopNameAndNumber } from './ShopNameAndNumber';
 import { usePaymentLink } from './usePaymentLink';
 
 const SAVE_TEXTS = {
@@ -59,7 +59,7 @@ export function ShopPaymentCode() {
         ) : (
           <View style={styles.page}>
             <DarkCard style={styles.code}>
-              <ShopHeader onInk account={account} />
+              <ShopNameAndNumber onInk account={account} />
               <PaymentCodePanel paymentLink={code} amount={amount} />
               <View style={styles.actions}>
                 <CodeAction
@@ -98,11 +98,11 @@ export function ShopPaymentCode() {
                 onPress={() => navigation.navigate('TerminalMall')}
               />
             </Card>
-            <CouponSwitch account={account} />
+            <CouponPaymentSwitch account={account} />
           </View>
         )}
       </Screen>
-      <BroadcastSheet visible={isSettingBroadcast} onClose={() => setSettingBroadcast(() => false)} />
+      <BroadcastSettingsSheet visible={isSettingBroadcast} onClose={() => setSettingBroadcast(() => false)} />
     </>
   );
 }

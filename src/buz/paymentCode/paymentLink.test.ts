@@ -1,5 +1,5 @@
 import type { MerchantAccount } from '../../api/account/merchant';
-import { addAmountToLink, getLinkSource } from './paymentLink';
+import { addAmountToLink, readPaymentLink } from './paymentLink';
 
 const PLATE = 'https://pay.example/pay.html?share=plate';
 
@@ -29,7 +29,7 @@ test.each<[string, Partial<MerchantAccount>, object]>([
     { reason: '商家账户异常，无法生成收款码' },
   ],
 ])('%s', (_case, changes, source) => {
-  expect(getLinkSource(shop(changes))).toEqual(source);
+  expect(readPaymentLink(shop(changes))).toEqual(source);
 });
 
 test('an amount joins the link, and no amount changes nothing', () => {

@@ -7,7 +7,7 @@ import { readFlag, readText, trimmed } from '../../api/core/fields';
  */
 type LinkSource = { link: string } | { askFor: string } | { reason: string };
 
-export function getLinkSource(account: MerchantAccount): LinkSource {
+export function readPaymentLink(account: MerchantAccount): LinkSource {
   if (!(trimmed(account.lianlian_sub_mchid) || trimmed(account.lianlianSubMchid)))
     return { reason: '连连收款进件未成功或通道未开通，此处不会展示二维码。请完成进件开通后再使用收款码。' };
 

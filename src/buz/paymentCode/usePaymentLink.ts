@@ -3,7 +3,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readText } from '../../api/core/fields';
 import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
-import { getLinkSource } from './paymentLink';
+import { readPaymentLink } from './paymentLink';
 
 export interface PaymentLink {
   link?: string;
@@ -19,7 +19,7 @@ export interface PaymentLink {
  * that it isn't valid any more.
  */
 export function usePaymentLink(account: ScreenData<MerchantAccount>): PaymentLink {
-  const source = account.data && !account.isNotFound ? getLinkSource(account.data) : undefined;
+  const source = account.data && !account.isNotFound ? readPaymentLink(account.data) : undefined;
   const merchantId = source && 'askFor' in source ? source.askFor : '';
   const loadedLink = useScreenData(merchantId || undefined, loadLink, { whenEmpty: 'failed' });
 

@@ -10,7 +10,7 @@ import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
 import { isIconName } from '../../components/icons/iconShapes';
 import { useSectionTitleMargin } from '../../components/lists/SpacedSections';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState, ErrorCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -38,7 +38,7 @@ export function HelpCenter() {
       <View style={styles.search}>
         <SearchField background="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
       </View>
-      <LoadedContent screenData={help} skeleton={<SettingsSkeleton />}>
+      <LoadableContent screenData={help} skeleton={<SettingsSkeleton />}>
         {({ groups, loadError }) => (
           <>
             {groups
@@ -52,7 +52,7 @@ export function HelpCenter() {
             )}
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
       <Card style={styles.more}>
         <View style={styles.words}>
           <AppText strong>还没有找到答案？</AppText>

@@ -15,7 +15,7 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { closeBuz, openRoute } from '../../services/navigation/openRoute';
 import { useAuth } from '../../services/session/AuthContext';
-import { useEnterRole, type SelectableRole } from './useEnterRole';
+import { useEnterBusinessSide, type SelectableRole } from './useEnterBusinessSide';
 
 interface RoleEntrance {
   role: SelectableRole;
@@ -52,7 +52,7 @@ export function BuzLogin() {
   const { height, isVeryNarrow } = useScreenSize();
   const isLowScreen = height < LOW_SCREEN_HEIGHT;
   const { isLoggedIn, isLoading } = useAuth();
-  const { roles, roleBeingChecked, enterRole } = useEnterRole();
+  const { roles, roleBeingChecked, enterRole } = useEnterBusinessSide();
   const signIn = () => openRoute('Login');
 
   return (

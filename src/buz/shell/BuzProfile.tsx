@@ -8,9 +8,9 @@ import { LoadableText } from '../../components/page/LoadableText';
 import { ErrorCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { RoleProfile, type RoleMenu } from '../common/RoleProfile';
+import { RoleProfileScreen, type RoleMenu } from '../common/RoleProfileScreen';
 import { useMerchantAccount } from '../common/useMerchantAccount';
-import { getTaxFreeEnd } from './getTaxFreeEnd';
+import { formatTaxFreeEnd } from './formatTaxFreeEnd';
 
 const MENU: RoleMenu = [
   [
@@ -38,11 +38,11 @@ export function BuzProfile() {
   const navigation = useAppNavigation();
   const { data: account, isLoading, failure, isSignedOut, reload } = useMerchantAccount();
   const name = isSignedOut ? '未登录' : account ? account.store_name || '店铺名称' : isLoading ? undefined : '—';
-  const taxFreeUntil = account && getTaxFreeEnd(account);
+  const taxFreeUntil = account && formatTaxFreeEnd(account);
   const openShop = () => navigation.navigate('ShopSettings');
 
   return (
-    <RoleProfile
+    <RoleProfileScreen
       avatarAndName={
         <Touchable
           accessibilityLabel={[name, '店铺设置'].filter(Boolean).join('，')}
@@ -73,7 +73,7 @@ export function BuzProfile() {
           </AppText>
         </Card>
       )}
-    </RoleProfile>
+    </RoleProfileScreen>
   );
 }
 

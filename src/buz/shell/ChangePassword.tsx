@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { outcomeUnknownMessage } from '../../api/core/ApiResult';
+import { prependServerText } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { PhoneField } from '../../components/controls/PhoneField';
@@ -63,7 +63,7 @@ export function ChangePassword() {
       });
       if (!success) {
         const reason = outcomeUnknown
-          ? outcomeUnknownMessage({ serverText }, OUTCOME_UNKNOWN_TEXT)
+          ? prependServerText({ serverText }, OUTCOME_UNKNOWN_TEXT)
           : message || '密码修改失败，请稍后重试';
         showAlert({ ...origin, actionName: '登录密码' }, '提示', reason);
         return false;

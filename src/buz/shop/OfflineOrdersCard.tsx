@@ -12,7 +12,7 @@ import { colors, FILL_ROW, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { getPointsPercent, getPointsSettingParams, type useShopSettings } from '../common/useShopSettings';
+import { getPointsPercent, getPointsSettingRouteParams, type useShopSettings } from '../common/useShopSettings';
 
 interface Props {
   today: ScreenData<ShopOrderStats['today']>;
@@ -30,7 +30,7 @@ export function OfflineOrdersCard({ today, settings }: Props) {
     run(async (origin) => {
       const known = await settings.ensureLoaded({ ...origin, actionName: '线下订单积分比' });
       if (known && origin.isPageVisible())
-        navigation.navigate('ShopOfflineProfitSetting', getPointsSettingParams(known));
+        navigation.navigate('ShopOfflineProfitSetting', getPointsSettingRouteParams(known));
     });
 
   return (

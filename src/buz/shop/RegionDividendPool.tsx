@@ -19,7 +19,7 @@ import type { DividendPool } from '../../domains/money/useDividendPools';
 import { useNow } from '../../hooks/useNow';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { countdownText } from '../../services/formats/countdownText';
-import { formatRegionYuan, formatTwoDecimals, formatYuan } from '../../services/formats/money';
+import { formatTwoDecimals, formatYuan, formatYuanWithSeparators } from '../../services/formats/money';
 import { getFillPercent, hasReachedThreshold } from './poolLevel';
 
 /**
@@ -68,8 +68,8 @@ function PoolCard({ pool }: { pool: DividendPool }) {
       </View>
       <View style={styles.plate}>
         <Fact label="地区订单总数" value={`${pool.regionOrderCount} 单`} />
-        <Fact label="地区GDP订单金额" value={formatRegionYuan(pool.turnover)} />
-        <Fact label="历史累计分红" value={formatRegionYuan(pool.totalPaid)} />
+        <Fact label="地区GDP订单金额" value={formatYuanWithSeparators(pool.turnover)} />
+        <Fact label="历史累计分红" value={formatYuanWithSeparators(pool.totalPaid)} />
         <View style={styles.line}>
           <AppText kind="small" color="textSoft" style={styles.digits}>
             出售 <StrongText>{pool.orderCount}</StrongText> 单 · 分红权{' '}
@@ -130,7 +130,7 @@ const PoolAmount = ({ label, yuan }: { label: string; yuan: number }) => (
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <NumberText size="xs">{formatRegionYuan(yuan)}</NumberText>
+    <NumberText size="xs">{formatYuanWithSeparators(yuan)}</NumberText>
   </View>
 );
 

@@ -4,13 +4,13 @@ import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { DividendPoolWarning } from '../../domains/money/DividendPoolWarning';
+import { DividendFreezeWarning } from '../../domains/money/DividendFreezeWarning';
 import { useDividendPools } from '../../domains/money/useDividendPools';
 import { useTodayInChina } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
@@ -19,9 +19,9 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchantAccount } from '../common/useMerchantAccount';
 import { useShopSettings } from '../common/useShopSettings';
 import { OfflineOrdersCard } from './OfflineOrdersCard';
+import { OwnShopCard } from './OwnShopCard';
 import { RegionDividendPool } from './RegionDividendPool';
-import { ShopCard } from './ShopCard';
-import { useOpenStatus } from './useOpenStatus';
+import { useShopOpenSwitch } from './useShopOpenSwitch';
 
 /** An overview of the shop: its opening status, today's payments and the dividend pool. */
 export function ShopManage() {
@@ -33,7 +33,7 @@ export function ShopManage() {
   });
   const pools = useDividendPools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
-  const openStatus = useOpenStatus(account, settings);
+  const openStatus = useShopOpenSwitch(account, settings);
   const parts = [account, settings, today, pools];
   const reload = async () => void (await Promise.all(parts.map((each) => each.reload())));
   // Show only one error: if one request fails, the others usually fail, too.
@@ -44,13 +44,13 @@ export function ShopManage() {
       header={<TabHeader title="店铺管理" />}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
     >
-      <LoadedContent screenData={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={{ ...account, failure, reload }} skeleton={<CardsSkeleton />}>
         {(shop) => (
           <>
-            <ShopCard shop={shop} openStatus={openStatus} />
+            <OwnShopCard shop={shop} openStatus={openStatus} />
             <OfflineOrdersCard today={today} settings={settings} />
             <RegionDividendPool pools={pools} />
-            <DividendPoolWarning />
+            <DividendFreezeWarning />
             <Touchable
               accessibilityLabel="查看分红消费券"
               pressEffect="shrink"
@@ -68,7 +68,7 @@ export function ShopManage() {
             </Touchable>
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -10,7 +10,7 @@ import { Button } from '../../components/controls/Button';
 import { Amount } from '../../components/figures/Amount';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { ListRow, Section } from '../../components/lists/ListRow';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
@@ -49,7 +49,7 @@ export function DepositPay() {
   const [isPaying, setIsPaying] = useState(false);
   return (
     <Screen header={<ScreenHeader title="缴纳保证金" />}>
-      <LoadedContent screenData={deposit} skeleton={<BlocksSkeleton heights={[210, 52]} />}>
+      <LoadableContent screenData={deposit} skeleton={<BlocksSkeleton heights={[210, 52]} />}>
         {({ hasCategory, ...sums }) =>
           hasCategory ? (
             <>
@@ -63,7 +63,7 @@ export function DepositPay() {
             </Card>
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

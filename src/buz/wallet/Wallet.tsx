@@ -12,7 +12,7 @@ import { Amount } from '../../components/figures/Amount';
 import { Icon } from '../../components/icons/Icon';
 import { DashedLine } from '../../components/lists/DashedLine';
 import { TicketDivider } from '../../components/lists/TicketDivider';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { SignedOutState } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
@@ -51,7 +51,7 @@ export function Wallet() {
       ) : (
         <>
           <View>
-            <LoadedContent isPart screenData={rights} skeleton={<DividendRightCardSkeleton role="merchant" />}>
+            <LoadableContent isPart screenData={rights} skeleton={<DividendRightCardSkeleton role="merchant" />}>
               {(summary) => (
                 <DividendRightCard
                   role="merchant"
@@ -59,7 +59,7 @@ export function Wallet() {
                   onPress={() => navigation.navigate('BuzDividendRight')}
                 />
               )}
-            </LoadedContent>
+            </LoadableContent>
           </View>
           <View style={styles.title}>
             <AppText kind="title" accessibilityRole="header">
@@ -68,9 +68,9 @@ export function Wallet() {
             <TextLink hasArrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
           </View>
           <View>
-            <LoadedContent isPart screenData={account} skeleton={<BlocksSkeleton heights={[352]} />}>
+            <LoadableContent isPart screenData={account} skeleton={<BlocksSkeleton heights={[352]} />}>
               {(loaded) => <CouponBalance account={loaded ?? {}} />}
-            </LoadedContent>
+            </LoadableContent>
           </View>
         </>
       )}

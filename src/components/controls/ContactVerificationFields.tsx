@@ -23,7 +23,7 @@ interface Props extends Partial<Pick<TextFieldProps, 'form' | 'formError' | 'ref
 export const ContactVerificationFields = ({ label = '手机号', required, recipient, hint, ...code }: Props) => (
   <>
     <ReadOnlyField required={required} label={label} hint={hint} value={recipient} />
-    <ContactCodeField {...code} />
+    <SmsOrEmailCodeField {...code} />
   </>
 );
 
@@ -31,7 +31,7 @@ export const ContactVerificationFields = ({ label = '手机号', required, recip
  * Field for a verification code that is sent by SMS or e-mail. Use it without `ContactVerificationFields` if the user
  * enters a new phone number or e-mail address in another field above.
  */
-export const ContactCodeField = ({
+export const SmsOrEmailCodeField = ({
   smsCode,
   placeholder = '请输入验证码',
   allowsLetters,

@@ -49,7 +49,7 @@ export function SlideVerify({ disabled: isDisabledByCaller = false, ...props }: 
   const [wasDisabled, setWasDisabled] = useState(disabled);
   if (disabled !== wasDisabled) {
     setWasDisabled(disabled);
-    // Start again, unless the slider has just succeeded and its dialog is closing: the success must stay visible.
+    // Reset the slider. After a success, wait until it is enabled again: the success must stay visible while the dialog closes.
     if (!disabled || !verified) {
       setResetCount(resetCount + 1);
       setVerified(false);

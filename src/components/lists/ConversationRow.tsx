@@ -98,7 +98,7 @@ export function ConversationRow({
 }
 
 /** Shown until the other user's name has loaded. */
-export const ConversationSkeleton = () => (
+export const ConversationRowSkeleton = () => (
   <Skeleton>
     <View style={styles.row}>
       <SkeletonBlock width={AVATAR_SIZE} height={AVATAR_SIZE} borderRadius={AVATAR_SIZE / 2} />

@@ -10,7 +10,7 @@ import { CopyButton } from '../controls/CopyButton';
 import { styleAmountsInText } from '../figures/styleAmountsInText';
 import { LoadableText } from '../page/LoadableText';
 import { FILL_ROW, numberTypography, space, type Color } from '../tokens';
-import { getValueTextProps } from './getValueTextProps';
+import { keepNumberOnOneLine } from './keepNumberOnOneLine';
 
 interface Props {
   label: string;
@@ -44,7 +44,7 @@ export function DetailRow({ label, value, loadingLines, valueColor, copyable }: 
         <AppText
           selectable
           color={valueColor}
-          {...getValueTextProps(copyable ? '' : text, [
+          {...keepNumberOnOneLine(copyable ? '' : text, [
             styles.value,
             isVeryNarrow && styles.breaks,
             AMOUNT.test(text) && styles.sum,

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View, type GestureResponderEvent, type ViewStyle 
 
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { AppText } from '../base/AppText';
-import { secondaryClickHandlers } from '../base/secondaryClickHandlers';
+import { getContextMenuHandlers } from '../base/getContextMenuHandlers';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/iconShapes';
@@ -105,7 +105,7 @@ export function SwipeableRow({ title, leftActions = [], rightActions = [], child
   return (
     <View
       style={styles.row}
-      {...secondaryClickHandlers(openActionSheet)}
+      {...getContextMenuHandlers(openActionSheet)}
       // Browsers send a click after the touch, which would close the sheet that has just opened under the finger.
       onTouchEnd={(event) => isSheetOpen && event.preventDefault()}
       // Remember where the touch starts, and close another row that is still open. `false` leaves the press to the

@@ -6,10 +6,10 @@ import { closeOtherUsersPages } from '../../services/navigation/pageOwners';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { ErrorBoundary } from '../page/ErrorBoundary';
 import type { ScreenEntry } from './lazyScreen';
+import { MoveFocusToScreen } from './MoveFocusToScreen';
 import { PrivatePage } from './PrivatePage';
 import { ResetOnUserSwitch } from './ResetOnUserSwitch';
 import { ScreenContainer, stackOptions } from './ScreenContainer';
-import { ScreenFocusHandler } from './ScreenFocusHandler';
 import { ScreenPlaceholder } from './ScreenPlaceholder';
 
 const Stack = createNativeStackNavigator();
@@ -56,7 +56,7 @@ export function ScreenStack({ screens, withoutBackSwipe, isEntering, isInPrivate
                 </PageAccess>
               )}
             </ErrorBoundary>
-            <ScreenFocusHandler />
+            <MoveFocusToScreen />
           </ScreenContainer>
         )
       }

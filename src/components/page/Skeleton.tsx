@@ -179,7 +179,6 @@ export const SettingsSkeleton = () => (
   </Skeleton>
 );
 
-/** Skeleton for a text: its title and several paragraphs. */
 export const ArticleSkeleton = () => (
   <Skeleton>
     <View style={styles.detail}>

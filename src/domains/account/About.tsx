@@ -17,7 +17,7 @@ import { getAppVersionText } from '../../platform/device/appVersion';
 import { openLink } from '../../platform/otherApps/links';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { ContactSection } from './ContactSection';
+import { ContactUsSection } from './ContactUsSection';
 
 interface Props {
   title: string;
@@ -94,7 +94,7 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
             ))}
           </View>
         </Section>
-        <ContactSection platform={platform} />
+        <ContactUsSection platform={platform} />
         <Section title="服务时间">
           <DetailRow label="客服服务" value="7×24小时在线" />
           <DetailRow label="电话服务" value="09:00 - 21:00" />

@@ -17,10 +17,10 @@ import { ActionLabel } from './security/ActionLabel';
 import { ChangeEmailSheet } from './security/ChangeEmailSheet';
 import { ChangePasswordSheet } from './security/ChangePasswordSheet';
 import { ChangePhoneSheet } from './security/ChangePhoneSheet';
-import { LinkedAppRow } from './security/LinkedAppRow';
 import type { LinkedApp } from './security/linkedApps';
-import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
+import { SetPaymentPasswordSheet } from './security/SetPaymentPasswordSheet';
+import { SignInAppRow } from './security/SignInAppRow';
 import { UnlinkSignInAppSheet } from './security/UnlinkSignInAppSheet';
 import { useSecurityStatus } from './security/useSecurityStatus';
 
@@ -62,7 +62,7 @@ export function AccountSecurity({ showsDevices = true }: Props) {
   }, [opensPaymentPassword, navigation]);
 
   const linkRow = (app: LinkedApp) => (
-    <LinkedAppRow
+    <SignInAppRow
       app={app}
       status={status}
       onUnlink={() => {
@@ -142,7 +142,7 @@ export function AccountSecurity({ showsDevices = true }: Props) {
         onChanged={() => status.update({ hasPassword: true })}
         onClose={close}
       />
-      <PaymentPasswordSheet
+      <SetPaymentPasswordSheet
         key={`payment password ${userKey}`}
         visible={sheet === 'paymentPassword'}
         isAlreadySet={status.hasPaymentPassword === true}

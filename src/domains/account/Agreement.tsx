@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { HelpPlatform } from '../../api/help/helpCentre';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -37,7 +37,7 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
 
   return (
     <Screen background="card" header={<ScreenHeader transparent title={title} fallbackRoute={fallbackRoute} />}>
-      <LoadedContent screenData={agreement} skeleton={<ArticleSkeleton />}>
+      <LoadableContent screenData={agreement} skeleton={<ArticleSkeleton />}>
         {({ text }) =>
           text?.content ? (
             <Article
@@ -49,7 +49,7 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
             <EmptyState title="暂无内容" />
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

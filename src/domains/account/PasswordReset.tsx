@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { outcomeUnknownMessage } from '../../api/core/ApiResult';
+import { prependServerText } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { hasPhoneNumberLength, PhoneField } from '../../components/controls/PhoneField';
@@ -82,7 +82,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
           : '新密码可能已经生效，请用新密码登录';
         // The earlier request may never have reached the server. So also show the user why the server refused the new
         // one.
-        const dialogText = outcomeUnknownMessage({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
+        const dialogText = prependServerText({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
         const isLeaving = await showConfirm(resetOrigin, '提示', dialogText, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }

@@ -10,7 +10,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
 import { Grid } from '../../components/lists/Grid';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState } from '../../components/page/PageState';
 import { ListSkeleton, SkeletonBlock } from '../../components/page/Skeleton';
 import { htmlToText } from '../../components/richText/htmlToText';
@@ -122,7 +122,7 @@ export function ArticleBrowser({
             <SkeletonBlock key={place} onPage width="100%" height={MIN_TOUCH_SIZE} borderRadius={radius.m} />
           ))}
       </Grid>
-      <LoadedContent
+      <LoadableContent
         screenData={showsBuiltInOnly ? { ...articles, data: loaded } : articles}
         skeleton={<ListSkeleton />}
       >
@@ -137,7 +137,7 @@ export function ArticleBrowser({
             </Card>
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </>
   );
 }

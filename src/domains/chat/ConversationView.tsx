@@ -18,7 +18,7 @@ import { ConversationMediaViewer } from './ConversationMediaViewer';
 import { MessageList, type MessageListHandle } from './MessageList';
 import { MessagesSkeleton } from './MessagesSkeleton';
 import { NewMessagesButton } from './NewMessagesButton';
-import { useNewMessages } from './useNewMessages';
+import { useNewMessageScrolling } from './useNewMessageScrolling';
 
 export interface MessageRowContext {
   /** The messages directly above and below. */
@@ -58,7 +58,7 @@ export function ConversationView({ store, partnerName, renderRow, onTouch, ref }
   const newest = rows.at(-1);
   const announcement =
     newest && [newest.senderName ?? partnerName, getReplyAbstract(newest)].filter(Boolean).join('：');
-  const newMessages = useNewMessages(newest && { ...newest, announcement: announcement! }, () =>
+  const newMessages = useNewMessageScrolling(newest && { ...newest, announcement: announcement! }, () =>
     list.current?.scrollToEnd(),
   );
 

@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, Text, View, type GestureResponderEvent, type TextStyle, type ViewInstance } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { secondaryClickHandlers } from '../../components/base/secondaryClickHandlers';
+import { getContextMenuHandlers } from '../../components/base/getContextMenuHandlers';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
@@ -108,7 +108,7 @@ interface FrameProps {
 }
 
 const BubbleFrame = ({ ref, onSecondaryClick, children }: FrameProps) => (
-  <View ref={ref} style={styles.room} {...(onSecondaryClick && secondaryClickHandlers(onSecondaryClick))}>
+  <View ref={ref} style={styles.room} {...(onSecondaryClick && getContextMenuHandlers(onSecondaryClick))}>
     {children}
   </View>
 );

@@ -7,7 +7,7 @@ import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
 import { MessageBubble, type BubbleProps } from './MessageBubble';
-import { continuesGroup } from './messageGroups';
+import { areMessagesGrouped } from './messageGroups';
 import { MessageTime } from './MessageTime';
 
 export interface ChatParticipant {
@@ -32,11 +32,11 @@ export function MessageRow({ partner, me, before, after, onOpenPartner, onEditAg
   const { isMe, timestamp, sending, notice, isRevoked } = entry;
   if (notice || isRevoked)
     return <ConversationNotice entry={entry} onAddFriend={onOpenPartner} onEditAgain={onEditAgain} />;
-  const isLast = !continuesGroup(entry, after);
+  const isLast = !areMessagesGrouped(entry, after);
   const hasTime = isLast || after!.timestamp - timestamp >= MINUTE_S || sending === 'failed';
   return (
     <View style={[styles.row, isMe && styles.reversed, !isLast && styles.goesOn]}>
-      {continuesGroup(before, entry) ? (
+      {areMessagesGrouped(before, entry) ? (
         <View style={styles.noFace} />
       ) : isMe ? (
         <ParticipantAvatar {...me} />

@@ -11,7 +11,7 @@ export function createCopyAction(entry: Entry): MenuAction {
   return { label: '复制', icon: 'copy', onPress: () => void copyText(text) };
 }
 
-export function createDeleteAction(remove: () => void): MenuAction {
+export function createConfirmedDeleteAction(remove: () => void): MenuAction {
   const options = { yes: '删除', no: '取消', isDestructive: true };
   const onPress = async () => {
     if (await showConfirm(createDialogOrigin(), '删除消息', '确定从本地删除这条消息？', options)) remove();

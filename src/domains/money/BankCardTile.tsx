@@ -11,7 +11,7 @@ import { colors, space } from '../../components/tokens';
 interface Props {
   /** Pass a `BankCardFace`. */
   face: React.ReactNode;
-  /** Pass a `BankCardAction` for each button. */
+  /** Pass a `BankCardButton` for each button. */
   children: React.ReactNode;
 }
 
@@ -40,7 +40,7 @@ interface ActionProps {
   onPress: () => void;
 }
 
-export const BankCardAction = ({ label, bankName, icon, disabled, onPress }: ActionProps) => (
+export const BankCardButton = ({ label, bankName, icon, disabled, onPress }: ActionProps) => (
   <Touchable
     accessibilityLabel={label}
     labelSuffix={bankName}

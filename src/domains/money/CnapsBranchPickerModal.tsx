@@ -10,7 +10,7 @@ import { Button } from '../../components/controls/Button';
 import { PickerField } from '../../components/controls/PickerField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { FormSkeleton } from '../../components/page/Skeleton';
 import { colors, space } from '../../components/tokens';
 import { useLatestResult } from '../../hooks/useLatestResult';
@@ -59,9 +59,9 @@ function BranchSearch(props: PartProps) {
     return { ...reply, data: provinces.length > 0 ? provinces : undefined };
   });
   return (
-    <LoadedContent screenData={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
+    <LoadableContent screenData={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>
       {(provinces) => <BranchSearchForm {...props} provinces={provinces} />}
-    </LoadedContent>
+    </LoadableContent>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { getValueTextProps } from '../../components/lists/getValueTextProps';
+import { keepNumberOnOneLine } from '../../components/lists/keepNumberOnOneLine';
 import { FILL_ROW, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -30,7 +30,7 @@ export function ReceiptRow({ label, value, maxLines = 1, alignsRight, children }
         <AppText
           kind="small"
           numberOfLines={isVeryNarrow ? undefined : maxLines}
-          {...getValueTextProps(readText(value), [styles.value, alignsRight && styles.atEnd])}
+          {...keepNumberOnOneLine(readText(value), [styles.value, alignsRight && styles.atEnd])}
         >
           {readText(value)}
         </AppText>

@@ -1,4 +1,4 @@
-import { createNoNewLayerCheck, createSameUserCheck, currentPage } from './dialogValidity';
+import { createNoNewLayerCheck, createSameUserCheck, getCurrentPageKey } from './dialogValidity';
 
 /**
  * Describes the press (tap) of the user that a dialog belongs to. Questions are only shown while the user still sees
@@ -28,10 +28,10 @@ let pressCount = 0;
 export function createDialogOrigin(isStillMounted = () => true): DialogOrigin {
   pressCount += 1;
   const pressNumber = pressCount;
-  const page = currentPage();
+  const page = getCurrentPageKey();
   const isSameUser = createSameUserCheck();
   const hasNoNewLayer = createNoNewLayerCheck();
-  const isOnPage = () => isSameUser() && currentPage() === page;
+  const isOnPage = () => isSameUser() && getCurrentPageKey() === page;
   return {
     id: `press ${pressNumber}`,
     isPageVisible: () => isOnPage() && isStillMounted(),

@@ -5,7 +5,7 @@ export const setCurrentPageGetter = (getter: typeof getCurrentPage) => {
   getCurrentPage = getter;
 };
 
-export const currentPage = () => getCurrentPage();
+export const getCurrentPageKey = () => getCurrentPage();
 
 let openedLayers = 0;
 const openLayers = new Set<number>();

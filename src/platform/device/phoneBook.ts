@@ -1,6 +1,6 @@
 import { Contact, ContactField, getPermissionsAsync, requestPermissionsAsync } from 'expo-contacts';
 
-import { ensurePermission } from '../media/permission';
+import { getOrRequestPermission } from '../media/permission';
 
 export interface PhoneBookEntry {
   name: string;
@@ -21,7 +21,7 @@ export const hasPhoneBookPermission = async () => (await getPermissionsAsync()).
 
 /** Asks the user for access if the phone still allows that, and returns the contacts that have a phone number. */
 export async function requestPhoneBook(): Promise<PhoneBook> {
-  const { granted, canAskAgain, accessPrivileges } = await ensurePermission(
+  const { granted, canAskAgain, accessPrivileges } = await getOrRequestPermission(
     '通讯录权限：联系人的手机号会发送给平台，用于查找已注册的好友',
     getPermissionsAsync,
     requestPermissionsAsync,

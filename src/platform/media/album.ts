@@ -2,7 +2,7 @@ import { Asset, getPermissionsAsync, requestPermissionsAsync } from 'expo-media-
 import { Platform } from 'react-native';
 
 import { isAndroidBefore } from '../device/isAndroidBefore';
-import { ensurePermission } from './permission';
+import { getOrRequestPermission } from './permission';
 
 /** `denied`: the app may ask again. `blocked`: the user can only allow it in the phone's settings. */
 export type SaveResult = 'saved' | 'denied' | 'blocked';
@@ -11,7 +11,7 @@ export type SaveResult = 'saved' | 'denied' | 'blocked';
 export async function saveToAlbum(path: string): Promise<SaveResult> {
   // Since Android 11, apps need no permission to add files to the album.
   if (Platform.OS !== 'android' || isAndroidBefore(30)) {
-    const { granted, canAskAgain } = await ensurePermission(
+    const { granted, canAskAgain } = await getOrRequestPermission(
       '存储权限：用于把海报和图片保存到相册',
       () => getPermissionsAsync(true),
       () => requestPermissionsAsync(true),

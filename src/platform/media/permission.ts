@@ -38,7 +38,7 @@ export const withCorrectCanAskAgain =
  * Returns the permission. If the user hasn't granted it yet, asks them first, and shows `purpose` beside Android's
  * permission dialog.
  */
-export async function ensurePermission<Answer extends PermissionResponse>(
+export async function getOrRequestPermission<Answer extends PermissionResponse>(
   purpose: string,
   getPermission: () => Promise<Answer>,
   request: () => Promise<Answer>,

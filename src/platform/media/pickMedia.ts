@@ -18,7 +18,7 @@ import { deleteLocalFile } from '../storage/localFiles';
 import { cropAndResizePhoto } from './cropAndResizePhoto';
 import { pickCropArea, type CropShape } from './cropArea';
 import { openPicker } from './openPicker';
-import { ensurePermission } from './permission';
+import { getOrRequestPermission } from './permission';
 import { PICKER_DURATION_UNIT_MS } from './pickerDurationUnit';
 
 export interface PickedMedia {
@@ -117,7 +117,7 @@ const CAMERA_REFUSED_MESSAGES = {
 };
 
 async function ensureCameraPermission(kind: PickOptions['kind']): Promise<void> {
-  const camera = await ensurePermission(
+  const camera = await getOrRequestPermission(
     '相机权限：用于拍摄您要发送或上传的照片和视频',
     getCameraPermissionsAsync,
     requestCameraPermissionsAsync,
@@ -125,7 +125,7 @@ async function ensureCameraPermission(kind: PickOptions['kind']): Promise<void> 
   if (!camera.granted) throw new CameraPermissionError(CAMERA_REFUSED_MESSAGES[kind === 'photo' ? 'photo' : 'film']);
   // Up to Android 9, the camera saves its photos and videos to the phone's storage, which needs another permission.
   if (!isAndroidBefore(29)) return;
-  const storage = await ensurePermission(
+  const storage = await getOrRequestPermission(
     '存储权限：用于保存您拍摄的照片和视频',
     () => getMediaLibraryPermissionsAsync(true),
     () => requestMediaLibraryPermissionsAsync(true),

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
-import { extractFirstFrame } from './extractFirstFrame';
+import { saveFirstFrame } from './saveFirstFrame';
 
 interface Size {
   width: number;
@@ -31,7 +31,7 @@ export function useDisplayedVideoSize(address: string, stored?: Size, cover = st
  * thread that reads the session token.
  */
 async function loadFirstFrameSize(address: string): Promise<Size> {
-  const { path, width, height } = await extractFirstFrame(address);
+  const { path, width, height } = await saveFirstFrame(address);
   await deleteLocalFile(path);
   return { width, height };
 }

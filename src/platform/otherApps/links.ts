@@ -25,7 +25,7 @@ export const openLink = (link: string): Promise<boolean> =>
   open(toAbsoluteUrl(link), (address) => ALLOWED_SCHEMES.test(address));
 
 /** Opens a link from our own server, such as that of a banner. Unlike `openLink`, it may start any other app. */
-export const openTrustedLink = (link: string): Promise<boolean> =>
+export const openLinkFromServer = (link: string): Promise<boolean> =>
   open(toAbsoluteUrl(link).trim(), (address) => /^[a-z][a-z\d+.-]*:/i.test(address) && !UNSAFE_SCHEMES.test(address));
 
 async function open(address: string, isAllowed: (address: string) => boolean): Promise<boolean> {

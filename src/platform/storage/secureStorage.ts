@@ -1,7 +1,7 @@
 import * as SecureStore from 'expo-secure-store';
 
+import { addSetItemWithFallback } from './addSetItemWithFallback';
 import { storage } from './storage';
-import { withMemoryFallback } from './withMemoryFallback';
 
 /** The secure store allows only letters, digits, ".", "-" and "_" in its keys. */
 const toStoreKey = (key: string) => key.replace(/[^\w.-]+/g, '.');
@@ -40,7 +40,7 @@ async function setItem(key: string, value: string): Promise<void> {
  * Stores secrets, such as the session token, in the phone's secure store. A secret that an older version has left in
  * the normal storage moves here when it is first read.
  */
-export const secureStorage = withMemoryFallback({
+export const secureStorage = addSetItemWithFallback({
   async getItem(key: string): Promise<string | null> {
     await clearValueOfDeletedApp(key);
     const storedValue = await SecureStore.getItemAsync(toStoreKey(key));

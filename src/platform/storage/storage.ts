@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-import { withMemoryFallback } from './withMemoryFallback';
+import { addSetItemWithFallback } from './addSetItemWithFallback';
 
 /** The phone's key-value storage for preferences, drafts and small caches. Use `secureStorage` for secrets. */
-export const storage = withMemoryFallback(AsyncStorage);
+export const storage = addSetItemWithFallback(AsyncStorage);

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
+import { addSetItemWithFallback } from './addSetItemWithFallback';
 import { isSiteDataBlocked } from './siteData.web';
 import type { storage as onPhones } from './storage';
-import { withMemoryFallback } from './withMemoryFallback';
 
 /** Replaces the page's storage if the browser blocks it. The data is lost when the page is closed. */
 function createMemoryStorage(): Storage {
@@ -22,4 +22,4 @@ function createMemoryStorage(): Storage {
 // If the browser blocks the page's storage, replace `window.localStorage`: `AsyncStorage` reads it at each call.
 if (isSiteDataBlocked) Object.defineProperty(window, 'localStorage', { value: createMemoryStorage() });
 
-export const storage: typeof onPhones = withMemoryFallback(AsyncStorage);
+export const storage: typeof onPhones = addSetItemWithFallback(AsyncStorage);

@@ -4,7 +4,7 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readFlag, readRows } from '../../api/core/fields';
 import { IconButton } from '../../components/controls/IconButton';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -18,7 +18,7 @@ import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AddAddressButton } from './AddAddressButton';
-import { createAddressBookCheck } from './addressBookCheck';
+import { createAddressActionOptions } from './addressBookCheck';
 import { AddressCard } from './AddressCard';
 
 /** All rows share this busy key, because only one address can become the default at a time. */
@@ -52,7 +52,7 @@ export function Address() {
           kind: 'delete address',
           of: address.id,
           called: describeAddress(address),
-          ...createAddressBookCheck((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
+          ...createAddressActionOptions((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
           send: ({ of }) => apiService.deleteAddress(of),
         },
         async (deleted, origin) => {
@@ -74,7 +74,7 @@ export function Address() {
           kind: 'default address',
           of: address.id,
           called: describeAddress(address),
-          ...createAddressBookCheck(isDefault),
+          ...createAddressActionOptions(isDefault),
           send: ({ of }) => apiService.setDefaultAddress(of),
         },
         async (set, origin) => {
@@ -98,7 +98,7 @@ export function Address() {
         />
       }
     >
-      <LoadedContent screenData={addresses} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={addresses} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data);
           if (list.length === 0) {
@@ -123,7 +123,7 @@ export function Address() {
             </View>
           );
         }}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -10,7 +10,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { MIN_TOUCH_SIZE, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { formatAddressLine, formatAddressText } from '../../services/addresses/addresses';
+import { addNonBreakingSpaces, formatAddressLine } from '../../services/addresses/addresses';
 
 interface Props {
   address: ShippingAddress;
@@ -66,7 +66,7 @@ export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, on
           {formatAddressLine({ province, city, district })}
         </AppText>
       </View>
-      <AppText kind="lead">{formatAddressText(detail_address)}</AppText>
+      <AppText kind="lead">{addNonBreakingSpaces(detail_address)}</AppText>
       {onUse ? (
         <Button
           label={busy ? '保存中…' : '使用该地址'}

@@ -10,7 +10,7 @@ export type LoadAddresses = typeof apiService.getAddresses;
  * If a response is lost, the app loads the addresses again to find out whether the change was saved. `readState` picks
  * the data that shows this, such as the ids of matching addresses.
  */
-export const createAddressBookCheck = <Sought>(
+export const createAddressActionOptions = <Sought>(
   readState: (addresses: ShippingAddress[], action: Sought) => unknown,
 ) => ({
   whereToCheck: '收货地址',

@@ -5,7 +5,7 @@ import { formatAddressLine } from '../../services/addresses/addresses';
 import { digestOf } from '../../services/exactlyOnce/digestOf';
 import type { ShowResult } from '../../services/exactlyOnce/exactlyOnceAction';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
-import { createAddressBookCheck, type LoadAddresses } from './addressBookCheck';
+import { createAddressActionOptions, type LoadAddresses } from './addressBookCheck';
 
 /**
  * Returns the text that the user sees of an address. Its hash is used to find the saved address in the address book.
@@ -13,7 +13,7 @@ import { createAddressBookCheck, type LoadAddresses } from './addressBookCheck';
 const getAddressText = ({ receiver_name, mobile, ...address }: Omit<ShippingAddress, 'id'>) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
-const addressBookCheck = createAddressBookCheck((addresses, { clue }: { clue: string }) =>
+const addressBookCheck = createAddressActionOptions((addresses, { clue }: { clue: string }) =>
   addresses
     .filter((each) => digestOf(getAddressText(each)) === clue)
     .map((each) => each.id)

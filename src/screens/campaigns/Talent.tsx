@@ -11,9 +11,9 @@ import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { DrCutOne, DrGroupBuy } from './catalogue/Catalogue';
+import { CampaignMenu } from './square/CampaignMenu';
 import { DrHome } from './square/DrHome';
-import { QuickMenu } from './square/QuickMenu';
-import { SquareTabs } from './square/SquareTabs';
+import { TalentTabs } from './square/TalentTabs';
 
 const PAGES = [
   { label: '首页', background: 'card', Page: DrHome },
@@ -54,7 +54,7 @@ export function Talent() {
   return (
     <View style={[styles.screen, { paddingTop: top, backgroundColor: colors[background] }]}>
       {isScreenVisible && <StatusBar barStyle={isOnCoral ? 'light-content' : 'dark-content'} />}
-      <SquareTabs labels={LABELS} page={page} position={position} isOnCoral={isOnCoral} onChoose={choose} />
+      <TalentTabs labels={LABELS} page={page} position={position} isOnCoral={isOnCoral} onChoose={choose} />
       <View style={styles.pages}>
         <Pager width={width} page={page} onPageChange={choose} onPositionChange={handlePositionChange}>
           {PAGES.map(({ label, Page }, index) => (
@@ -77,7 +77,7 @@ export function Talent() {
           </Touchable>
         </FadeIn>
       )}
-      <QuickMenu visible={menuOpen} onClose={() => setMenuOpen(false)} />
+      <CampaignMenu visible={menuOpen} onClose={() => setMenuOpen(false)} />
     </View>
   );
 }

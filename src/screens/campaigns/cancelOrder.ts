@@ -10,13 +10,13 @@ import {
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
 import {
+  checkOrderOpenOrShowReason,
   findUnconfirmedPayments,
   stopTrackingPayments,
-  verifyOrderStillOpen,
 } from '../../services/campaigns/groupBuyPayments';
 import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
 import { showReasonIfNotDone } from '../../services/exactlyOnce/showReasonIfNotDone';
-import { createCancellationCheck } from './ownOrders';
+import { createIsCancelledLoader } from './ownOrders';
 
 interface Cancellation {
   title: string;
@@ -69,7 +69,7 @@ export async function confirmAndCancelGroupBuy(
 ): Promise<string | undefined> {
   // Check the payment first: money must not arrive for an order that is already cancelled.
   const isUnpaid = canStarterPayGroupBuy(order);
-  if (isUnpaid && !(await verifyOrderStillOpen(origin, order))) return undefined;
+  if (isUnpaid && !(await checkOrderOpenOrShowReason(origin, order))) return undefined;
   const mayBePaid = isUnpaid && (await findUnconfirmedPayments(order.id)).length > 0;
   const title = groupBuyPromoterCancelActionLabel(order);
   const question =
@@ -81,7 +81,7 @@ export async function confirmAndCancelGroupBuy(
     question: mayBePaid ? `上一笔支付尚未到账，如果刚才已经付款，请稍后再操作。${question}` : question,
     successMessage: '操作成功',
     orderId: order.id,
-    loadIsCancelled: createCancellationCheck(apiService.getMyTalentGroupBuyOrders),
+    loadIsCancelled: createIsCancelledLoader(apiService.getMyTalentGroupBuyOrders),
     send: apiService.cancelTalentGroupBuyOrder,
   });
   if (done) await stopTrackingPayments(order.id);
@@ -94,17 +94,17 @@ export const confirmAndExitGroupBuy = (origin: DialogOrigin, order: GroupBuyOrde
     question: '确定退出该拼团吗？若已支付将原路退款。',
     successMessage: '已退出',
     orderId: order.id,
-    loadIsCancelled: createCancellationCheck(apiService.getMyJoinedTalentGroupBuyOrders),
+    loadIsCancelled: createIsCancelledLoader(apiService.getMyJoinedTalentGroupBuyOrders),
     send: apiService.cancelTalentGroupBuyParticipant,
   });
 
-export const confirmAndCancelCutOne = (origin: DialogOrigin, order: CutOneOrder) =>
+export const confirmAndCancelBargain = (origin: DialogOrigin, order: CutOneOrder) =>
   confirmAndCancel(origin, {
     title: '取消砍一刀',
     question: '取消后活动结束并释放库存（已支付成功的订单不可取消）。确定取消吗？',
     yes: '确定取消',
     successMessage: '已取消',
     orderId: order.id,
-    loadIsCancelled: createCancellationCheck(apiService.getMyTalentCutOneOrders),
+    loadIsCancelled: createIsCancelledLoader(apiService.getMyTalentCutOneOrders),
     send: apiService.cancelTalentCutOneOrder,
   });

@@ -30,7 +30,7 @@ const isNotCancelled = (row: TalentOrderRow) =>
  * Returns a function that loads whether an order is cancelled. An order that is missing from the user's list counts as
  * cancelled, too.
  */
-export const createCancellationCheck = (loadPage: LoadOrderPage) => (orderId: Id) =>
+export const createIsCancelledLoader = (loadPage: LoadOrderPage) => (orderId: Id) =>
   loadAllOrders(loadPage, (rows) => !rows.some((row) => readOrderId(row) === orderId && isNotCancelled(row)));
 
 /**

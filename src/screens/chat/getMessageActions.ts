@@ -1,4 +1,4 @@
-import { createCopyAction, createDeleteAction } from '../../domains/chat/menuActions';
+import { createConfirmedDeleteAction, createCopyAction } from '../../domains/chat/menuActions';
 import type { MenuAction } from '../../domains/chat/MessageMenu';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
@@ -22,7 +22,7 @@ export function getMessageActions(store: ConversationStore, entry: Entry, onRepl
   if (isMe && !sending && Date.now() - timestamp * 1000 < MAX_REVOKE_AGE_MS)
     actions.push({ label: '撤回', icon: 'undo', onPress: () => void revoke(store, entry) });
   // A message that is being sent can't be stopped any more, so it can't be deleted.
-  if (sending !== 'underWay') actions.push(createDeleteAction(() => store.remove(entry)));
+  if (sending !== 'underWay') actions.push(createConfirmedDeleteAction(() => store.remove(entry)));
   return actions;
 }
 

@@ -8,7 +8,7 @@ import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { BulletList } from '../../components/lists/BulletList';
 import { Section } from '../../components/lists/ListRow';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -63,7 +63,7 @@ export function DeviceManagement() {
       <Card>
         <BulletList title="设备管理说明" lines={EXPLANATION} />
       </Card>
-      <LoadedContent screenData={devices} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={devices} skeleton={<CardsSkeleton />}>
         {(data) => {
           const list = readRows(data?.list).map((device) => ({
             ...device,
@@ -87,7 +87,7 @@ export function DeviceManagement() {
             </>
           );
         }}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -10,7 +10,7 @@ import { NumberText } from '../../components/base/NumberText';
 import { Tag } from '../../components/controls/Badge';
 import { Chip } from '../../components/controls/Chip';
 import { BulletList } from '../../components/lists/BulletList';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -43,7 +43,7 @@ export function LoginHistory() {
           <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
         ))}
       </View>
-      <LoadedContent screenData={history} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={history} skeleton={<CardsSkeleton />}>
         {(data) => {
           const records = readRows(data?.list);
           const countOf = (status: string) => records.filter((record) => record.status === status).length;
@@ -66,7 +66,7 @@ export function LoginHistory() {
             </>
           );
         }}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -1,6 +1,6 @@
 import type { FavoriteRecord } from '../../api/account/favorites';
 import { apiService } from '../../api/ApiService';
-import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
+import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText, type Numeric } from '../../api/core/fields';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 
@@ -72,7 +72,7 @@ export async function removeFavorites(ids: number[]): Promise<Removal> {
   const unknown = failure.outcomeUnknown && !isKnown;
   return {
     removed,
-    failure: unknown ? { ...failure, message: outcomeUnknownMessage(failure, UNKNOWN_MESSAGE) } : failure,
+    failure: unknown ? { ...failure, message: prependServerText(failure, UNKNOWN_MESSAGE) } : failure,
   };
 }
 

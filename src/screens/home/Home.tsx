@@ -6,11 +6,11 @@ import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, space } from '../../components/tokens';
 import { HomeTopBar } from './HomeTopBar';
 import { Recommend } from './Recommend';
-import { useAutoLocate } from './useAutoLocate';
+import { useLocateAtFirstStart } from './useLocateAtFirstStart';
 
 /** First tab of the app: location, search, and shops nearby. */
 export function Home() {
-  useAutoLocate();
+  useLocateAtFirstStart();
   const { top } = useSafeAreaInsets();
   return (
     <Gradient name="shops" style={[styles.screen, { paddingTop: top + space.xs }]}>

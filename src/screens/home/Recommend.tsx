@@ -8,13 +8,13 @@ import { useShopFilters } from '../../domains/shops/useShopFilters';
 import { HomeBanners } from './HomeBanners';
 import { HomeIconGrid } from './HomeIconGrid';
 import { LocationHint } from './LocationHint';
-import { useHomeEntries } from './useHomeEntries';
+import { useHomeBannersAndIcons } from './useHomeBannersAndIcons';
 import { useNearbyShops } from './useNearbyShops';
 import { useOpenCityChooserOnce } from './useOpenCityChooserOnce';
 
 /** Shows banners, shortcuts and nearby shops. Shops are filtered and sorted on the phone. */
 export function Recommend() {
-  const { banners, icons, reload } = useHomeEntries();
+  const { banners, icons, reload } = useHomeBannersAndIcons();
   const { nearby, refresh } = useNearbyShops();
   const [refreshing, setRefreshing] = useState(false);
   const [category, setCategory] = useState('all');

@@ -4,7 +4,7 @@ import { PermissionsAndroid } from 'react-native';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { setCity } from '../../store/city';
 import { store } from '../../store/store';
-import { locateAndFindShops } from './nearbyShops';
+import { locateIfNeededAndFindShops } from './nearbyShops';
 
 sandboxForEachTest();
 
@@ -17,7 +17,7 @@ test.each([
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);
   jest.mocked(Geolocation.getCurrentPosition).mockImplementationOnce((found) => found(BEIJING));
   store.dispatch(setCity(city));
-  const { shops, hint } = await locateAndFindShops(() => true);
+  const { shops, hint } = await locateIfNeededAndFindShops(() => true);
   expect(hint).toBeUndefined();
   expect(shops[0]?.distance).toBeGreaterThan(nearest);
   expect(shops[0]?.distance).toBeLessThan(farthest);

@@ -31,7 +31,7 @@ const MAX_SHOPS = 50;
  * With `refresh`, the server looks up the region again. When `isCurrent` returns false, a newer search has started:
  * this search stops, and the caller must ignore its result.
  */
-export async function locateAndFindShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
+export async function locateIfNeededAndFindShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
   const { city } = store.getState();
   const anchor = getSearchCoordinates(city);
   if (anchor) return loadNearbyFromGcj(anchor, refresh ? {} : getSearchRegion(city));

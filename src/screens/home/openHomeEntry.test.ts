@@ -1,9 +1,9 @@
-import { openTrustedLink } from '../../platform/otherApps/links';
+import { openLinkFromServer } from '../../platform/otherApps/links';
 import { parseShopHomeIconsCache } from '../../services/home/homeEntries';
 import { openRoute } from '../../services/navigation/openRoute';
 import { openHomeIcon, openRecommendBanner } from './openHomeEntry';
 
-jest.mock('../../platform/otherApps/links', () => ({ openTrustedLink: jest.fn() }));
+jest.mock('../../platform/otherApps/links', () => ({ openLinkFromServer: jest.fn() }));
 jest.mock('../../services/navigation/openRoute', () => {
   const openRoute = jest.fn();
   return { openRoute, openRouteByName: openRoute };
@@ -40,7 +40,7 @@ it('an entry without a target does nothing, any other goes to the phone', () => 
   openHomeIcon({ ...icon, link_type: 'navigation', link_target: '' });
   expect(openRoute).not.toHaveBeenCalled();
   openHomeIcon({ ...icon, link_type: 'other_app', link_target: 'pay://' });
-  expect(openTrustedLink).toHaveBeenCalledWith('pay://');
+  expect(openLinkFromServer).toHaveBeenCalledWith('pay://');
 });
 
 const banner = { id: 1, image: '' };
@@ -68,5 +68,5 @@ it('a banner without a screen opens a link, and only a web address as a last res
   openRecommendBanner({ ...banner, external_link: ' weixin://x ', click_value: 'https://other' });
   openRecommendBanner({ ...banner, click_value: 'HTTPS://lumora.test' });
   openRecommendBanner({ ...banner, click_value: 'javascript:alert(1)' });
-  expect(jest.mocked(openTrustedLink).mock.calls).toEqual([['weixin://x'], ['HTTPS://lumora.test']]);
+  expect(jest.mocked(openLinkFromServer).mock.calls).toEqual([['weixin://x'], ['HTTPS://lumora.test']]);
 });

@@ -1,6 +1,6 @@
 import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
-import { openTrustedLink } from '../../platform/otherApps/links';
+import { openLinkFromServer } from '../../platform/otherApps/links';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
 import { openRoute, openRouteByName } from '../../services/navigation/openRoute';
 import { getScreenTitle } from '../../services/navigation/screenTitles';
@@ -23,7 +23,7 @@ export function openRecommendBanner(banner: RecommendBanner): void {
   if (target) return openAppTarget(target, banner.app_link_params);
   const link = trimmed(banner.external_link) || trimmed(banner.click_value);
   const isLink = Boolean(trimmed(banner.external_link)) || /^https?:\/\//i.test(link);
-  if (isLink) void openTrustedLink(link);
+  if (isLink) void openLinkFromServer(link);
 }
 
 function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
@@ -49,6 +49,6 @@ export function openHomeIcon({ key, label, link_type, link_target, link_params }
   } else if (link_type === 'internal_web') {
     openRoute('InAppWeb', { url: link_target });
   } else {
-    void openTrustedLink(link_target);
+    void openLinkFromServer(link_target);
   }
 }

@@ -6,14 +6,14 @@ import { getSearchCoordinates, placeKey } from '../../services/location/searchAn
 import { loadCachedShops, saveCachedShops, type CachedShops } from '../../services/shops/cachedShops';
 import type { ShopItem } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/useAppSelector';
-import { locateAndFindShops, type NearbyShops } from './nearbyShops';
+import { locateIfNeededAndFindShops, type NearbyShops } from './nearbyShops';
 
 /** A new place is often set in several steps. Wait for the last one, to load the shops only once. */
 const PLACE_CHANGE_PAUSE_MS = 320;
 
 async function findAfterPause(isCurrent: () => boolean): Promise<NearbyShops> {
   await new Promise((resolve) => setTimeout(resolve, PLACE_CHANGE_PAUSE_MS));
-  return isCurrent() ? locateAndFindShops(isCurrent) : { shops: [] };
+  return isCurrent() ? locateIfNeededAndFindShops(isCurrent) : { shops: [] };
 }
 
 /**
@@ -61,7 +61,7 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   );
 
   const refresh = async () => {
-    const done = run((isCurrent) => saveFoundShops(isCurrent, locateAndFindShops(isCurrent, true)));
+    const done = run((isCurrent) => saveFoundShops(isCurrent, locateIfNeededAndFindShops(isCurrent, true)));
     const isWaitingForPoint = place.searchCityId !== null && place.searchLatitude === null;
     if (!isWaitingForPoint) await done;
   };

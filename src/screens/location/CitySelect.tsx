@@ -7,11 +7,16 @@ import { SegmentedControl } from '../../components/controls/SegmentedControl';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { chooseAddress, chooseCity, chooseDistrict, chooseRecentPlace } from '../../services/location/choosePlace';
+import {
+  setPlaceToAddress,
+  setPlaceToCity,
+  setPlaceToDistrict,
+  setPlaceToRecent,
+} from '../../services/location/choosePlace';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CitiesTab } from './CitiesTab';
-import { MyAddressTab } from './MyAddressTab';
+import { MyPlacesTab } from './MyPlacesTab';
 import { useCityCatalogue } from './useCityCatalogue';
 
 const TABS = [
@@ -32,7 +37,7 @@ export function CitySelect() {
     void choice;
     navigation.goBack();
   };
-  const handleCitySelect = (city: Parameters<typeof chooseCity>[0]) => closeAtOnce(chooseCity(city));
+  const handleCitySelect = (city: Parameters<typeof setPlaceToCity>[0]) => closeAtOnce(setPlaceToCity(city));
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="城市/区县/商场等地点" />}>
@@ -50,20 +55,20 @@ export function CitySelect() {
         <SegmentedControl options={TABS} selectedKey={tab} onSelect={setTab} />
       </View>
       {tab === 'my_address' ? (
-        <MyAddressTab
+        <MyPlacesTab
           hotCities={catalogue.hotCities}
           onChooseCity={handleCitySelect}
           onChooseAddress={(address) =>
-            void chooseAddress(address, catalogue.cities).then((taken) => taken && navigation.goBack())
+            void setPlaceToAddress(address, catalogue.cities).then((taken) => taken && navigation.goBack())
           }
-          onChoosePlace={(place) => closeAtOnce(chooseRecentPlace(place))}
+          onChoosePlace={(place) => closeAtOnce(setPlaceToRecent(place))}
         />
       ) : (
         <CitiesTab
           catalogue={catalogue}
           query={search.trim()}
           onChooseCity={handleCitySelect}
-          onChooseDistrict={(district) => closeAtOnce(chooseDistrict(district, catalogue.cities))}
+          onChooseDistrict={(district) => closeAtOnce(setPlaceToDistrict(district, catalogue.cities))}
         />
       )}
     </Screen>

@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { wgs84ToGcj02 } from '../../services/location/coordinates';
-import { convertDevicePosition, loadPlacesNear, searchPlacesByText, toPickerResult } from './nearbyPlaces';
+import { convertGpsToMapPosition, loadPlacesNear, searchPlacesByText, toPickerResult } from './nearbyPlaces';
 
 const sandbox = sandboxForEachTest();
 
@@ -10,12 +10,12 @@ const answer = (path: string, body: object) => sandbox.server.fakeReplies.add({ 
 
 it('takes the service for the way from the phone to the map, and the formula without it', async () => {
   answer('/v3/assistant/coordinate/convert', { status: '1', locations: '106.630100,26.647100' });
-  expect(await convertDevicePosition(here, options())).toEqual(here);
+  expect(await convertGpsToMapPosition(here, options())).toEqual(here);
 
   sandbox.server.fakeReplies.clear();
   answer('/v3/assistant/coordinate/convert', { status: '0' });
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  expect(await convertDevicePosition(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
+  expect(await convertGpsToMapPosition(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
 });
 
 it('lists named places by their distance, and those without one at the end', async () => {
@@ -101,7 +101,7 @@ it('finds places by name and by address, each spot once and the nearest first', 
 it('ends with the search that it belongs to', async () => {
   const leaving = new AbortController();
   sandbox.server.fakeReplies.add({ path: '/v3/assistant', silent: true });
-  const point = convertDevicePosition(here, options(leaving.signal));
+  const point = convertGpsToMapPosition(here, options(leaving.signal));
   await sandbox.server.waitForRequest('/v3/assistant');
   leaving.abort();
   await expect(point).rejects.toThrow('aborted');

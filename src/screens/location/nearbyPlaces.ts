@@ -75,7 +75,7 @@ export interface SearchOptions {
 }
 
 /** Converts the phone's GPS position to the coordinate system of the map. */
-export const convertDevicePosition = async (
+export const convertGpsToMapPosition = async (
   { latitude, longitude }: Coordinates,
   { key, signal }: SearchOptions,
 ): Promise<Coordinates> => {

@@ -11,7 +11,7 @@ import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { geocodeAddressToGcj } from '../../services/location/mapService';
 import {
-  convertDevicePosition,
+  convertGpsToMapPosition,
   isOnlyRegion,
   loadPlacesNear,
   searchPlacesByText,
@@ -103,7 +103,7 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
     }
     setCentre(point);
     void run('locating', async (options) => {
-      const place = isFromDevice ? await convertDevicePosition(point, options) : point;
+      const place = isFromDevice ? await convertGpsToMapPosition(point, options) : point;
       if (options.signal.aborted) return;
       onMove(place);
       const found = await loadPlacesNear(place, point, options);

@@ -16,7 +16,7 @@ import { LoadingState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useLatestResult } from '../../hooks/useLatestResult';
-import { formatReceiptTime } from '../../services/formats/displayDate';
+import { formatDateTimeWithSeconds } from '../../services/formats/displayDate';
 import { formatTimeWithDateUnlessToday } from '../../services/formats/formatTime';
 import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -167,7 +167,7 @@ export function OfflineCashierPayResult() {
             </AppText>
           )}
           {(paid || !(outcome || lostPayment)) && (
-            <AppText kind="lead">{paid && paidAt.latest ? formatReceiptTime(paidAt.latest) : '\u00a0'}</AppText>
+            <AppText kind="lead">{paid && paidAt.latest ? formatDateTimeWithSeconds(paidAt.latest) : '\u00a0'}</AppText>
           )}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>

@@ -3,10 +3,10 @@ import { AppState, type AppStateStatus } from 'react-native';
 
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
-import { begunPayments, createPaymentRecord, type BegunPayment } from '../../services/payment/begunPayments';
+import { begunPayments, createUnsentPayment, type BegunPayment } from '../../services/payment/begunPayments';
 import { counterPayments } from '../../services/payment/counterPayments';
 import { useAuth } from '../../services/session/AuthContext';
 import { login } from '../../services/session/session';
@@ -43,8 +43,8 @@ const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
 
 /** Renders the hook of the result page, which polls for the payment's outcome. */
 async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
-  const payment = createPaymentRecord(
-    { kind, share: getShareCode(shop), amount: 25 },
+  const payment = createUnsentPayment(
+    { kind, share: getPayLinkToken(shop), amount: 25 },
     { shop: '慢时光咖啡', ordersBefore: [] },
   );
   const begun = { ...payment, thing: { ...payment.thing, ...known } };

@@ -7,7 +7,7 @@ import { RadioGroup } from '../../components/controls/RadioGroup';
 import { DayPickerSheet } from '../../components/layers/DayField';
 import { Section } from '../../components/lists/ListRow';
 import { SpacedSections } from '../../components/lists/SpacedSections';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
@@ -49,7 +49,7 @@ export function EditProfile() {
       fieldsLocked={saving}
       header={<ScreenHeader title="修改个人资料" right={!profile.isSignedOut && saveButton} />}
     >
-      <LoadedContent screenData={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
+      <LoadableContent screenData={profile} skeleton={<BlocksSkeleton gap={space.xxl} heights={[148, 214, 160]} />}>
         {({ pendingAudit: inReview = {} }) => (
           <SpacedSections>
             <AvatarButton
@@ -96,7 +96,7 @@ export function EditProfile() {
             </Section>
           </SpacedSections>
         )}
-      </LoadedContent>
+      </LoadableContent>
       <DayPickerSheet
         visible={choosingBirthday}
         title="选择生日"

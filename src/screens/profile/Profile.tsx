@@ -16,18 +16,18 @@ import { useAuth } from '../../services/session/AuthContext';
 import { useCsUnreadCount } from '../../services/unread/csUnreadCount';
 import { DividendPoolsLink } from './DividendPoolsLink';
 import { EntryGrid } from './EntryGrid';
-import { MemberCard } from './MemberCard';
+import { LevelAndDiamondsCard } from './LevelAndDiamondsCard';
 import { ORDER_ENTRIES, SERVICE_ENTRIES, SHORTCUT_ENTRIES } from './profileEntries';
 import { ProfileHeader } from './ProfileHeader';
 import { SecurityAlert } from './SecurityAlert';
 import { useOpenOrLogin } from './useOpenOrLogin';
-import { useProfileData } from './useProfileData';
+import { useReloadProfileData } from './useReloadProfileData';
 
 /** The user's own page: account, orders, and links to the merchant centre and the talent centre (达人中心). */
 export function Profile() {
   const { top } = useSafeAreaInsets();
   const { isLoggedIn, isLoading } = useAuth();
-  const { ownsShopWithDividends, failure, reload } = useProfileData();
+  const { ownsShopWithDividends, failure, reload } = useReloadProfileData();
   const unread = useCsUnreadCount();
   const openOrLogin = useOpenOrLogin();
 
@@ -44,7 +44,7 @@ export function Profile() {
       <ProfileHeader openOrLogin={openOrLogin} hasLoadFailed={failure !== undefined} />
       {failure && <ErrorCard message={failure} onRetry={reload} />}
       {isLoggedIn || isLoading ? (
-        <MemberCard openOrLogin={openOrLogin} hasLoadFailed={failure !== undefined} />
+        <LevelAndDiamondsCard openOrLogin={openOrLogin} hasLoadFailed={failure !== undefined} />
       ) : (
         <Card>
           <AppText color="textSoft" center>

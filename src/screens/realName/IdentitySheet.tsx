@@ -17,7 +17,7 @@ import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
-import { dateToYyyyMMdd, extractIdNumber, hasAllRequiredFields, yyyyMMddToDate, type IdCardSide } from './identityForm';
+import { cleanIdNumber, dateToYyyyMMdd, hasAllRequiredFields, yyyyMMddToDate, type IdCardSide } from './identityForm';
 import { ImagePickerComponent } from './ImagePickerComponent';
 import type { IdentityForm } from './useIdentityForm';
 
@@ -131,7 +131,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         placeholder="请输入身份证号"
         autoCapitalize="characters"
         {...field('idCard')}
-        onChangeText={(idCard) => change({ idCard: extractIdNumber(idCard) })}
+        onChangeText={(idCard) => change({ idCard: cleanIdNumber(idCard) })}
       />
       <FieldLabel text="性别、民族" />
       <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...field('sex')} />

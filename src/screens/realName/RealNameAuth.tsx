@@ -10,7 +10,7 @@ import { Button } from '../../components/controls/Button';
 import { IdCardIllustration } from '../../components/drawings/IdCardIllustration';
 import { Icon } from '../../components/icons/Icon';
 import { BulletList } from '../../components/lists/BulletList';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
@@ -54,7 +54,7 @@ export function RealNameAuth() {
         </>
       }
     >
-      <LoadedContent screenData={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
+      <LoadableContent screenData={status} skeleton={<BlocksSkeleton heights={[188, 224, 52]} />}>
         {(record) => (
           <>
             <AuthResult record={record} />
@@ -88,7 +88,7 @@ export function RealNameAuth() {
             <BulletList title="安全提示" lines={ADVICE} />
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
       <IdentitySheet visible={sheetVisible} agreement={agreement} identity={identity} onClose={closeSheet} />
     </Screen>
   );

@@ -1,4 +1,4 @@
-import { EMPTY_FORM, extractIdNumber, findFormError, getRecognizedFields, yyyyMMddToDate } from './identityForm';
+import { cleanIdNumber, EMPTY_FORM, findFormError, getRecognizedFields, yyyyMMddToDate } from './identityForm';
 
 const FILLED = {
   realName: '林晓雨',
@@ -32,7 +32,7 @@ test.each([
 test.each([
   ['身份证号：110105 19491231 002x', '11010519491231002X'],
   ['１１０１０５194912310021', '110105194912310021'],
-])('of "%s", the ID number stays', (typed, idNumber) => expect(extractIdNumber(typed)).toBe(idNumber));
+])('of "%s", the ID number stays', (typed, idNumber) => expect(cleanIdNumber(typed)).toBe(idNumber));
 
 test('what the card does not say stays as it was typed', () => {
   const typed = { ...EMPTY_FORM, address: '观山湖区', nation: '苗' };

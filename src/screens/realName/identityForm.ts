@@ -73,7 +73,7 @@ export const getRecognizedFields = (side: IdCardSide, result: IdCardFields): Par
  * Removes everything except digits and X, such as the words in "身份证号：110105 19491231 002x". The number isn't shortened,
  * so that the user notices a digit too many.
  */
-export const extractIdNumber = (text: string): string =>
+export const cleanIdNumber = (text: string): string =>
   text
     .normalize('NFKC')
     .toUpperCase()

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { readText, trimmed } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { LoadedContent } from '../../components/page/LoadedContent';
+import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState, ErrorState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -32,7 +32,7 @@ function PromotionPage({ name }: { name: string }) {
   const isLoading = !page.data && !page.failure;
   return (
     <Screen background="card" header={<ScreenHeader transparent title={title || (isLoading ? '' : '活动详情')} />}>
-      <LoadedContent screenData={page} skeleton={<ArticleSkeleton />}>
+      <LoadableContent screenData={page} skeleton={<ArticleSkeleton />}>
         {({ content_html }) => (
           <>
             {title !== '' && (
@@ -51,7 +51,7 @@ function PromotionPage({ name }: { name: string }) {
             )}
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

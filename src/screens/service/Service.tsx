@@ -12,11 +12,11 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { SkeletonBlock } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { ConversationMediaViewer } from '../../domains/chat/ConversationMediaViewer';
-import { createCopyAction, createDeleteAction } from '../../domains/chat/menuActions';
+import { createConfirmedDeleteAction, createCopyAction } from '../../domains/chat/menuActions';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
 import { MessageMenu, type MessageMenuState } from '../../domains/chat/MessageMenu';
 import { NewMessagesButton } from '../../domains/chat/NewMessagesButton';
-import { useNewMessages } from '../../domains/chat/useNewMessages';
+import { useNewMessageScrolling } from '../../domains/chat/useNewMessageScrolling';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
@@ -30,7 +30,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
 import { RatingDialog } from './RatingDialog';
 import { ServiceInput } from './ServiceInput';
-import { ServiceRow } from './ServiceRow';
+import { ServiceMessageRow } from './ServiceMessageRow';
 
 const WELCOME =
   '欢迎使用在线客服！您可以直接发送消息咨询，或点击下方常见问题快速了解。如需人工客服，请点击"联系人工"。';
@@ -62,7 +62,7 @@ export function Service() {
 
   const scrollToEnd = () => list.current?.scrollToEnd();
   const newestRow = rows.at(-1);
-  const news = useNewMessages(
+  const news = useNewMessageScrolling(
     newestRow && { key: newestRow.key, isMe: newestRow.by === 'user', announcement: getReplyAbstract(newestRow.entry) },
     scrollToEnd,
   );
@@ -104,7 +104,7 @@ export function Service() {
             keyOf={({ key }) => key}
             kindOf={({ by, entry }) => by + entry.type}
             renderItem={(row) => (
-              <ServiceRow
+              <ServiceMessageRow
                 row={row}
                 onOpenMedia={() => setOpenMediaKey(row.key)}
                 onResend={() => chat.resend(row)}
@@ -112,7 +112,7 @@ export function Service() {
                   setMenu({
                     position,
                     key: row.key,
-                    actions: [createCopyAction(row.entry), createDeleteAction(() => chat.remove(row))],
+                    actions: [createCopyAction(row.entry), createConfirmedDeleteAction(() => chat.remove(row))],
                   })
                 }
               />

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { outcomeUnknownMessage } from '../../api/core/ApiResult';
+import { prependServerText } from '../../api/core/ApiResult';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SlideVerifyContent } from '../../components/controls/SlideVerifyDialog';
@@ -82,7 +82,7 @@ function DeactivationSteps({
       const { success, message, outcomeUnknown, serverText } = await apiService.submitDeactivation(code);
       if (success) return onSubmitted();
       const reason = outcomeUnknown
-        ? outcomeUnknownMessage({ serverText }, OUTCOME_UNKNOWN_TEXT)
+        ? prependServerText({ serverText }, OUTCOME_UNKNOWN_TEXT)
         : message || '验证码错误或提交失败，请重试';
       showAlert({ ...origin, actionName: '账号注销' }, '提示', reason, [{ text: '确定' }]);
     });

@@ -10,8 +10,8 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { NotificationSection } from './NotificationSection';
 import { PrivacySection } from './PrivacySection';
-import { RebindRecordsSheet } from './referrer/RebindRecordsSheet';
-import { RebindSheet } from './referrer/RebindSheet';
+import { ChangeReferrerSheet } from './referrer/ChangeReferrerSheet';
+import { ReferrerHistorySheet } from './referrer/ReferrerHistorySheet';
 import { useReferrerRebindStatus } from './referrer/useReferrerRebindStatus';
 import { SignOutAndDeactivateButtons } from './SignOutAndDeactivateButtons';
 
@@ -52,8 +52,8 @@ function AccountSection() {
           hasRecords && <ListRow icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
         )}
       </Section>
-      <RebindSheet visible={sheet === 'rebind'} onClose={close} onRebound={onRebound} />
-      <RebindRecordsSheet visible={sheet === 'records'} onClose={close} />
+      <ChangeReferrerSheet visible={sheet === 'rebind'} onClose={close} onRebound={onRebound} />
+      <ReferrerHistorySheet visible={sheet === 'records'} onClose={close} />
     </>
   );
 }

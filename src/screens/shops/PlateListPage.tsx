@@ -10,12 +10,12 @@ import { ShopCardList, ShopCardsSkeleton } from '../../domains/shops/ShopCardLis
 import { useShopFilters } from '../../domains/shops/useShopFilters';
 import { useLatestResult } from '../../hooks/useLatestResult';
 import { useParams } from '../../services/navigation/useParams';
-import { usePlateShops } from './usePlateShops';
+import { useCategoryShops } from './useCategoryShops';
 
 /** Lists the shops of one category (板块) near the user or the chosen place. */
 export function PlateListPage() {
   const { plateKey = '', plateName = '板块' } = useParams('PlateListPage');
-  const { found, retry } = usePlateShops(plateKey);
+  const { found, retry } = useCategoryShops(plateKey);
   const subcategories = useSubcategories(plateKey);
   const [subcategory, setSubcategory] = useState('all');
   const { filters, filterAndSort } = useShopFilters();

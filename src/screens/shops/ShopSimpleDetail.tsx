@@ -10,15 +10,15 @@ import { ErrorCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
-import { useMerchantInfo } from '../../domains/chat/useMerchantInfo';
+import { useMerchantShop } from '../../domains/chat/useMerchantShop';
 import { getMerchantFaceUrl } from '../../services/chat/merchantCache';
 import { useParams } from '../../services/navigation/useParams';
 import { addHistoryItem } from '../../services/shops/browseHistory';
 import { DEFAULT_SHOP_IMAGE, type ShopSummary } from '../../services/shops/shop';
 import { ShopActions } from './ShopActions';
 import { ShopAlbum } from './ShopAlbum';
-import { ShopHero } from './ShopHero';
 import { ShopInfo } from './ShopInfo';
+import { ShopSummaryCard } from './ShopSummaryCard';
 import { useShareShop } from './useShareShop';
 import { useShopDetail } from './useShopDetail';
 import { useShopFavorite } from './useShopFavorite';
@@ -34,7 +34,7 @@ export function ShopSimpleDetail() {
 function ShopPage({ summary }: { summary: ShopSummary }) {
   const { detail, loading, failure, retry, loadNow } = useShopDetail(summary.id);
   const isUnnamed = summary.name === PLACEHOLDER_NAME;
-  const { latest: merchant, loading: isMerchantLoading } = useMerchantInfo(isUnnamed ? detail?.owner_uuid : undefined);
+  const { latest: merchant, loading: isMerchantLoading } = useMerchantShop(isUnnamed ? detail?.owner_uuid : undefined);
   /**
    * Whether the name is still loading. Favorites and shared links store the name, so their buttons are disabled until
    * it is loaded.
@@ -82,7 +82,7 @@ function ShopPage({ summary }: { summary: ShopSummary }) {
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <SpacedSections>
-          <ShopHero shop={shop} detail={detail} loading={loading} />
+          <ShopSummaryCard shop={shop} detail={detail} loading={loading} />
           {failure && <ErrorCard message={failure} onRetry={retry} />}
           <ShopInfo shop={shop} detail={detail} loading={loading} loadDetail={loadNow} />
           <ShopAlbum shop={shop} detail={detail} />

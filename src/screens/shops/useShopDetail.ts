@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail, StoreCertificate } from '../../api/base/shops';
-import { parseIfJson, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
+import { parseIfText, readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** The public details of a shop. Missing values are replaced by defaults. */
@@ -16,7 +16,7 @@ export interface ShopPublicDetail
 const parseDetail = (detail: ShopDetail): ShopPublicDetail => ({
   ...detail,
   store_address: readText(detail.store_address),
-  store_certificates: readRows(parseIfJson(detail.store_certificates) as StoreCertificate[]),
+  store_certificates: readRows(parseIfText(detail.store_certificates) as StoreCertificate[]),
   storefront_photos: readTexts(detail.storefront_photos),
   interior_photos: readTexts(detail.interior_photos),
   cashier_photos: readTexts(detail.cashier_photos),

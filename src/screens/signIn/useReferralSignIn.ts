@@ -54,8 +54,7 @@ export function useReferralSignIn(phone: string) {
       return recommender ? send(recommender) : undefined;
     }
     const answer = await send();
-    // The server may have refused a new user without a referral code. Check the number again, so that the field for the
-    // code appears.
+    // The server may have refused a new user without a referral code. Check again whether the phone number is new: if so, the field for the referral code appears.
     if (!answer.success && isNewUser === undefined) checkAgain();
     return answer;
   };

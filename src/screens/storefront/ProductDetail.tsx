@@ -16,7 +16,7 @@ import { colors, radius, space } from '../../components/tokens';
 import type { ProductSummary } from '../../services/navigation/routeRecords';
 import { useParams } from '../../services/navigation/useParams';
 import { getPlaceholderImageUrl } from '../../services/shops/placeholderImages';
-import { ProductOptionsSheet, type ProductSelection } from './ProductOptionsSheet';
+import { SampleOptionsSheet, type ProductSelection } from './SampleOptionsSheet';
 
 /** Page of one product. The user can't order it yet: the buttons only open the sheet with its options. */
 export function ProductDetail() {
@@ -93,7 +93,7 @@ export function ProductDetail() {
         // oxlint-disable-next-line react/no-array-index-key -- the same image may occur twice
         <Picture key={index} uri={uri} style={styles.detail} />
       ))}
-      <ProductOptionsSheet
+      <SampleOptionsSheet
         visible={isSheetOpen}
         price={product.price}
         selection={selection}

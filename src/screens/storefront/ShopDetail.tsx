@@ -22,7 +22,7 @@ import { SampleReviews } from './SampleReviews';
 import { SAMPLE_REVIEWS, type ReviewFilter } from './sampleReviews';
 import { SpecSheet } from './SpecSheet';
 import { StorefrontHeader } from './StorefrontHeader';
-import { parseShop, parseShopSettings } from './storefrontShop';
+import { parseShopOrSample, parseShopSettings } from './storefrontShop';
 import { useStorefrontMenu } from './useStorefrontMenu';
 
 type Params = Partial<NonNullable<Routes['ShopDetail']>>;
@@ -31,7 +31,7 @@ type Params = Partial<NonNullable<Routes['ShopDetail']>>;
 export function ShopDetail() {
   const params = useParams('ShopDetail');
   // The new key resets the page and empties the cart when another shop is opened.
-  return <Storefront key={`${parseShop(params).id} ${params.isPreview}`} {...params} />;
+  return <Storefront key={`${parseShopOrSample(params).id} ${params.isPreview}`} {...params} />;
 }
 
 const TABS = [
@@ -44,7 +44,7 @@ function Storefront(params: Params) {
   const { isPreview = false } = params;
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
-  const shop = parseShop(params);
+  const shop = parseShopOrSample(params);
   const settings = parseShopSettings(params);
   const { sections, loading, failure, retry } = useStorefrontMenu(
     isPreview ? undefined : shop.id || undefined,

@@ -33,7 +33,7 @@ export interface StorefrontShopSettings {
 type Params = Partial<NonNullable<Routes['ShopDetail']>>;
 
 /** Links and banners also open this page, so any value may be missing. Without a shop, returns a sample. */
-export function parseShop({ shop, shopId }: Params): StorefrontShop {
+export function parseShopOrSample({ shop, shopId }: Params): StorefrontShop {
   if (!shop) return { ...SAMPLE_SHOP, id: readText(shopId) };
   return {
     id: readText(shop.id) || readText(shopId),

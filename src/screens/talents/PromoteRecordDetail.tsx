@@ -1,6 +1,6 @@
 import type { PromoterRecord } from '../../api/account/talent';
 import { readText } from '../../api/core/fields';
-import { TransactionReceipt } from '../../components/lists/TransactionReceipt';
+import { BalanceChangeReceipt } from '../../components/lists/BalanceChangeReceipt';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -21,7 +21,7 @@ function Details({ record }: { record: PromoterRecord }) {
   const { sign, value } = toSignedAmount(record.amount, record.type);
   const { text, isValid } = parseRecordTime(record.time);
   return (
-    <TransactionReceipt
+    <BalanceChangeReceipt
       amount={value}
       sign={sign}
       isIncome={sign === '+'}

@@ -1,7 +1,7 @@
 import type { PromoterRecord } from '../../api/account/talent';
 import { readNumber, readText } from '../../api/core/fields';
 import type { DayRange } from '../../services/formats/calendar';
-import { formatReceiptTime, parseToDate } from '../../services/formats/displayDate';
+import { formatDateTimeWithSeconds, parseToDate } from '../../services/formats/displayDate';
 import { toCents } from '../../services/formats/money';
 import { formatInstallmentPaidAt } from '../../services/wallet/instalments';
 
@@ -33,7 +33,7 @@ export function parseRecordTime(time: unknown): { text: string; isValid: boolean
     .replace('T', ' ')
     .replace(/(\.\d{3})?Z?$/, '');
   const date = parseToDate(text);
-  return { text: date ? formatReceiptTime(date) : text, isValid: Boolean(date) };
+  return { text: date ? formatDateTimeWithSeconds(date) : text, isValid: Boolean(date) };
 }
 
 /**

@@ -13,7 +13,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { DividendRightCard, DividendRightCardSkeleton } from '../../domains/money/DividendRightCard';
-import { HeldCouponsNotice } from '../../domains/money/HeldCouponsNotice';
+import { ReservedCouponsNotice } from '../../domains/money/ReservedCouponsNotice';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -77,7 +77,7 @@ export function Wallet() {
           {account ? (
             <>
               <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
-              <HeldCouponsNotice />
+              <ReservedCouponsNotice />
               <CouponPanel account={account} />
             </>
           ) : !accountFailure ? (

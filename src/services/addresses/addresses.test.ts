@@ -1,4 +1,4 @@
-import { formatAddressLine, formatAddressText, toOrderReceiver } from './addresses';
+import { addNonBreakingSpaces, formatAddressLine, toOrderReceiver } from './addresses';
 
 test('a number keeps its unit beside it for people, and parcels get the address as it was written', () => {
   const address = { id: 1, receiver_name: '林晓雨', mobile: '1', province: '贵州省', city: '贵阳市', district: '' };
@@ -14,5 +14,5 @@ test('a number keeps its unit beside it for people, and parcels get the address 
 });
 
 test('an address that the platform left out reads as nothing', () => {
-  expect(formatAddressText(null)).toBe('');
+  expect(addNonBreakingSpaces(null)).toBe('');
 });

@@ -8,12 +8,12 @@ const joinAddressParts = ({ province, city, district, detail_address }: Partial<
   [province, city, district, detail_address].map(readText).filter(Boolean).join(' ').trim();
 
 /** Returns an address without line breaks between a number and its unit, such as in "3 栋" (building 3). */
-export const formatAddressText = (address: unknown): string =>
+export const addNonBreakingSpaces = (address: unknown): string =>
   readText(address)
     .replace(/(\d) (?=\p{L})/gu, '$1\u00a0')
     .replaceAll('单元', '单\u2060元');
 
-export const formatAddressLine = (address: Partial<Place>): string => formatAddressText(joinAddressParts(address));
+export const formatAddressLine = (address: Partial<Place>): string => addNonBreakingSpaces(joinAddressParts(address));
 
 /** Returns the receiver of a parcel in the format that orders need. */
 export const toOrderReceiver = (address: ShippingAddress) => ({

@@ -1,11 +1,11 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import { storage } from '../../platform/storage/storage';
-import { createApplicationDrafts } from './applicationDrafts';
+import { createApplicationDraftStore } from './applicationDrafts';
 import { clearPrivateDraftData } from './clearPrivateDraftData.web';
 
 const KEY = 'test_apply_draft';
-const drafts = createApplicationDrafts(KEY, 'idCard');
+const drafts = createApplicationDraftStore(KEY, 'idCard');
 const lin = { userKey: 'lin', idCard: '520115199403072528' };
 const chen = { userKey: 'chen', idCard: '520115198506122517' };
 

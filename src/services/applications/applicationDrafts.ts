@@ -29,7 +29,7 @@ interface FoundDraft {
  *
  * `idField` is the name of the field that contains the ID number of the account.
  */
-export function createApplicationDrafts(key: string, idField: string, privateNames: string[] = []) {
+export function createApplicationDraftStore(key: string, idField: string, privateNames: string[] = []) {
   const privateFields = [idField, ...privateNames];
   const runInOrder = createSerialQueue();
   let isFull = false;
@@ -117,7 +117,7 @@ export function createApplicationDrafts(key: string, idField: string, privateNam
   };
 }
 
-export type ApplicationDrafts = ReturnType<typeof createApplicationDrafts>;
+export type ApplicationDrafts = ReturnType<typeof createApplicationDraftStore>;
 
 export class DamagedDraftError extends Error {}
 

@@ -3,12 +3,12 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
 import {
-  findOrCreatePayment,
+  checkOrderOpenOrShowReason,
+  findOrPreparePayment,
   findUnconfirmedPayments,
   groupBuyPayments,
-  handleWechatReturn,
+  handleGroupBuyWechatReturn,
   stopTrackingPayments,
-  verifyOrderStillOpen,
 } from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -21,7 +21,7 @@ const fakeConfirmation = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
 const getShownTitles = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 const startPayment = async () => {
-  await groupBuyPayments.payInOtherApp(await findOrCreatePayment(GROUP), async () => {}, createDialogOrigin());
+  await groupBuyPayments.payInOtherApp(await findOrPreparePayment(GROUP), async () => {}, createDialogOrigin());
 };
 
 const fakeOrder = (data: object) =>
@@ -47,7 +47,7 @@ test.each([
 ])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
   if (what === 'begun') await startPayment();
   fakeConfirmation(answer);
-  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(may);
+  expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
@@ -60,7 +60,7 @@ test.each([
   if (what === 'begun') await startPayment();
   fakeConfirmation({ data: { failed: true } });
   fakeOrder({ status });
-  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(may);
+  expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
   expect(getShownTitles()).toEqual(title ? [title] : []);
   // The money may still arrive, so the payment stays stored. The app then asks the user before they pay again.
   expect(await findUnconfirmedPayments(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
@@ -75,7 +75,7 @@ test.each([
     jest.setSystemTime(Date.now() + 1000);
   }
   fakeConfirmation({ data: {} });
-  await handleWechatReturn(ORDER, false);
+  await handleGroupBuyWechatReturn(ORDER, false);
   expect(await findUnconfirmedPayments(ORDER)).toHaveLength(kept);
 });
 
@@ -87,7 +87,7 @@ test.each([
   await startPayment();
   fakeConfirmation({ data: { paid: false } });
   fakeOrder(order);
-  expect(await verifyOrderStillOpen(createDialogOrigin(), GROUP)).toBe(!title);
+  expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(!title);
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 

@@ -3,7 +3,7 @@ import { isRefusal } from '../../api/core/ApiResult';
 import { readFlag, type Id } from '../../api/core/fields';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
-import { createUnconfirmed, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from '../payment/paymentTracker';
 import {
@@ -82,11 +82,11 @@ export const findUnconfirmedPayments = async (orderId: Id) =>
 type OrderToPay = Pick<GroupBuyOrder, 'id' | 'title'>;
 
 /** Returns the payment that the user has already started for this order, or creates the first one. */
-export const findOrCreatePayment = async ({ id, title }: OrderToPay): Promise<Unconfirmed<StartedPayment>> =>
-  (await findUnconfirmedPayments(id))[0] ?? createUnconfirmed({ orderId: id, title });
+export const findOrPreparePayment = async ({ id, title }: OrderToPay): Promise<Unconfirmed<StartedPayment>> =>
+  (await findUnconfirmedPayments(id))[0] ?? createUnconfirmedRequest({ orderId: id, title });
 
 /** Call this when the user returns from the WeChat mini-program. `saysPaid` is what the mini-program reports. */
-export async function handleWechatReturn(orderId: Id, saysPaid: boolean): Promise<void> {
+export async function handleGroupBuyWechatReturn(orderId: Id, saysPaid: boolean): Promise<void> {
   const [payment] = await findUnconfirmedPayments(orderId);
   if (payment) await groupBuyPayments.handleReturn(payment, saysPaid);
 }
@@ -102,9 +102,9 @@ export const stopTrackingPayments = async (orderId: Id) =>
  * Checks the server even if this phone has started no payment, because the order can also be paid outside the app. If
  * the server doesn't respond, returns true only if this phone has started no payment.
  */
-export async function verifyOrderStillOpen(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
+export async function checkOrderOpenOrShowReason(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
   const isTracked = (await findUnconfirmedPayments(order.id)).length > 0;
-  const payment = await findOrCreatePayment(order);
+  const payment = await findOrPreparePayment(order);
   const { status } = await groupBuyPayments.checkAndReport(payment, true);
   const origin = nameDialogOrigin(describeGroupBuy(order), payment.requestId, dialogOrigin);
   if (status === 'unknown' && isTracked) showUnconfirmed(origin);

@@ -1,5 +1,5 @@
 import { readNumber, trimmed } from '../../api/core/fields';
-import { formatReceiptTime } from '../formats/displayDate';
+import { formatDateTimeWithSeconds } from '../formats/displayDate';
 import { removeFloatError } from '../formats/money';
 import { getGroupBuyDisplayStatus, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
 
@@ -35,7 +35,7 @@ export const formatPaymentChannelLabel = (channel: unknown): string => findLabel
 
 /** Returns a time such as "2025-03-07 09:05:00", or "—" if the value isn't a number of milliseconds. */
 export const formatDateTimeMs = (ms: unknown): string =>
-  typeof ms === 'number' && Number.isFinite(ms) ? formatReceiptTime(new Date(ms)) : '—';
+  typeof ms === 'number' && Number.isFinite(ms) ? formatDateTimeWithSeconds(new Date(ms)) : '—';
 
 /** Returns a price without unnecessary zeros, such as "12.5", or "—" if it is unknown. */
 export function formatCampaignPrice(yuan: unknown): string {

@@ -19,7 +19,7 @@ export interface ShareEntryLinks {
 }
 
 /** Loads links that open a page of the mini-program in WeChat and in Alipay. A link is empty if it isn't available. */
-export async function loadShareEntryLinks(path: string, query: string): Promise<ShareEntryLinks> {
+export async function loadMiniProgramLinks(path: string, query: string): Promise<ShareEntryLinks> {
   if (!sessionState().isLoggedIn) return { wechatUrlLink: '', alipayScheme: '' };
   const { success, data } = await callWithTimeout(TIMEOUT_MS, apiService.getPromoterShareEntryLinks({ path, query }));
   const links = success ? data : undefined;

@@ -5,7 +5,7 @@ import { createConversationPart } from './conversations';
 import { createDeletionPart } from './deletion';
 import { EarlyListeners, earlyListeners } from './earlyListeners';
 import { createEventPart } from './events';
-import { createFriendPart } from './friends';
+import { createContactPart } from './friends';
 import { createHistoryPart } from './history';
 import { createLifecyclePart } from './lifecycle';
 import { createMessageConverter } from './messageConverter';
@@ -39,7 +39,7 @@ function createParts(sdk: ChatManager, listeners: EarlyListeners) {
     ...eventPart,
     ...conversationPart,
     ...deletionPart,
-    ...createFriendPart(sdk, state, conversationPart),
+    ...createContactPart(sdk, state, conversationPart),
   };
 }
 

@@ -26,7 +26,7 @@ export interface FriendToAdd {
 }
 
 /** Loads and changes friends, friend requests, groups and the blacklist. Nothing is cached here. */
-export function createFriendPart(sdk: ChatManager, state: ChatState, { clearConversationCache }: ConversationPart) {
+export function createContactPart(sdk: ChatManager, state: ChatState, { clearConversationCache }: ConversationPart) {
   const manager = () => sdk.getFriendshipManager();
 
   const callIfLoggedIn = (isComplete: unknown, call: (manager: FriendshipManager) => SdkAnswer): Promise<boolean> =>

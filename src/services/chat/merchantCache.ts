@@ -4,7 +4,7 @@ import { defaultIfNotFound } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
 import type { Conversation } from './conversations';
 import { isSystemAccount } from './messageAbstract';
-import { isStaff } from './staff';
+import { isCustomerServiceAccount } from './staff';
 
 /**
  * Merchants chat with their personal accounts, but the app shows the name and picture of their shop. This cache stores
@@ -47,7 +47,9 @@ export function setMerchantInfoBatch(batch: Record<string, Partial<MerchantInfo>
 
 /** Returns the users who may own a shop: all except customer service and system accounts. */
 export const getPossibleMerchantIDs = (conversations: Conversation[]): string[] =>
-  conversations.flatMap(({ userID }) => (userID && !isStaff(userID) && !isSystemAccount(userID) ? userID : []));
+  conversations.flatMap(({ userID }) =>
+    userID && !isCustomerServiceAccount(userID) && !isSystemAccount(userID) ? userID : [],
+  );
 
 const requests = new Map<string, Promise<void>>();
 const usersWithoutShop = new Set<string>();

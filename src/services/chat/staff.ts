@@ -1,2 +1,2 @@
 /** Returns whether this is an account of the customer service. Such accounts are never shown as friends. */
-export const isStaff = (userID = ''): boolean => userID.startsWith('service');
+export const isCustomerServiceAccount = (userID = ''): boolean => userID.startsWith('service');

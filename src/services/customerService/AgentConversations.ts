@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { imService } from '../chat/IMService';
-import { isStaff } from '../chat/staff';
+import { isCustomerServiceAccount } from '../chat/staff';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { toEntry, type Entry } from '../chat/store/entries';
@@ -53,7 +53,7 @@ export class AgentConversations {
    */
   async loadConversations(isVisible: () => boolean): Promise<void> {
     const conversations = (await this.whileActive(imService.getConversationList())).filter(({ userID }) =>
-      isStaff(userID),
+      isCustomerServiceAccount(userID),
     );
     const newest = conversations.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
     for (const conversation of conversations) {

@@ -1,6 +1,6 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
-import { verifyUserBeforeSending } from '../../api/core/shownUser';
+import { verifyUserOrWarn } from '../../api/core/shownUser';
 import { CODE, isConnectionError } from '../../platform/chat/chatSdk.types';
 import type { Entry } from '../chat/store/entries';
 import { NOT_FRIENDS_CODE, type NewEntry } from '../chat/store/Outbox';
@@ -139,7 +139,7 @@ export class MessageDelivery {
     const result = agent ? await this.outbox.prepare(message, agent) : undefined;
     if (result) return this.handleResult(message, result, message.triedWith);
     // Send nothing if another user has signed in in another browser tab.
-    if (!(await this.whileActive(verifyUserBeforeSending()))) return false;
+    if (!(await this.whileActive(verifyUserOrWarn()))) return false;
     const isVerified = await this.serviceSession.verifyState();
     if (!isVerified && !(this.serviceSession.isLoaded() && message.to === 'anybody'))
       return this.answerMeanwhile(message);

@@ -2,7 +2,7 @@ import type { CsSession } from '../../api/base/customerService';
 import { readFlag, readNumber, readText } from '../../api/core/fields';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
-import { isStaff } from '../chat/staff';
+import { isCustomerServiceAccount } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import { conversationStores } from '../chat/store/conversationStores';
 import type { NewEntry } from '../chat/store/Outbox';
@@ -15,7 +15,7 @@ import { rateSession } from './rateSession';
 import { isLive, ServiceSession } from './ServiceSession';
 import { getNoAgentYetText, NO_AGENT_ONLINE } from './serviceTexts';
 import { buildNoticeKey, readMessagePayload, Transcript, type LocalLine, type TranscriptRow } from './transcript';
-import { createWhileActive } from './whileActive';
+import { createSignOutGuard } from './whileActive';
 
 export const serviceDraftKey = (user: string) => JSON.stringify([user, 'customer service']);
 
@@ -54,7 +54,7 @@ export class ServiceChat {
   private readonly listeners = new Set<() => void>();
   /** Set when the user signs out or another user signs in. */
   private hasEnded = false;
-  private readonly whileActive = createWhileActive(() => this.hasEnded);
+  private readonly whileActive = createSignOutGuard(() => this.hasEnded);
   readonly transcript = new Transcript();
   private readonly conversations = new AgentConversations(this.whileActive, () => this.onConversationsChange());
   private readonly serviceSession = new ServiceSession(
@@ -208,7 +208,7 @@ export class ServiceChat {
   }
 
   private readonly onMessage = (message: IMessage): void => {
-    if (message.isMe || !isStaff(message.senderId)) return;
+    if (message.isMe || !isCustomerServiceAccount(message.senderId)) return;
     this.transcript.updateClockLag(message.timestamp);
     this.conversations.openIfNew(message.senderId);
     if (this.isVisible) void imService.markConversationAsRead(`c2c_${message.senderId}`);

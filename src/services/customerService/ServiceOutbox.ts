@@ -7,8 +7,8 @@ import type { SendOutcome } from '../chat/sending';
 import { checkAndLoginIM } from '../chat/startUp';
 import type { Entry } from '../chat/store/entries';
 import type { NewEntry } from '../chat/store/Outbox';
-import { MediaUploadError, prepareMessageContent } from '../chat/store/prepareMessageContent';
-import { getUnsentMessages } from '../chat/store/unsentMessages';
+import { getUnsentMessageStore } from '../chat/store/unsentMessages';
+import { MediaUploadError, uploadAndPrepareContent } from '../chat/store/uploadAndPrepareContent';
 import { serviceOutboxKey } from './resumeServiceMessages';
 import { isLive, type QueuedSession } from './ServiceSession';
 import type { SendProblem } from './serviceTexts';
@@ -61,7 +61,7 @@ export class ServiceOutbox {
     private readonly whileActive: WhileActive,
     private readonly onChange: () => void,
   ) {
-    this.unsent = getUnsentMessages(serviceOutboxKey(userKey));
+    this.unsent = getUnsentMessageStore(serviceOutboxKey(userKey));
     this.ready = this.restore();
   }
 
@@ -163,7 +163,7 @@ export class ServiceOutbox {
     try {
       const onProgress = (progress: number) => this.update(key, { progress });
       const { id: made, code } = await this.whileActive(
-        prepareMessageContent(message, true, onProgress).then(imService.createMessage),
+        uploadAndPrepareContent(message, true, onProgress).then(imService.createMessage),
       );
       if (!made) return { code };
       // An id prevents double delivery only within one conversation, so a message to another agent needs a new id.

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
-import { outcomeUnknownMessage } from '../../api/core/ApiResult';
+import { prependServerText } from '../../api/core/ApiResult';
 import { readFlag } from '../../api/core/fields';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 
@@ -19,7 +19,7 @@ export async function rateSession(
   // The server accepts only one rating per session. It may refuse this one because the first one did arrive.
   if (unconfirmedRatings.has(session_id) && (await loadIsRated(session_id))) return undefined;
   if (outcomeUnknown)
-    return { title: '提示', message: outcomeUnknownMessage({ serverText }, '暂未收到结果，评价可能已经提交成功。') };
+    return { title: '提示', message: prependServerText({ serverText }, '暂未收到结果，评价可能已经提交成功。') };
   return { title: unconfirmedRatings.has(session_id) ? '提示' : '提交失败', message: message || '请重试' };
 }
 

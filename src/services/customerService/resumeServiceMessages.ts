@@ -11,7 +11,7 @@ export const serviceOutboxKey = (userKey: string) => `service ${userKey}`;
  * Delivers messages to customer service that were still unsent when the app was closed, even if the user doesn't open
  * the chat.
  */
-export function useResumeServiceMessages(): void {
+export function useSendUnsentServiceMessages(): void {
   const { isLoggedIn, userKey } = useAuth();
   useEffect(() => {
     if (isLoggedIn && userKey) void resumeUnsent(userKey);
@@ -20,6 +20,6 @@ export function useResumeServiceMessages(): void {
 
 async function resumeUnsent(userKey: string): Promise<void> {
   if ((await findOwnAndAbandonedListKeys(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
-  const { resumeServiceChat } = await import('./useServiceChat');
-  resumeServiceChat(userKey);
+  const { sendUnsentServiceMessages } = await import('./useServiceChat');
+  sendUnsentServiceMessages(userKey);
 }

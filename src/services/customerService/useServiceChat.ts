@@ -36,7 +36,7 @@ export function switchServiceChatTo(user: string): ServiceChat {
 }
 
 /** Delivers the user's unsent messages without opening the chat screen. */
-export const resumeServiceChat = (user: string) => switchServiceChatTo(user).resume();
+export const sendUnsentServiceMessages = (user: string) => switchServiceChatTo(user).resume();
 
 subscribeToSession(() => {
   const { isLoading, isLoggedIn, userKey } = sessionState();

@@ -5,7 +5,7 @@ export type WhileActive = <T>(promise: Promise<T>) => Promise<T>;
  * Returns a function that passes on the result of a promise until the user signs out. After that, the promise never
  * settles, so that the code that awaits it doesn't go on in the name of the next user.
  */
-export function createWhileActive(hasEnded: () => boolean): WhileActive {
+export function createSignOutGuard(hasEnded: () => boolean): WhileActive {
   return (promise) =>
     new Promise((resolve, reject) => {
       const unlessEnded =

@@ -1,4 +1,4 @@
-import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
+import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
 import type { OpenAction } from './actionStatus';
 import type { ActionResult, ExactlyOnceAction } from './exactlyOnceAction';
 
@@ -13,7 +13,7 @@ export const unknownOutcome = (
   answer: Pick<ApiResult, 'serverText'> = {},
 ): AttemptEnd => {
   const text = `暂未收到结果，可能已经提交成功。请先到「${whereToCheck}」查看，以免重复提交。`;
-  return { result: { outcome: 'unknown', message: outcomeUnknownMessage(answer, text) } };
+  return { result: { outcome: 'unknown', message: prependServerText(answer, text) } };
 };
 
 export const refusedOutcome = (

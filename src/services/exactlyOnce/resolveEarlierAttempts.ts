@@ -13,7 +13,7 @@ import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
 import { digestOf } from './digestOf';
 import { confirmSendAnyway, wouldHappenTwiceIfResent } from './earlierAttempt';
 import type { ExactlyOnceAction } from './exactlyOnceAction';
-import { createUnconfirmed, MAX_PROCESSING_MS, mayStillBeProcessed } from './unconfirmed';
+import { createUnconfirmedRequest, MAX_PROCESSING_MS, mayStillBeProcessed } from './unconfirmed';
 import { callWithTimeout } from './withTimeout';
 
 /** The next step for a new action, depending on how an earlier attempt ended. */
@@ -130,7 +130,7 @@ export async function resolveEarlierAttempts(
   if (repeated) return { ...repeated, isRepeat: true, ambiguousActions };
   const before = currentSnapshot.success && ambiguousActions.length === 0 ? currentSnapshot.data : undefined;
   return {
-    open: createUnconfirmed({ kind, of, clue, called, digest, before }),
+    open: createUnconfirmedRequest({ kind, of, clue, called, digest, before }),
     isRepeat: false,
     isAlreadyDone: false,
     ambiguousActions,

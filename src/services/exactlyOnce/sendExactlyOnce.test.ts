@@ -5,7 +5,7 @@ import { showAlertAndWait, showYesNoDialog } from '../../platform/alerts/dialogs
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { storage } from '../../platform/storage/storage';
 import { login, updateSessionUser } from '../session/session';
-import { verifyUserBeforeRequests } from '../session/watchSession';
+import { registerUserVerifier } from '../session/watchSession';
 import type { ActionResult, ExactlyOnceAction, ShowResult } from './exactlyOnceAction';
 import { reportEarlierResults, sendExactlyOnce } from './sendExactlyOnce';
 
@@ -528,7 +528,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
 });
 
 test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
-  const stopWatching = verifyUserBeforeRequests();
+  const stopWatching = registerUserVerifier();
   const orders: string[] = [];
   const order = (send: () => Promise<ApiResult<string>>) =>
     sendExactlyOnce(

@@ -1,6 +1,6 @@
 import { storage } from '../../platform/storage/storage';
 import type * as queueModule from './createSerialQueue';
-import { createUnconfirmed, createUnconfirmedStore } from './unconfirmed';
+import { createUnconfirmedRequest, createUnconfirmedStore } from './unconfirmed';
 
 /** Simulates browser tabs, which share their locks. */
 jest.mock('../../platform/device/appInstance', () => {
@@ -14,7 +14,7 @@ jest.mock('../../platform/device/appInstance', () => {
 
 test('what two windows note in the same moment is both kept', async () => {
   const stores = [createUnconfirmedStore<string>('payments'), createUnconfirmedStore<string>('payments')];
-  const [first, second] = [createUnconfirmed('first'), createUnconfirmed('second')];
+  const [first, second] = [createUnconfirmedRequest('first'), createUnconfirmedRequest('second')];
   await Promise.all([stores[0]!.save(first), stores[1]!.save(second)]);
   await Promise.all([stores[0]!.save({ ...first, thing: 'first, open' }), stores[1]!.remove(second)]);
   const stored = JSON.parse((await storage.getItem('payments'))!) as { thing: string }[];

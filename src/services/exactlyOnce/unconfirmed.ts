@@ -41,7 +41,7 @@ export const mayStillBeProcessed = (open: Unconfirmed<unknown>) => msSinceSent(o
  */
 export const wasPaymentResent = ({ begunAt, sentAt }: Unconfirmed<unknown>) => sentAt !== begunAt;
 
-export const createUnconfirmed = <Thing>(thing: Thing, purpose?: string): Unconfirmed<Thing> => {
+export const createUnconfirmedRequest = <Thing>(thing: Thing, purpose?: string): Unconfirmed<Thing> => {
   const now = Date.now();
   return {
     thing,

@@ -29,7 +29,7 @@ export const formatDisplayDateTime = (value: unknown): string =>
   );
 
 /** Returns the time in the format of receipts, such as "2024-05-01 09:05:30". */
-export const formatReceiptTime = (value: unknown): string =>
+export const formatDateTimeWithSeconds = (value: unknown): string =>
   formatIfDate(value, (date) => `${toDay(date)} ${formatTimeOfDay(date)}:${twoDigits(date.getSeconds())}`);
 
 /** Parses a date such as "2024-05-01 09:05:00". Returns undefined if the value isn't a valid date. */

@@ -44,7 +44,7 @@ export const formatAmountWithSeparators = (yuan: number): string =>
   formatTwoDecimals(yuan).replace(/^\d+/, addThousandsSeparators);
 
 /** Returns the total of a whole region, such as "¥186,420.5". Adds no zeros at the end. */
-export const formatRegionYuan = (yuan: number): string =>
+export const formatYuanWithSeparators = (yuan: number): string =>
   `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
 
 /** Returns an amount such as "¥12.50". */

@@ -98,7 +98,7 @@ const drafts = new Map<string, Pick<Draft<object>, 'save' | 'markSaved'>>();
 onBackground(() => drafts.forEach((draft) => draft.save()));
 
 /** Returns the draft of this user and form. It is created once and stays in memory, even if another user signs in. */
-export function getDraft<Values extends object>(
+export function getFormDraft<Values extends object>(
   userKey: string,
   { kind, recordId }: FormId,
   isTransient: (name: keyof Values) => boolean,

@@ -4,7 +4,13 @@ import { apiService } from '../../api/ApiService';
 import type { CityItem } from '../../api/base/cities';
 import { setCity, setNearbyAllowAreaFilter } from '../../store/city';
 import { store } from '../../store/store';
-import { chooseAddress, chooseCity, chooseDistrict, choosePickedPlace, chooseRecentPlace } from './choosePlace';
+import {
+  setPlaceToAddress,
+  setPlaceToCity,
+  setPlaceToDistrict,
+  setPlaceToPickedPoint,
+  setPlaceToRecent,
+} from './choosePlace';
 import { recentCities, recentPlaces } from './recentPlaces';
 
 const sandbox = sandboxForEachTest();
@@ -37,7 +43,7 @@ const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
 });
 
 it('takes a city with its own point, and finds the point of another', async () => {
-  await chooseCity({ ...(await findCity('遵义市')), latitude: '0', longitude: 106.9 });
+  await setPlaceToCity({ ...(await findCity('遵义市')), latitude: '0', longitude: 106.9 });
   expect(getPlace()).toMatchObject({
     currentCity: '遵义',
     currentPreciseLocation: '',
@@ -47,20 +53,20 @@ it('takes a city with its own point, and finds the point of another', async () =
   expect(getMapRequests()).toEqual([]);
 
   const city = await findCity('铜仁市');
-  await chooseCity(city);
+  await setPlaceToCity(city);
   expect(getPlace()).toMatchObject({ searchCityId: city.id, searchLatitude: expect.any(Number), searchAreaId: null });
   expect((await recentCities.read()).map(({ name }) => name)).toEqual(['铜仁市', '遵义市']);
 });
 
 it('forgets the former point when a city has none to be found', async () => {
   fakeNoCoordinatesFound();
-  await chooseCity(await findCity('铜仁市'));
+  await setPlaceToCity(await findCity('铜仁市'));
   expect(getPlace()).toMatchObject({ currentCity: '铜仁', searchLatitude: null, searchCityId: null });
 });
 
 it('takes a district with its point, else with that of its city, else with its ids alone', async () => {
   const district = await findDistrict('红花岗区');
-  await chooseDistrict(district, await loadCities());
+  await setPlaceToDistrict(district, await loadCities());
   expect(getPlace()).toMatchObject({
     currentPreciseLocation: '贵州省 遵义 红花岗区',
     searchAreaId: district.id,
@@ -68,14 +74,14 @@ it('takes a district with its point, else with that of its city, else with its i
   });
 
   fakeNoCoordinatesFound();
-  await chooseDistrict(district, await loadCities());
+  await setPlaceToDistrict(district, await loadCities());
   expect(getPlace()).toMatchObject({ searchLatitude: Number((await findCity('遵义市')).latitude) });
-  await chooseDistrict(district, []);
+  await setPlaceToDistrict(district, []);
   expect(getPlace()).toMatchObject({ currentCity: '遵义', searchLatitude: null, searchCityId: district.city_id });
 });
 
 it.each([0, null])('an address with the coordinates %s has no point of its own', async (nothing) => {
-  const taken = await chooseAddress(address({ latitude: nothing, longitude: nothing }), await loadCities());
+  const taken = await setPlaceToAddress(address({ latitude: nothing, longitude: nothing }), await loadCities());
   expect(taken).toBe(true);
   expect(getPlace().searchLatitude).toBeCloseTo(26.605, 3);
   expect(getPlace()).toMatchObject({
@@ -88,14 +94,14 @@ it.each([0, null])('an address with the coordinates %s has no point of its own',
 it('an address that can not be found leaves no point and the flag as it was', async () => {
   fakeNoCoordinatesFound();
   store.dispatch(setNearbyAllowAreaFilter(false));
-  await chooseAddress(address({}), await loadCities());
+  await setPlaceToAddress(address({}), await loadCities());
   expect(getPlace()).toMatchObject({ searchLatitude: null, searchCityId: null, nearbyAllowAreaFilter: false });
 });
 
 it('a newer choice ends one that is still looking', async () => {
   const chengdu = await findCity('成都市');
-  const earlier = chooseAddress(address({}), []);
-  await chooseCity(chengdu);
+  const earlier = setPlaceToAddress(address({}), []);
+  await setPlaceToCity(chengdu);
   expect(await earlier).toBe(false);
   expect(getPlace()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
 });
@@ -111,14 +117,14 @@ it('a place picked in a municipality is in that city', async () => {
     district: '东城区',
     township: '东华门街道',
   };
-  await choosePickedPlace(beijing);
+  await setPlaceToPickedPoint(beijing);
   expect(getPlace()).toMatchObject({
     currentCity: '北京市',
     currentPreciseLocation: '东城区东华门街道',
     searchCityId: (await findCity('北京市')).id,
   });
 
-  await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区', city: '' });
+  await setPlaceToPickedPoint({ ...beijing, province: '新疆维吾尔自治区', city: '' });
   expect(getPlace().currentCity).toBe('北京市');
 });
 
@@ -132,11 +138,11 @@ it('leads back to a picked place also where another city has a district of the s
     city: '贵阳市',
     district: '白云区',
   };
-  await choosePickedPlace({ ...baiyun, township });
+  await setPlaceToPickedPoint({ ...baiyun, township });
   expect(getPlace().currentPreciseLocation).toBe('白云区新市街道');
-  await choosePickedPlace({ ...baiyun, province: '北京市', city: '北京市' });
-  await choosePickedPlace({ ...baiyun, province: '广东省', city: '东莞市', district: '东莞市' });
-  await choosePickedPlace({ ...baiyun, district: '', address: '贵州省贵阳市林城路1号' });
+  await setPlaceToPickedPoint({ ...baiyun, province: '北京市', city: '北京市' });
+  await setPlaceToPickedPoint({ ...baiyun, province: '广东省', city: '东莞市', district: '东莞市' });
+  await setPlaceToPickedPoint({ ...baiyun, district: '', address: '贵州省贵阳市林城路1号' });
   expect(await recentPlaces.read()).toEqual([
     '贵州省贵阳市林城路1号',
     '东莞市',
@@ -146,11 +152,11 @@ it('leads back to a picked place also where another city has a district of the s
 });
 
 it('finds a recent place anew', async () => {
-  await chooseRecentPlace('贵州省 贵阳 云岩区');
+  await setPlaceToRecent('贵州省 贵阳 云岩区');
   expect(getPlace()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await findDistrict('云岩区')).id });
 
   sandbox.server.fakeReplies.add({ path: '/v3/geocode/regeo', status: 500 });
-  await chooseRecentPlace('贵州省 贵阳 云岩区');
+  await setPlaceToRecent('贵州省 贵阳 云岩区');
   expect(getPlace()).toMatchObject({
     currentPreciseLocation: '贵州省 贵阳 云岩区',
     searchLatitude: expect.any(Number),

@@ -17,7 +17,7 @@ import type { Coordinates } from './coordinates';
 import { loadAreaId, loadRegionIds, toPositiveId } from './loadRegionIds';
 import type { MapPickerResult } from './mapPickerResult';
 import { geocodeAddressToGcj, reverseGeocode } from './mapService';
-import { startPlaceChoice } from './placeChoice';
+import { startPlaceChange } from './placeChoice';
 import { cityName, recentCities, recentPlaces } from './recentPlaces';
 import { parseAmapRegeoToFields } from './regeoFields';
 
@@ -49,8 +49,8 @@ export function coordsFromCityItem({ latitude, longitude }: CityItem): Coordinat
   return Number.isFinite(point.latitude) && Number.isFinite(point.longitude) ? point : null;
 }
 
-export async function chooseCity(city: CityItem): Promise<void> {
-  const choice = startPlaceChoice();
+export async function setPlaceToCity(city: CityItem): Promise<void> {
+  const choice = startPlaceChange();
   const name = cityName(city);
   const point = coordsFromCityItem(city);
   choice.apply(
@@ -67,8 +67,8 @@ export async function chooseCity(city: CityItem): Promise<void> {
   choice.apply(...(found ? [setSearchAnchor({ ...found, cityId: city.id })] : CLEAR_SEARCH_PLACE));
 }
 
-export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]): Promise<void> {
-  const choice = startPlaceChoice();
+export async function setPlaceToDistrict(district: AreaItem, catalogue: CityItem[]): Promise<void> {
+  const choice = startPlaceChange();
   const city = catalogue.find(({ id }) => String(id) === String(district.city_id));
   const town = city ? cityName(city) : district.city_short || district.city_name || '';
   const name = district.name.trim();
@@ -90,8 +90,8 @@ export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]):
 /**
  * Resolves with true when the place has been changed, or with false if the user chose another place in the meantime.
  */
-export async function chooseAddress(address: ShippingAddress, catalogue: CityItem[]): Promise<boolean> {
-  const choice = startPlaceChoice();
+export async function setPlaceToAddress(address: ShippingAddress, catalogue: CityItem[]): Promise<boolean> {
+  const choice = startPlaceChange();
   const { province, city = '', district, detail_address: detail } = address;
   const precise = joinParts([province, city, district, detail], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
@@ -118,14 +118,14 @@ function getAddressCoordinates({ latitude, longitude }: ShippingAddress): Coordi
   return point.latitude && point.longitude ? point : null;
 }
 
-export async function choosePickedPlace(picked: MapPickerResult): Promise<void> {
-  const choice = startPlaceChoice();
+export async function setPlaceToPickedPoint(picked: MapPickerResult): Promise<void> {
+  const choice = startPlaceChange();
   const { latitude, longitude, address, province, district, township } = picked;
   const city = picked.city || store.getState().city.currentCity;
   const area = joinParts([district, township]);
   const precise = area || address || joinParts([province, picked.city, district], ' ') || city;
   choice.apply(setCityAndPreciseLocation({ city, preciseLocation: precise }));
-  // Add the city to the stored text, because many cities have a district of the same name. `chooseRecentPlace` searches
+  // Add the city to the stored text, because many cities have a district of the same name. `setPlaceToRecent` searches
   // the map for this text later.
   const areaPrefix = picked.city || province || '';
   void recentPlaces.add(area && !area.startsWith(areaPrefix) ? areaPrefix + area : precise);
@@ -135,8 +135,8 @@ export async function choosePickedPlace(picked: MapPickerResult): Promise<void> 
 }
 
 /** Chooses one of the texts in `recentPlaces`. Only the text is stored, so the coordinates have to be found again. */
-export async function chooseRecentPlace(place: string): Promise<void> {
-  const choice = startPlaceChoice();
+export async function setPlaceToRecent(place: string): Promise<void> {
+  const choice = startPlaceChange();
   choice.apply(setPreciseLocation(place));
   const point = await findCoordinates(place);
   if (!point) return choice.apply(...CLEAR_SEARCH_PLACE);

@@ -14,16 +14,16 @@ export interface PlaceChoice {
 }
 
 /** Call this when the user chooses a place. Earlier choices that are still loading then have no effect. */
-export function startPlaceChoice(): PlaceChoice {
+export function startPlaceChange(): PlaceChoice {
   latestNumber += 1;
-  return getCurrentPlaceChoice();
+  return startAutomaticPlaceChange();
 }
 
 /**
  * Call this for a task that the user didn't start, such as locating the device. The task has no effect if the user
  * chooses a place in the meantime.
  */
-export function getCurrentPlaceChoice(): PlaceChoice {
+export function startAutomaticPlaceChange(): PlaceChoice {
   const number = latestNumber;
   const isSuperseded = () => number !== latestNumber;
   return {

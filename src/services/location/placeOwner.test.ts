@@ -4,8 +4,8 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { checkAuth, login, logout } from '../session/session';
-import { chooseAddress } from './choosePlace';
-import { syncPlaceWithUser } from './placeOwner';
+import { setPlaceToAddress } from './choosePlace';
+import { hideOrRestoreUserAddress } from './placeOwner';
 import { recentPlaces } from './recentPlaces';
 
 sandboxForEachTest();
@@ -16,8 +16,8 @@ const getPlace = () => store.getState().city;
 
 const signInAndChooseHome = async (phone: string) => {
   await login(`token of ${phone}`, { phone });
-  await syncPlaceWithUser();
-  await chooseAddress(
+  await hideOrRestoreUserAddress();
+  await setPlaceToAddress(
     {
       id: 1,
       receiver_name: '林晓雨',
@@ -40,7 +40,7 @@ it.each([
 ])('an address shrinks to its district when its owner%s', async (_case, leave) => {
   await signInAndChooseHome('13800000001');
   await leave();
-  await syncPlaceWithUser();
+  await hideOrRestoreUserAddress();
   expect(getPlace()).toMatchObject({
     currentPreciseLocation: expect.not.stringContaining('云栖路'),
     searchLatitude: null,
@@ -56,11 +56,11 @@ it('an address stays for its owner, whose session was renewed, and so do the pla
   await signInAndChooseHome('13800000001');
   const home = getPlace().currentPreciseLocation;
   await logout();
-  await syncPlaceWithUser();
+  await hideOrRestoreUserAddress();
   expect(getPlace().currentPreciseLocation).not.toBe(home);
   expect(await recentPlaces.read()).toEqual([]);
   await login('newer token', { phone: '13800000001' });
-  await syncPlaceWithUser();
+  await hideOrRestoreUserAddress();
   expect(getPlace().currentPreciseLocation).toBe(home);
   expect(await recentPlaces.read()).toEqual([home, '花溪区']);
   await login('other token', { phone: '13800000002' });

@@ -4,7 +4,7 @@ import { clearSearchCoordinates, setPreciseLocation, type CityState } from '../.
 import { store } from '../../store/store';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { sessionState } from '../session/session';
-import { startPlaceChoice, type PlaceChoice } from './placeChoice';
+import { startPlaceChange, type PlaceChoice } from './placeChoice';
 
 const OWNER_KEY = '@life:place_owner';
 
@@ -20,7 +20,7 @@ const runInOrder = createSerialQueue();
  * The place may be the user's home address. So when their session ends, only the district stays visible. If the same
  * user signs in again, the address returns, unless another place was chosen in the meantime.
  */
-export const syncPlaceWithUser = () =>
+export const hideOrRestoreUserAddress = () =>
   runInOrder(async () => {
     const { userKey, isLoading } = sessionState();
     owner ??= await storage.getItem(OWNER_KEY).catch(() => null);
@@ -36,15 +36,15 @@ function reducePlaceToDistrict(formerOwner: string): void {
   const place = store.getState().city;
   const address = place.currentPreciseLocation;
   if (!address) return;
-  const choice = startPlaceChoice();
+  const choice = startPlaceChange();
   signedOutPlace = { owner: formerOwner, place, choice };
   choice.apply(setPreciseLocation(''), clearSearchCoordinates());
-  import('./chooseDistrictOfAddress')
-    .then(({ chooseDistrictOfAddress }) => chooseDistrictOfAddress(address, choice))
+  import('./widenPlaceToDistrict')
+    .then(({ widenPlaceToDistrict }) => widenPlaceToDistrict(address, choice))
     .catch((error: unknown) => log.warn('[Location] 查找所在区县失败:', error));
 }
 
 function restoreSignedOutPlace({ place, choice }: NonNullable<typeof signedOutPlace>): void {
   if (choice.isSuperseded()) return;
-  startPlaceChoice().apply(({ city: { homeAutoLocateFinished } }) => ({ city: { ...place, homeAutoLocateFinished } }));
+  startPlaceChange().apply(({ city: { homeAutoLocateFinished } }) => ({ city: { ...place, homeAutoLocateFinished } }));
 }

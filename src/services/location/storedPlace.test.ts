@@ -9,7 +9,7 @@ import {
   setSearchAnchor,
 } from '../../store/city';
 import { store } from '../../store/store';
-import { getCurrentPlaceChoice, startPlaceChoice } from './placeChoice';
+import { startAutomaticPlaceChange, startPlaceChange } from './placeChoice';
 import { restorePlace, savePlace } from './storedPlace';
 
 const getCityState = () => store.getState().city;
@@ -72,11 +72,11 @@ it('goes on without the stored place when storage fails', async () => {
 });
 
 it('keeps the newest choice, in the store and on the phone', async () => {
-  const earlier = startPlaceChoice();
-  const locating = getCurrentPlaceChoice();
+  const earlier = startPlaceChange();
+  const locating = startAutomaticPlaceChange();
   earlier.apply(setCityAndPreciseLocation({ city: '安顺', preciseLocation: '安顺 西秀区' }));
 
-  const later = startPlaceChoice();
+  const later = startPlaceChange();
   later.apply(setCityAndPreciseLocation({ city: '遵义', preciseLocation: '' }));
   for (const late of [earlier, locating]) {
     expect(late.isSuperseded()).toBe(true);

@@ -7,9 +7,9 @@ import { log } from '../../platform/log';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { readCartRow } from './terminalGoods';
-import { loadMallOrders, provesPayment, type MallOrder } from './terminalOrder';
-import { buildPaymentRecord, toOrderItems, type TerminalPurchase } from './terminalPurchase';
-import { findStoredPayment, unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
+import { hasPaidStatus, loadMallOrders, type MallOrder } from './terminalOrder';
+import { buildPaymentDetails, toOrderItems, type TerminalPurchase } from './terminalPurchase';
+import { findStoredMallPayment, unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
 
 type PaidPayment = Unconfirmed<MallAlipayPayment & { paid: LianlianOrder }>;
 
@@ -23,7 +23,7 @@ export async function findOrderOfPayment({
 }: Pick<MallAlipayPayment, 'order' | 'orderNumber'>): Promise<ApiResult<MallOrder>> {
   const { data = [], ...answer } = await loadMallOrders(order.merchant_id);
   const own = data.filter(({ orderNumber, lianlianTxnSeqno }) => [orderNumber, lianlianTxnSeqno].includes(number));
-  return { ...answer, data: own.find(provesPayment) ?? own[0] };
+  return { ...answer, data: own.find(hasPaidStatus) ?? own[0] };
 }
 
 /**
@@ -33,12 +33,12 @@ export async function findOrderOfPayment({
 export const ensureOrderExists = (payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> =>
   withCrossTabLock('mall orders', async () => {
     // Another browser tab may have sent the order in the meantime.
-    const storedPayment = (await findStoredPayment(payment)) ?? payment;
+    const storedPayment = (await findStoredMallPayment(payment)) ?? payment;
     const { orderSentAt } = storedPayment.thing;
     const wasSent = orderSentAt !== undefined;
     const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
 
-    const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || provesPayment(data));
+    const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || hasPaidStatus(data));
     const found = await pollUntil(
       () => findOrderOfPayment(storedPayment.thing),
       (each) => !each.success || orderExists(each),
@@ -53,7 +53,10 @@ export const ensureOrderExists = (payment: PaidPayment, needsUserRetry: boolean)
 
 async function createOrder(payment: PaidPayment): Promise<ApiResult> {
   const { thing } = payment;
-  const order = { ...(await withPaidItems(thing.order, thing.purchase)), ...buildPaymentRecord(thing.purchase, thing) };
+  const order = {
+    ...(await withPaidItems(thing.order, thing.purchase)),
+    ...buildPaymentDetails(thing.purchase, thing),
+  };
   const saveSentAt = (orderSentAt?: number) =>
     unconfirmedPayments.save({ ...payment, thing: { ...thing, orderSentAt } });
   const sentAt = Date.now();
@@ -72,7 +75,7 @@ async function createOrder(payment: PaidPayment): Promise<ApiResult> {
     ({ data }) => data !== undefined,
     outcomeUnknown ? undefined : [0, 1500],
   );
-  if (seen.data && (outcomeUnknown || provesPayment(seen.data))) return { success: true };
+  if (seen.data && (outcomeUnknown || hasPaidStatus(seen.data))) return { success: true };
   if (outcomeUnknown || seen.success) return answer;
   await saveSentAt(sentAt);
   return { ...answer, outcomeUnknown: true };

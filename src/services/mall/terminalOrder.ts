@@ -75,7 +75,7 @@ export const isUnpaid = ({ status, paymentTime }: Pick<MallOrder, 'status' | 'pa
  * Whether the status proves a payment. The existence of an order doesn't: it may be created before the payment, and
  * stay after the user has cancelled the payment.
  */
-export const provesPayment = ({ status }: Pick<MallOrder, 'status'>): boolean =>
+export const hasPaidStatus = ({ status }: Pick<MallOrder, 'status'>): boolean =>
   status !== 'pending' && status !== 'cancelled';
 
 const MAX_PAGES = 10;

@@ -7,11 +7,11 @@ import { emptyPage } from '../../api/mall/mallCall';
 import * as merchantMall from '../../api/mall/merchantMall';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { createUnconfirmed } from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
 import { readCartRow } from './terminalGoods';
-import { findOrCreateWechatPayment, handleWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
-import { buildMallOrderIfAvailable, type TerminalPurchase } from './terminalPurchase';
+import { findOrCreateWechatPayment, handleMallWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
+import { buildMallOrderIfValid, type TerminalPurchase } from './terminalPurchase';
 import { unconfirmedPayments, type MallPayment } from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({
@@ -69,13 +69,13 @@ function purchase(): TerminalPurchase {
 async function beginPayment(orderNumber = 'ORD1') {
   const bought = purchase();
   const created = provider.createPayment({ txn_seqno: orderNumber, order_amount: 78 });
-  const payment = createUnconfirmed({
+  const payment = createUnconfirmedRequest({
     way: 'alipay' as const,
     orderNumber,
     purchase: bought,
     total: 78,
     payer: 'person-chen',
-    order: buildMallOrderIfAvailable(bought, orderNumber)!,
+    order: buildMallOrderIfValid(bought, orderNumber)!,
     link: 'https://qr.example',
     created,
   });
@@ -212,7 +212,7 @@ test('a payment that stays open is told as late in Alipay, and in WeChat only wh
   }
   expect(getAlertTitles()).toEqual(['支付确认超时']);
   await mallPayments.payInOtherApp(inWechat, async () => {}, createDialogOrigin());
-  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
+  await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX2' });
   await jest.advanceTimersByTimeAsync(120_000);
   jest.useRealTimers();
   for (const answer of answers) answer.mockRestore();
@@ -339,7 +339,7 @@ test.each([
   await unconfirmedPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
   );
-  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
+  await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
   expect(await unconfirmedPayments.list()).toHaveLength(kept);
   expect(getAlertTitles()).toEqual([]);
 });
@@ -371,7 +371,7 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
   mall.orders.length = 0;
   const made = mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX5' });
   if (typeof made === 'string') throw new Error(made);
-  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
+  await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: '1', order_no: made.orderNo });
   expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
@@ -381,7 +381,7 @@ test('the same holds where WeChat names the payment, and the mall has numbered t
   );
   const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };
   sandbox.server.fakeReplies.add({ path: `${ORDER}s`, body: { success: true, data: { list: [made], total: 1 } } });
-  await handleWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
+  await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid: true, order_no: 'WX5' });
   expect(getAlertTitles()).toEqual(['支付成功']);
 });
 

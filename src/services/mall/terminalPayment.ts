@@ -1,15 +1,15 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { isRefusal, outcomeUnknownMessage } from '../../api/core/ApiResult';
+import { isRefusal, prependServerText } from '../../api/core/ApiResult';
 import { readText, trimmed } from '../../api/core/fields';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { createDialogOrigin, nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
 import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
-import { createUnconfirmed, mayStillBeProcessed, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest, mayStillBeProcessed, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
-import { formatReceiptTime } from '../formats/displayDate';
+import { formatDateTimeWithSeconds } from '../formats/displayDate';
 import { formatYuan, toCents } from '../formats/money';
 import { openBuzScreen } from '../navigation/openRoute';
 import {
@@ -22,7 +22,7 @@ import { createPaymentTracker, type PaymentStatusResult } from '../payment/payme
 import { claimsToBePaid, type WeChatMiniProgramExtraData } from '../payment/payMiniProgram';
 import { ensureOrderExists, findOrderOfPayment } from './ensureOrderExists';
 import type { TerminalCartItem } from './terminalGoods';
-import { loadMallOrders, provesPayment, type MallOrder } from './terminalOrder';
+import { hasPaidStatus, loadMallOrders, type MallOrder } from './terminalOrder';
 import { areSameItems, type TerminalPurchase } from './terminalPurchase';
 import {
   unconfirmedPayments,
@@ -114,7 +114,7 @@ async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatus
   // Look for the order: the server may have created it itself, and then closed the transaction although it was paid.
   const existingOrder = await findOrderOfPayment(thing);
   if (!existingOrder.success) return isRefusal(existingOrder) ? { status: 'open' } : UNKNOWN;
-  return existingOrder.data && provesPayment(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
+  return existingOrder.data && hasPaidStatus(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
 }
 
 /**
@@ -136,12 +136,12 @@ async function loadWechatStatus(thing: MallWechatPayment, mayAppear: boolean): P
     ordersNamedByWechat.length > 0
       ? ordersNamedByWechat
       : data.filter((order) => isNew(order) && matchesPurchase(thing, order));
-  if (candidates.some(provesPayment)) return { status: 'paid' };
+  if (candidates.some(hasPaidStatus)) return { status: 'paid' };
   if (candidates.some(({ status }) => status === 'pending')) return { status: 'open' };
   if (candidates.length > 0) return { status: 'closed' };
   // If the earlier orders are unknown, a matching paid order may be an old one. Then keep the payment open, so that the
   // user is asked before they pay again.
-  const mayBePaid = !thing.ordersBefore && data.some((order) => provesPayment(order) && matchesPurchase(thing, order));
+  const mayBePaid = !thing.ordersBefore && data.some((order) => hasPaidStatus(order) && matchesPurchase(thing, order));
   return { status: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
 }
 
@@ -177,7 +177,7 @@ export const mallPaymentState = {
 };
 
 /** Runs a payment, unless another one is running or waiting for its result. This applies to all screens together. */
-export async function payOneAtATime(action: (origin: DialogOrigin) => Promise<void>): Promise<void> {
+export async function runPaymentUnlessBusy(action: (origin: DialogOrigin) => Promise<void>): Promise<void> {
   if (state.isSubmitting || mallPayments.getBlockingPayments().length > 0) return;
   setState({ isSubmitting: true });
   const origin = { ...createDialogOrigin(), actionName: '物料商城订单' };
@@ -248,7 +248,7 @@ async function createPaidOrder(
     const [title, text] = outcomeUnknown
       ? [
           '暂未收到下单结果',
-          outcomeUnknownMessage(
+          prependServerText(
             answer,
             `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
           ),
@@ -272,7 +272,7 @@ const confirmBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) 
   showConfirm(
     origin,
     '上一笔付款尚未提交订单',
-    `${formatReceiptTime(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
+    `${formatDateTimeWithSeconds(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
     { yes: '继续支付', no: '稍后查看', preferNo: true },
   );
 
@@ -329,11 +329,11 @@ export async function findOrCreateWechatPayment(
       thing.purchase.merchantId === purchase.merchantId &&
       areSameItems(thing.purchase.cartItems, purchase.cartItems),
   );
-  return earlier ?? createUnconfirmed({ way: 'wechat', purchase, ...started });
+  return earlier ?? createUnconfirmedRequest({ way: 'wechat', purchase, ...started });
 }
 
 /** Handles the return from the WeChat mini-program, which says whether the payment succeeded and may name the order. */
-export async function handleWechatReturn(record: WeChatMiniProgramExtraData): Promise<void> {
+export async function handleMallWechatReturn(record: WeChatMiniProgramExtraData): Promise<void> {
   const isWechatPayment = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.thing.way === 'wechat';
   const latest = (await unconfirmedPayments.list()).find(isWechatPayment);
   if (!latest) return;

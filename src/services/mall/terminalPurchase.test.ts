@@ -1,9 +1,9 @@
 import { buildMiniProgramPath } from '../payment/payMiniProgram';
 import type { TerminalCartItem } from './terminalGoods';
 import {
-  buildMallOrderIfAvailable,
-  buildPaymentRecord,
-  buildTerminalMiniQuery,
+  buildMallOrderIfValid,
+  buildMiniProgramCheckoutQuery,
+  buildPaymentDetails,
   formatLianlianTxnTime,
 } from './terminalPurchase';
 
@@ -38,7 +38,7 @@ test.each([
   ['no variant that has none', [line({ skuId: 'x1', cartItemId: 3 })], undefined],
   ['nothing at all', [], undefined],
 ])('an order names %s', (_what, lines, expected) => {
-  const order = buildMallOrderIfAvailable(purchase(...lines), 'ORD1');
+  const order = buildMallOrderIfValid(purchase(...lines), 'ORD1');
   if (expected)
     expect(order).toEqual(expect.objectContaining({ ...expected, receiver_name: '陈立', order_no: 'ORD1' }));
   else expect(order).toBeUndefined();
@@ -46,7 +46,7 @@ test.each([
 
 test('the mini-program gets only what a line has, and what it can do without when asked to', () => {
   const goods = purchase(line({ image: 'https://cdn.example/a.jpg', specLabel: '颜色:深棕' }));
-  const query = buildTerminalMiniQuery(goods, ['image', 'specLabel']);
+  const query = buildMiniProgramCheckoutQuery(goods, ['image', 'specLabel']);
   expect([...query.keys()]).toEqual(['items', 'receiver', 'from_app', 'auto_wechat_pay', 'return_to_app']);
   expect(JSON.parse(String(query.get('items')))).toEqual([
     { id: '1', productId: '8001', name: '码牌', price: 39, quantity: 2 },
@@ -67,7 +67,7 @@ test('two articles out of the cart fit into what WeChat takes', () => {
     ),
     receiver: { name: '陈建国', phone: '13800000002', address: '贵州省贵阳市观山湖区锦川街道 花果街15号' },
   };
-  const query = buildTerminalMiniQuery(goods, ['image']).set('pay_bridge', 'x'.repeat(36));
+  const query = buildMiniProgramCheckoutQuery(goods, ['image']).set('pay_bridge', 'x'.repeat(36));
   const path = buildMiniProgramPath('packageBuz/pages/terminal-checkout/index', query, true);
   expect(path.length).toBeLessThanOrEqual(1024);
   // Decodes like the mini-program, which doesn't read "+" as a space.
@@ -79,7 +79,7 @@ test('two articles out of the cart fit into what WeChat takes', () => {
 test('an empty serial never hides a known one', () => {
   const created = { ret_code: '0000', platform_txno: 'P1' };
   const paid = { ret_code: '0000', txn_seqno: '', platform_txno: ' ' };
-  expect(buildPaymentRecord(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
+  expect(buildPaymentDetails(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
     lianlian_txn_seqno: 'ORD1',
     lianlian_platform_txno: 'P1',
   });

@@ -76,7 +76,7 @@ export function toOrderItems(cartItems: TerminalCartItem[]): MallOrderDraft['ite
  * Builds the order that is sent to the mall after the payment. Call it before the payment: it returns undefined if the
  * items can't be ordered, and then the user must not pay.
  */
-export function buildMallOrderIfAvailable(
+export function buildMallOrderIfValid(
   { merchantId, cartItems, receiver }: TerminalPurchase,
   orderNumber: string,
 ): MallOrderDraft | undefined {
@@ -171,7 +171,7 @@ export const formatLianlianTxnTime = (date = new Date()): string =>
  * Builds the payment details that are stored with the order, so that the mall's accounts can be compared with the
  * provider's.
  */
-export const buildPaymentRecord = (
+export const buildPaymentDetails = (
   { cartItems, receiverSource }: TerminalPurchase,
   {
     orderNumber,
@@ -206,7 +206,7 @@ const toAsciiJson = (value: unknown) =>
 export type OptionalItemField = 'image' | 'specLabel';
 
 /** Builds the URL parameters for the checkout page of the WeChat mini-program. */
-export const buildTerminalMiniQuery = (
+export const buildMiniProgramCheckoutQuery = (
   { cartItems, receiver, receiverSource }: TerminalPurchase,
   omittedFields: OptionalItemField[] = [],
 ): MiniProgramQuery =>

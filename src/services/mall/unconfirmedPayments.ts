@@ -53,7 +53,7 @@ export const unconfirmedPayments = createUnconfirmedStore<MallPayment['thing']>(
  * Returns the newest stored version of a payment, or undefined if it is completed. Another browser tab may have changed
  * it.
  */
-export const findStoredPayment = async <Payment extends MallPayment>({
+export const findStoredMallPayment = async <Payment extends MallPayment>({
   requestId,
 }: Payment): Promise<Payment | undefined> =>
   (await unconfirmedPayments.list()).find((open) => open.requestId === requestId) as Payment | undefined;

@@ -106,13 +106,13 @@ function parseLevel(sent: Record<string, unknown> | null): MemberLevel {
   };
 }
 
-/** Returns a user's level for code outside of components. Components use `useMemberLevel`. Not used so far. */
+/** Returns a user's level for code outside of components. Components use `useMemberLevelProgress`. Not used so far. */
 export const getMemberLevelFromExp = (currentExp: number) => getLevelProgress(levelStore.getState(), currentExp);
 
 /**
  * Returns the user's level and the progress towards the next one. Updates the screen when the server's levels arrive.
  */
-export const useMemberLevel = (currentExp: number) => getLevelProgress(useStore(levelStore), currentExp);
+export const useMemberLevelProgress = (currentExp: number) => getLevelProgress(useStore(levelStore), currentExp);
 
 function getLevelProgress(table: MemberLevel[], currentExp: number) {
   const level = table.findLast(({ requiredExp }) => requiredExp <= currentExp) ?? table[0]!;

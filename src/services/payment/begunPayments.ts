@@ -2,7 +2,7 @@ import { readId, type Id } from '../../api/core/fields';
 import { INSTANCE_ID, isInstanceRunning, withCrossTabLock } from '../../platform/device/appInstance';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import {
-  createUnconfirmed,
+  createUnconfirmedRequest,
   createUnconfirmedStore,
   mayStillBeProcessed,
   type Unconfirmed,
@@ -140,10 +140,10 @@ export const updateStoredPayment = (begun: BegunPayment, changes: Partial<Begun>
   });
 
 /** Creates a payment with a request id of its own. It isn't stored or sent yet. */
-export const createPaymentRecord = (
+export const createUnsentPayment = (
   payment: CounterPayment,
   details: Pick<Begun, 'shop' | 'balance' | 'ordersBefore'> = {},
-): BegunPayment => createUnconfirmed({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
+): BegunPayment => createUnconfirmedRequest({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
 
 /**
  * Request ids of payments that this app instance is sending, or is about to open Alipay or WeChat for. An id is listed

@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { presentAlert } from '../../platform/alerts/alert';
@@ -11,7 +11,7 @@ import * as runs from '../../platform/device/appInstance';
 import { login } from '../session/session';
 import {
   begunPayments,
-  createPaymentRecord,
+  createUnsentPayment,
   findStoredPayment,
   saveAsSending,
   unmarkAsSending,
@@ -28,7 +28,7 @@ import { sendStoredPayment } from './sendStoredPayment';
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
-const share = getShareCode(testShops.takesCoupons);
+const share = getPayLinkToken(testShops.takesCoupons);
 const COUPONS = 268.5;
 const byAlipay: CounterPayment = { kind: 'combined', share, amount: 300, couponAmount: 200 };
 const byWechat: CounterPayment = { kind: 'wechat', share, amount: 300 };
@@ -42,7 +42,7 @@ beforeEach(async () => {
 });
 
 const begin = async (payment: CounterPayment) =>
-  createPaymentRecord(payment, {
+  createUnsentPayment(payment, {
     shop: '慢时光咖啡',
     balance: COUPONS,
     ordersBefore: await loadOrderNumbersWithRetries(),

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { outcomeUnknownMessage, type ApiResult } from '../../api/core/ApiResult';
+import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
@@ -76,7 +76,7 @@ export async function confirmAndCancelPayment(
   if (!(await showConfirm(origin, title, text, { yes: '取消支付', no: '继续等待', preferNo: true }))) return false;
   onCancel();
   const { isOver, serverText } = await cancelPayment(begun, true);
-  if (!isOver) showAlert(origin, '提示', outcomeUnknownMessage({ serverText }, '暂未收到取消结果，请稍后重试。'));
+  if (!isOver) showAlert(origin, '提示', prependServerText({ serverText }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
 
@@ -101,7 +101,7 @@ const MAX_REUSE_MS = 10 * 60 * 1000;
  * Returns a filter for earlier attempts whose order can be used again for this payment. Such an attempt is recent and
  * for the same bill, and Alipay was never opened for it.
  */
-export const isReusableFor = (payment: CounterPayment) => (begun: BegunPayment) =>
+export const createReusableFilter = (payment: CounterPayment) => (begun: BegunPayment) =>
   usesAlipay(payment) &&
   isUnopenedOrGivenUp(begun) &&
   begun.thing.stage !== 'given up' &&
@@ -119,7 +119,7 @@ export async function closeAbandonedOrders(nextPayment?: CounterPayment): Promis
     (begun) => isUnopenedOrGivenUp(begun) && (usesAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
   );
   for (const begun of unpayable) {
-    if (runningClosings.has(begun.requestId) || (nextPayment && isReusableFor(nextPayment)(begun))) continue;
+    if (runningClosings.has(begun.requestId) || (nextPayment && createReusableFilter(nextPayment)(begun))) continue;
     void trackClosing(begun, async () => {
       if (!(await markAsGivenUp(begun))) return { isOver: false };
       if (usesAlipay(begun.thing.payment)) return closeOrder(begun);

@@ -1,15 +1,15 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { MAX_PROCESSING_MS } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
-import { begunPayments, createPaymentRecord, type CounterPayment } from './begunPayments';
+import { begunPayments, createUnsentPayment, type CounterPayment } from './begunPayments';
 import { loadOrderNumbersWithRetries, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
 import { recordResultShown } from './shownResults';
 
 const sandbox = sandboxForEachTest();
 const shop = testShops.takesCoupons;
-const payment: CounterPayment = { kind: 'wechat', share: getShareCode(shop), amount: 20 };
+const payment: CounterPayment = { kind: 'wechat', share: getPayLinkToken(shop), amount: 20 };
 
 interface Made {
   state?: CounterOrder['state'];
@@ -29,7 +29,7 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 
 /** Creates a payment that was sent so long ago that the server can't still be processing it. */
 const leave = async (orderNo?: string, what: CounterPayment = payment) => {
-  const begun = createPaymentRecord(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbersWithRetries() });
+  const begun = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbersWithRetries() });
   return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, thing: { ...begun.thing, orderNo } };
 };
 
@@ -111,7 +111,7 @@ test('its own result, seen in another window, is not taken for that of another p
 test("where nobody told what was there before, what was made since then by the platform's times is the one", async () => {
   const former = addOrder();
   former.createdAt = new Date(Date.now() - 60_000);
-  const open = createPaymentRecord(payment, { shop: '慢时光咖啡' });
+  const open = createUnsentPayment(payment, { shop: '慢时光咖啡' });
   expect(await loadPaymentStatus(open)).toEqual({ status: 'open' });
   const { orderNo } = addOrder();
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
@@ -119,7 +119,7 @@ test("where nobody told what was there before, what was made since then by the p
 
 test('where nobody told what was there before, money that came just before the next payment is that of the former', async () => {
   const [former, next] = [60_000, 0].map((ms) => {
-    const begun = createPaymentRecord(payment, { shop: '慢时光咖啡' });
+    const begun = createUnsentPayment(payment, { shop: '慢时光咖啡' });
     return { ...begun, begunAt: begun.begunAt - ms };
   });
   await begunPayments.save(former!);
@@ -210,7 +210,7 @@ test.each([
 });
 
 test('a slow platform may still be at it; later on, coupons that no order shows were not taken', async () => {
-  const begun = createPaymentRecord({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
+  const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
   expect(await loadPaymentStatus(begun)).toEqual({ status: 'open' });
   expect(await loadPaymentStatus({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ status: 'closed' });
 });
@@ -221,7 +221,7 @@ test.each([
   ['a shop that is called otherwise now', 0, '慢时光咖啡（花果园店）'],
 ])('with %s, coupons that were taken are never called unpaid', async (_, awayMs, shopThen) => {
   addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
-  const begun = createPaymentRecord({ ...payment, kind: 'coupon' }, { shop: shopThen });
+  const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
   const sentAt = Date.now() - 3 * 60_000;
   expect(await loadPaymentStatus({ ...begun, begunAt: sentAt, sentAt })).toEqual({ status: 'open' });
 });

@@ -137,7 +137,7 @@ interface UnclaimedOrders {
 }
 
 /**
- * Loads the orders that aren't known to belong to another payment, and lists the other payments. Returns undefined if
+ * Loads the orders that this payment may have created: all orders except those of other payments. Also lists the other payments. Returns undefined if
  * the orders can't be loaded.
  */
 async function loadUnclaimedOrders(

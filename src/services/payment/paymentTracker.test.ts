@@ -1,6 +1,6 @@
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
-import { createUnconfirmed as beginThing, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest as beginThing, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
 import { login, logout } from '../session/session';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from './paymentTracker';
 

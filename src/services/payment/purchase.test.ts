@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
@@ -12,7 +12,7 @@ import { login } from '../session/session';
 import {
   begunPayments,
   claimResultReport,
-  createPaymentRecord,
+  createUnsentPayment,
   unmarkAsSending,
   updateStoredPayment,
   type BegunPayment,
@@ -21,7 +21,13 @@ import {
 import { cancelPayment, closeAbandonedOrders } from './closeOrder';
 import { counterPayments, markPaymentResultRead } from './counterPayments';
 import { loadPaymentStatus } from './loadPaymentStatus';
-import { beginPurchase, confirmNoDuplicate, preparePayment, reloadOrderNumbers, type Purchase } from './purchase';
+import {
+  beginPurchase,
+  confirmNoDuplicate,
+  reloadOrderNumbers,
+  savePaymentUnlessDuplicate,
+  type Purchase,
+} from './purchase';
 import { sendStoredPayment } from './sendStoredPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -39,7 +45,7 @@ afterEach(() => Promise.all(purchases.splice(0).map(({ orderNumbersAtPress }) =>
 // The server shows changes at once. Real users need a moment before they press again, but these tests don't wait.
 const sandbox = sandboxForEachTest({ behaviour: { changesVisible: 'at once' } });
 const shop = testShops.takesCoupons;
-const share = getShareCode(shop);
+const share = getPayLinkToken(shop);
 const byCoupons: CounterPayment = { kind: 'coupon', share, amount: 25 };
 const byWechat: CounterPayment = { kind: 'wechat', share, amount: 25 };
 const byAlipay: CounterPayment = { kind: 'aggregate', share, amount: 25 };
@@ -72,7 +78,7 @@ const answerWith = (words?: string) =>
 async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const begun = (await preparePayment(purchase))!;
+  const begun = (await savePaymentUnlessDuplicate(purchase))!;
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await sendStoredPayment(begun);
   await unmarkAsSending(begun);
@@ -84,7 +90,7 @@ const orderInWechat = () =>
 
 /** Starts a payment for which Alipay or WeChat was opened. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
-  const begun = (await preparePayment(purchaseOf(payment)))!;
+  const begun = (await savePaymentUnlessDuplicate(purchaseOf(payment)))!;
   await updateStoredPayment(begun, { stage: 'open' });
   await unmarkAsSending(begun);
   return begun;
@@ -111,7 +117,7 @@ test.each([
     answerWith('另一笔新消费');
     const purchase = purchaseOf(next);
     expect(await confirmNoDuplicate(purchase)).toBe(true);
-    const begun = await preparePayment(purchase);
+    const begun = await savePaymentUnlessDuplicate(purchase);
     expect(begun!.requestId).not.toBe(former.requestId);
     expect(asked()).toEqual([QUESTION]);
 
@@ -200,7 +206,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   answerWith('另一笔新消费');
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const next = (await preparePayment(purchase))!;
+  const next = (await savePaymentUnlessDuplicate(purchase))!;
   await unmarkAsSending(next);
   await markPaymentResultRead(next, 'LM1', true);
   orders().pay(orderInWechat());
@@ -227,13 +233,13 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   const lost = await lose(withAlipay);
   const again = purchaseOf(withAlipay);
   expect(await confirmNoDuplicate(again)).toBe(true);
-  const begun = (await preparePayment(again))!;
+  const begun = (await savePaymentUnlessDuplicate(again))!;
   expect(begun.requestId).toBe(lost.requestId);
   await unmarkAsSending(begun);
 
   const another = purchaseOf({ ...withAlipay, amount: 310 });
   expect(await confirmNoDuplicate(another)).toBe(true);
-  const next = (await preparePayment(another))!;
+  const next = (await savePaymentUnlessDuplicate(another))!;
   expect(next.requestId).not.toBe(lost.requestId);
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
@@ -242,13 +248,13 @@ test('an order that Alipay was never opened for serves for the same bill, and is
 
 test('an order of which the platform tells nothing any more gives way to another one at the next press', async () => {
   const first = await lose(withAlipay);
-  const again = (await preparePayment(purchaseOf(withAlipay)))!;
+  const again = (await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!;
   expect(again.requestId).toBe(first.requestId);
   const body = { success: false, message: '请勿重复提交' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', body });
   expect(await sendStoredPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
   await unmarkAsSending(again);
-  expect((await preparePayment(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
+  expect((await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
 });
 
@@ -257,7 +263,7 @@ test('what another phone is paying in Alipay stays open when this one is refused
     { customer: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
   );
-  const begun = (await preparePayment(purchaseOf(withAlipay)))!;
+  const begun = (await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!;
   expect(await sendStoredPayment(begun)).toMatchObject({
     success: false,
     message: expect.stringContaining('余额不足'),
@@ -268,10 +274,10 @@ test('what another phone is paying in Alipay stays open when this one is refused
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
-  const first = await preparePayment(purchaseOf(byWechat));
+  const first = await savePaymentUnlessDuplicate(purchaseOf(byWechat));
   const next = purchaseOf(byWechat);
   expect(await confirmNoDuplicate(next)).toBe(true);
-  expect((await preparePayment(next))!.requestId).not.toBe(first!.requestId);
+  expect((await savePaymentUnlessDuplicate(next))!.requestId).not.toBe(first!.requestId);
   expect(asked()).toEqual([]);
 });
 
@@ -281,21 +287,21 @@ test('what is being closed never leaves any more', async () => {
   const again = purchaseOf(withAlipay);
   await confirmNoDuplicate(again);
   await closeAbandonedOrders();
-  expect((await preparePayment(again))!.requestId).not.toBe(lost.requestId);
+  expect((await savePaymentUnlessDuplicate(again))!.requestId).not.toBe(lost.requestId);
 });
 
 test('of two windows that pay at the same moment, the second one asks', async () => {
   const windows = [purchaseOf(byCoupons), purchaseOf(byCoupons)];
   for (const purchase of windows) expect(await confirmNoDuplicate(purchase)).toBe(true);
   answerWith('查看刚才那笔');
-  const begun = await Promise.all(windows.map((purchase) => preparePayment(purchase)));
+  const begun = await Promise.all(windows.map((purchase) => savePaymentUnlessDuplicate(purchase)));
   expect(begun.filter(Boolean)).toHaveLength(1);
   expect(asked()).toEqual([QUESTION]);
 });
 
 test('an order that another window is about to open Alipay with serves for no other purchase', async () => {
   await begunPayments.save({
-    ...createPaymentRecord(byAlipay),
+    ...createUnsentPayment(byAlipay),
     thing: { payment: byAlipay, stage: 'sent', run: 'another' },
   });
   jest.mocked(isInstanceRunning).mockResolvedValue(true);
@@ -304,11 +310,11 @@ test('an order that another window is about to open Alipay with serves for no ot
   expect(await confirmNoDuplicate(purchase)).toBe(true);
   expect(asked()).toEqual([QUESTION]);
   const [other] = await begunPayments.list();
-  expect((await preparePayment(purchase))!.requestId).not.toBe(other!.requestId);
+  expect((await savePaymentUnlessDuplicate(purchase))!.requestId).not.toBe(other!.requestId);
 });
 
 test('how a payment ended is told in its own window, and in another one once that has gone', async () => {
-  const begun = createPaymentRecord(byWechat);
+  const begun = createUnsentPayment(byWechat);
   await begunPayments.save({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
   orders().pay(orderInWechat());
   jest.mocked(isInstanceRunning).mockResolvedValue(true);
@@ -323,7 +329,7 @@ test('whoever reads that an earlier one is paid, and to press again, has called 
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
   isHere.mockReturnValueOnce(true).mockReturnValue(false);
-  expect(await preparePayment(purchase)).toBeUndefined();
+  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -339,12 +345,12 @@ test('what another window has paid, and shown, since the press is not paid once 
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
   await new Promise((resolve) => setTimeout(resolve, 2));
-  const elsewhere = (await preparePayment(purchaseOf(byCoupons)))!;
+  const elsewhere = (await savePaymentUnlessDuplicate(purchaseOf(byCoupons)))!;
   const { orderNo } = await sendStoredPayment(elsewhere);
   await unmarkAsSending(elsewhere);
   await markPaymentResultRead(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
-  expect(await preparePayment(purchase)).toBeUndefined();
+  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
   await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
 });
 
@@ -355,7 +361,10 @@ test('what another phone pays while people type their password is never told as 
   await purchase.orderNumbersAtPress;
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
   reloadOrderNumbers(purchase);
-  expect(await sendStoredPayment((await preparePayment(purchase))!)).toMatchObject({ success: false, isRefused: true });
+  expect(await sendStoredPayment((await savePaymentUnlessDuplicate(purchase))!)).toMatchObject({
+    success: false,
+    isRefused: true,
+  });
 });
 
 test('no payment waits for a slow list: it leaves with what its press has learnt', async () => {
@@ -364,12 +373,12 @@ test('no payment waits for a slow list: it leaves with what its press has learnt
   await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000 });
   reloadOrderNumbers(purchase);
-  expect((await preparePayment(purchase))!.thing.ordersBefore).toEqual(atPress);
+  expect((await savePaymentUnlessDuplicate(purchase))!.thing.ordersBefore).toEqual(atPress);
 });
 
 test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
-  expect((await preparePayment(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
+  expect((await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });
 
 test.each([
@@ -386,7 +395,7 @@ test('whoever has gone back has called it off', async () => {
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
   isHere.mockReturnValue(false);
-  expect(await preparePayment(purchase)).toBeUndefined();
+  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -395,7 +404,7 @@ test('of two payments that people have called separate, the first is told as tha
   answerWith('另一笔新消费');
   const second = purchaseOf(byWechat);
   await confirmNoDuplicate(second);
-  await preparePayment(second);
+  await savePaymentUnlessDuplicate(second);
   orders().pay(orderInWechat());
   await updateStoredPayment(first, { orderNo: orders().newOrders[0]!.orderNo });
   await counterPayments.checkAndReport(first);

@@ -4,7 +4,7 @@ import { msSinceSent } from '../exactlyOnce/unconfirmed';
 import { withTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
-  createPaymentRecord,
+  createUnsentPayment,
   findBegunPaymentsAt,
   findStoredPayment,
   isSendingInOtherTab,
@@ -16,7 +16,7 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { closeAbandonedOrders, isReusableFor } from './closeOrder';
+import { closeAbandonedOrders, createReusableFilter } from './closeOrder';
 import { counterPayments, describePayment, openResultPage } from './counterPayments';
 import { loadOrderNumbers, loadOrderNumbersWithRetries } from './loadPaymentStatus';
 import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
@@ -156,7 +156,7 @@ const resolveWithin = <T>(limitMs: number, promise: Promise<T>): Promise<T | und
  * Stores the payment before it is sent, or reuses the order of a failed attempt. Returns undefined if the user has left
  * the cashier, or if this purchase may already be paid.
  */
-export async function preparePayment(purchase: Purchase): Promise<BegunPayment | undefined> {
+export async function savePaymentUnlessDuplicate(purchase: Purchase): Promise<BegunPayment | undefined> {
   const { payment, shop, balance, isStillWanted } = purchase;
   const takesCoupons = usesOnlyCoupons(payment) || ('couponAmount' in payment && payment.couponAmount);
   // Wait until abandoned orders have returned their coupons. This includes orders that were given up after the user
@@ -173,11 +173,11 @@ export async function preparePayment(purchase: Purchase): Promise<BegunPayment |
     const orderNumbers = numbersAtPassword ?? (await numbersAtPress);
     const begun = await withPaymentLock(async () => {
       const hasDuplicates = (await findPossibleDuplicates(purchase)).length > 0;
-      const reusable = (await begunPayments.list()).find(isReusableFor(payment));
+      const reusable = (await begunPayments.list()).find(createReusableFilter(payment));
       const canReuse = reusable && !(await isSendingInOtherTab(reusable));
       if (hasDuplicates || !isStillWanted()) return undefined;
       return saveAsSending(
-        canReuse ? reusable : createPaymentRecord(payment, { shop, balance, ordersBefore: orderNumbers }),
+        canReuse ? reusable : createUnsentPayment(payment, { shop, balance, ordersBefore: orderNumbers }),
       );
     });
     if (begun) return begun;

@@ -1,12 +1,12 @@
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
-import { verifyUserBeforeRequests } from '../session/watchSession';
+import { registerUserVerifier } from '../session/watchSession';
 import {
-  createPaymentRecord,
+  createUnsentPayment,
   findBegunPaymentsAt,
   saveAsSending,
   type BegunPayment,
@@ -15,7 +15,7 @@ import {
 import { sendStoredPayment } from './sendStoredPayment';
 
 const sandbox = sandboxForEachTest();
-const coffee: CounterPayment = { kind: 'coupon', share: getShareCode(testShops.takesCoupons), amount: 38.5 };
+const coffee: CounterPayment = { kind: 'coupon', share: getPayLinkToken(testShops.takesCoupons), amount: 38.5 };
 
 const signIn = async (phone = '13800000001') => {
   const user = sandbox.server.users.findByPhone(phone)!;
@@ -24,7 +24,7 @@ const signIn = async (phone = '13800000001') => {
 };
 
 const send = async (begun: BegunPayment) => sendStoredPayment(await saveAsSending(begun));
-const pay = (payment: CounterPayment) => send(createPaymentRecord(payment));
+const pay = (payment: CounterPayment) => send(createUnsentPayment(payment));
 
 /** Returns the payments without a known order number. The others are only kept until the user has read the result. */
 const unanswered = async (payment: CounterPayment) =>
@@ -35,7 +35,7 @@ const loseNextAnswer = () => sandbox.server.fakeReplies.add({ path: '/api/pay/of
 
 test('a payment whose answer was lost is taken once, however often it is sent', async () => {
   const lin = await signIn();
-  const begun = createPaymentRecord(coffee);
+  const begun = createUnsentPayment(coffee);
   loseNextAnswer();
   expect(await send(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextAnswer();
@@ -48,7 +48,7 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
 });
 
 test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
-  const stopWatching = verifyUserBeforeRequests();
+  const stopWatching = registerUserVerifier();
   await signIn();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
   const paying = pay(coffee);
@@ -66,7 +66,7 @@ test('a payment that was sent twice is looked for from its first sending on', as
   await signIn();
   const first = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
-  const begun = createPaymentRecord(coffee);
+  const begun = createUnsentPayment(coffee);
   loseNextAnswer();
   await send(begun);
   clock.mockReturnValue(first + 5 * 60 * 1000);
@@ -94,7 +94,7 @@ const REPEAT = '支付处理中，请勿重复提交';
  */
 async function payTwice(message: string, order?: { afterMs: number }) {
   const lin = await signIn();
-  const begun = await saveAsSending(createPaymentRecord(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
+  const begun = await saveAsSending(createUnsentPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
   const counterOrders = sandbox.server.getState(CounterOrders);
   const take = () => {
@@ -134,7 +134,7 @@ test('where nobody tells the orders, a refused repeat may have been paid', async
 
 test('that a repeat is refused says nothing of the first one', async () => {
   await signIn();
-  const begun = createPaymentRecord(coffee);
+  const begun = createUnsentPayment(coffee);
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', status: 504, times: 1 });
   await send(begun);
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
@@ -144,7 +144,7 @@ test('that a repeat is refused says nothing of the first one', async () => {
 
 test('a refusal that comes after it was sent again says nothing of that', async () => {
   await signIn();
-  const begun = createPaymentRecord({ ...coffee, kind: 'aggregate' });
+  const begun = createUnsentPayment({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
   const first = send(begun);
@@ -156,11 +156,11 @@ test('a refusal that comes after it was sent again says nothing of that', async 
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
   await signIn();
-  const begun = createPaymentRecord(coffee);
+  const begun = createUnsentPayment(coffee);
   loseNextAnswer();
   await send(begun);
   loseNextAnswer();
-  const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getShareCode(testShops.takesNoCoupons) };
+  const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getPayLinkToken(testShops.takesNoCoupons) };
   await pay(elsewhere);
   expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
 

@@ -2,13 +2,13 @@ import { waitFor } from '@testing-library/react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getShareCode, testShops } from '../../../tests/testShops';
+import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { begunPayments, createPaymentRecord, saveAsSending, type CounterPayment } from './begunPayments';
+import { begunPayments, createUnsentPayment, saveAsSending, type CounterPayment } from './begunPayments';
 import { startPayment } from './startPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -16,12 +16,12 @@ jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
 jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const sandbox = sandboxForEachTest();
-const share = getShareCode(testShops.takesCoupons);
+const share = getPayLinkToken(testShops.takesCoupons);
 const isCashierVisible = jest.fn(() => true);
 const told = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
-  const begun = await saveAsSending(createPaymentRecord(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
+  const begun = await saveAsSending(createUnsentPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
   return startPayment(begun, { origin: createDialogOrigin(), isCashierVisible, amountText: '20' });
 };
 const orders = () => sandbox.server.getState(CounterOrders).newOrders;

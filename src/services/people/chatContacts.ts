@@ -3,7 +3,7 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { v2TIMManager as sdk } from '../../platform/chat/chatSdk';
 import type { SdkAnswer, SdkFriend } from '../../platform/chat/chatSdk.types';
-import { isStaff } from '../chat/staff';
+import { isCustomerServiceAccount } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { DEFAULT_USER_NAME, pickDisplayName } from './displayName';
@@ -76,7 +76,10 @@ async function callSdk<T extends object>(call: () => SdkAnswer<T[]>): Promise<Ap
 
 async function loadPeople(call: () => SdkAnswer<SdkFriend[]>): Promise<ApiResult<Friend[]>> {
   const { data, ...result } = await loadFromChat(call);
-  return { ...result, data: data?.map(toFriend).filter((friend) => friend.userId && !isStaff(friend.userId)) };
+  return {
+    ...result,
+    data: data?.map(toFriend).filter((friend) => friend.userId && !isCustomerServiceAccount(friend.userId)),
+  };
 }
 
 /** Loads the user's friends from the chat, without the accounts of the customer service. Logs in to the chat first. */

@@ -29,19 +29,19 @@ export async function loadPendingRequestTo(userId: string): Promise<ApiResult<Fr
   ]);
   const name = readText(readRows(known?.list)[0]?.nickname);
   const isToUser = (request: FriendRequest) =>
-    !isReceived(request) && isPending(request) && (!name || readText(request.nickname) === name);
+    !isReceivedRequest(request) && isPendingRequest(request) && (!name || readText(request.nickname) === name);
   return { ...result, data: data?.find(isToUser)?.requestId };
 }
 
-export const isReceived = ({ type }: FriendRequest) => type === 'received';
-export const isPending = ({ status }: FriendRequest) => Number(status) === 0;
+export const isReceivedRequest = ({ type }: FriendRequest) => type === 'received';
+export const isPendingRequest = ({ status }: FriendRequest) => Number(status) === 0;
 
 const STATUS_AFTER = { accept: 1, reject: 2, cancel: 3 };
 
 export type RequestAnswer = keyof typeof STATUS_AFTER;
 
 /** Accepts or rejects a friend request, or cancels one that the user has sent. */
-export const answerFriendRequest = <Told>(
+export const answerOrCancelFriendRequest = <Told>(
   { requestId, nickname }: FriendRequest,
   answer: RequestAnswer,
   showResult: ShowResult<{ friendId?: string }, Told>,

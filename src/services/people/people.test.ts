@@ -11,9 +11,14 @@ import { login } from '../session/session';
 import { loadFriends } from './chatContacts';
 import { endFriendship, loadContactProfile } from './contactProfile';
 import { normalizeContactsTab } from './contactsTab';
-import { answerFriendRequest, loadFriendRequests, loadPendingRequestTo, sendFriendRequest } from './friendRequests';
+import {
+  answerOrCancelFriendRequest,
+  loadFriendRequests,
+  loadPendingRequestTo,
+  sendFriendRequest,
+} from './friendRequests';
 import { maskFriendPhone } from './maskFriendPhone';
-import { loadPhoneBookMatches, normalizePhone } from './phoneBook';
+import { loadPhoneBookWithUsers, normalizePhone } from './phoneBook';
 
 jest.mock('../../platform/device/phoneBook', () => ({ requestPhoneBook: jest.fn() }));
 
@@ -41,7 +46,7 @@ test('the phone book tells who is here, asks for each number once, and says when
     { name: '', phones: ['13700000000'] },
   ];
   jest.mocked(requestPhoneBook).mockResolvedValue({ access: 'granted', contacts });
-  const { items } = await loadPhoneBookMatches();
+  const { items } = await loadPhoneBookWithUsers();
   expect(items.map(({ name, user }) => [name, user?.nickname])).toEqual([
     ['小顾', '顾南星'],
     ['小顾', '顾南星'],
@@ -58,7 +63,7 @@ test('the phone book tells who is here, asks for each number once, and says when
       body: { success: false, message },
       times: 1,
     });
-    expect(await loadPhoneBookMatches()).toMatchObject({ failure, items: [{}, {}, {}] });
+    expect(await loadPhoneBookWithUsers()).toMatchObject({ failure, items: [{}, {}, {}] });
   }
 });
 
@@ -107,7 +112,7 @@ test('an answer to a request that got lost on the way back counts, and so does t
   const chat = sandbox.server.getState(Chat);
   const request = (await loadFriendRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   fakeReplies.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
-  expect(await answerFriendRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
+  expect(await answerOrCancelFriendRequest(request, 'accept', (result) => result, createDialogOrigin())).toMatchObject({
     outcome: 'done',
   });
   expect(chat.contacts.relationsOf(LIN).friends.has('person-shen')).toBe(true);

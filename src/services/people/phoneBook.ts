@@ -42,7 +42,7 @@ const toPhoneBookItems = (people: PhoneBookEntry[]): PhoneBookItem[] =>
  * Finds out which contacts in the phone's address book are registered. Only mobile numbers in mainland China are sent
  * to the server.
  */
-export async function loadPhoneBookMatches(): Promise<MatchedPhoneBook> {
+export async function loadPhoneBookWithUsers(): Promise<MatchedPhoneBook> {
   const { access, contacts } = await requestPhoneBook();
   const items = toPhoneBookItems(contacts);
   const phones = [...new Set(items.map(({ normalizedPhone }) => normalizedPhone))];

@@ -5,9 +5,9 @@ import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthSta
 import {
   endSessionOnChatKick,
   endSessionOnRejection,
+  registerUserVerifier,
   startChatAfterAgreement,
   syncSessionAcrossTabs,
-  verifyUserBeforeRequests,
 } from './watchSession';
 
 /**
@@ -21,7 +21,7 @@ export function AuthProvider({ children }: { children: React.ReactNode }) {
   useEffect(() => void checkAuth(), []);
   useEffect(endSessionOnRejection, []);
   useEffect(syncSessionAcrossTabs, []);
-  useEffect(verifyUserBeforeRequests, []);
+  useEffect(registerUserVerifier, []);
   useEffect(() => (session.isLoggedIn ? endSessionOnChatKick() : undefined), [session.isLoggedIn]);
 
   return (

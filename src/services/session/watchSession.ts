@@ -102,7 +102,7 @@ export function syncSessionAcrossTabs(): () => void {
  * Lets requests check that the signed-in user is still the one whose data the screens show. Another browser tab may
  * have signed in somebody else.
  */
-export const verifyUserBeforeRequests = () =>
+export const registerUserVerifier = () =>
   setUserVerifier({
     verifyShownUser,
     userSwitchCount: () => sessionState().userSwitchCount,

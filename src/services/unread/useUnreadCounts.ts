@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { log } from '../../platform/log';
 import type { Conversation } from '../chat/conversations';
-import { isStaff } from '../chat/staff';
+import { isCustomerServiceAccount } from '../chat/staff';
 import {
   addConversationUpdateListener,
   getConversationList,
@@ -60,9 +60,9 @@ export async function loadUnreadCounts(): Promise<typeof NO_UNREAD> {
     const muted = await loadMutedConversations(conversations.map(getConversationKey));
     return {
       messages: sumUnread(
-        conversations.filter((each) => !isStaff(each.userID) && !muted.has(getConversationKey(each))),
+        conversations.filter((each) => !isCustomerServiceAccount(each.userID) && !muted.has(getConversationKey(each))),
       ),
-      service: sumUnread(conversations.filter(({ userID }) => isStaff(userID))),
+      service: sumUnread(conversations.filter(({ userID }) => isCustomerServiceAccount(userID))),
     };
   } catch (error) {
     log.warn('[TabNavigator] 获取总未读数失败:', error);

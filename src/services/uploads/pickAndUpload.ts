@@ -59,11 +59,11 @@ export async function pickAndUploadMultipleImages(
     hasTooMany = true;
   };
   const urls = await uploadPhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
-  if (hasTooMany) showTooManyImages(origin, count, urls.length);
+  if (hasTooMany) showImageLimitAlert(origin, count, urls.length);
   return urls;
 }
 
-export const showTooManyImages = (origin: DialogOrigin, maxCount: number, added: number) =>
+export const showImageLimitAlert = (origin: DialogOrigin, maxCount: number, added: number) =>
   showAlert(origin, '提示', `最多只能添加${maxCount}张图片，已添加${added}张`);
 
 /** Lets the user pick or take photos. Upload them with `uploadPhotos`. */

@@ -18,7 +18,7 @@ import { HelpButton } from '../../../components/figures/HelpButton';
 import { HiddenPoster } from '../../../components/figures/HiddenPoster';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
-import { SharePoster } from '../../../components/figures/SharePoster';
+import { QrCodePoster } from '../../../components/figures/QrCodePoster';
 import { Icon } from '../../../components/icons/Icon';
 import { Section } from '../../../components/lists/ListRow';
 import { Article } from '../../../components/richText/Article';
@@ -218,7 +218,7 @@ function PosterSample() {
     >
       <View style={styles.poster}>
         <HiddenPoster ref={poster} width={318}>
-          <SharePoster
+          <QrCodePoster
             label="邀请码"
             code="TALENT88"
             link="https://lumora.example/?ref=TALENT88"

@@ -3,7 +3,7 @@ import { readNumber, readText } from '../../../api/core/fields';
 import { CopyableText } from '../../../components/lists/CopyableText';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { formatDateTimeWithSeconds } from '../../../services/formats/displayDate';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { ShopLinkCard } from '../../common/ShopLinkCard';
@@ -60,7 +60,7 @@ export function AgentTransactionDetail() {
             title: '基本信息',
             facts: [
               ['交易类型', getCategoryInfo(entry).label],
-              ['交易时间', formatReceiptTime(entry.time)],
+              ['交易时间', formatDateTimeWithSeconds(entry.time)],
               ['交易状态', state.label],
               [
                 '订单号',

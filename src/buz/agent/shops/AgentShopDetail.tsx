@@ -26,7 +26,7 @@ import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { useParams } from '../../../services/navigation/useParams';
 import { ListHeading } from '../../common/ListHeading';
 import { StatsRow } from '../../common/StatsRow';
-import { calculateStats, isBoundShop, isPending } from './regionShops';
+import { calculateStats, isBoundShop, isPendingShop } from './regionShops';
 import { ShopSummary } from './ShopSummary';
 
 /** Shown if the page was opened without a `shop` parameter. */
@@ -50,7 +50,7 @@ const BOUND_NOTE = '该店铺已通过入驻识别码与您绑定；即使不在
 export function AgentShopDetail() {
   const { shop: routeShop, shopId } = useParams('AgentShopDetail');
   const shop = useCompleteShop(routeShop) ?? createSampleShop(shopId);
-  const pending = isPending(shop);
+  const pending = isPendingShop(shop);
   const head = (
     <>
       <Card style={styles.shop}>

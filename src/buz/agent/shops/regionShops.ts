@@ -31,7 +31,7 @@ export const isBoundShop = ({ isBoundToAgent, is_bound_to_agent }: AgentRegionSh
 export const isApplication = ({ source }: AgentRegionShop): boolean => source === 'pending_application';
 
 /** Whether the shop still awaits approval. Some rows show this only by an id such as "pending-12". */
-export const isPending = (shop: AgentRegionShop): boolean =>
+export const isPendingShop = (shop: AgentRegionShop): boolean =>
   isApplication(shop) || readText(shop.id).startsWith('pending-');
 
 /** Counts the completed orders, and adds up their amounts and rebates. Other orders are left out. */

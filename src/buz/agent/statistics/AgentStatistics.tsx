@@ -21,7 +21,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { LABEL_INTERVALS, PeriodChartCard, type ChartPeriod } from '../../common/PeriodChartCard';
 import { useAgentWallet } from '../useAgentWallet';
 import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars, type TimedValue } from './chartData';
-import { useAgentIncome } from './useAgentIncome';
+import { useAgentIncomeEntries } from './useAgentIncomeEntries';
 
 /** Charts of the new shops in the agent's region, and of the agent's income. */
 export function AgentStatistics() {
@@ -32,7 +32,7 @@ export function AgentStatistics() {
     whenEmpty: 'failed',
     whenRefused: { list: [] },
   });
-  const incomes = useAgentIncome(period, today);
+  const incomes = useAgentIncomeEntries(period, today);
   const parts = [wallet, shops, incomes];
   const failed = parts.filter(({ failure }) => failure);
 

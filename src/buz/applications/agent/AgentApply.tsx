@@ -1,6 +1,6 @@
 import { readText } from '../../../api/core/fields';
 import { useAuth } from '../../../services/session/AuthContext';
-import { useApplyCheck } from '../common/applicationConfig';
+import { usePendingOrApprovedCheck } from '../common/applicationConfig';
 import { formatDateTimeValue } from '../common/dateValues';
 import { ApplicationDetailView } from '../common/review/ApplicationDetailView';
 import { ApplicationListView } from '../common/review/ApplicationListView';
@@ -22,7 +22,7 @@ export function AgentApply() {
 
 function UserApplication() {
   const { name = '', phone = '', idCard = '' } = useApplicant().data ?? {};
-  const check = useApplyCheck(agentApplicationConfig);
+  const check = usePendingOrApprovedCheck(agentApplicationConfig);
   const form = useApplicationForm({
     drafts: agentDrafts,
     empty: EMPTY,

@@ -1,12 +1,12 @@
 import { Button } from '../../../components/controls/Button';
-import { ApplicationFrame } from '../common/ApplicationFrame';
+import { ApplicationFormScreen } from '../common/ApplicationFormScreen';
 import { ApplicationIntro } from '../common/ApplicationIntro';
 import { createResultHandler, type OnSent } from '../common/createResultHandler';
 import { sendApplication } from '../common/sendApplication';
 import { buildApplicationBody } from './agentApplication';
 import { agentApplicationConfig } from './agentApplicationConfig';
 import { LAST_STEP, STEP_LABELS, type AgentForm } from './agentForm';
-import { BasicStep } from './steps/BasicStep';
+import { BasicInfoStep } from './steps/BasicInfoStep';
 import { ConfirmStep } from './steps/ConfirmStep';
 import { DocumentsStep } from './steps/DocumentsStep';
 import { useAgentApply } from './useAgentApply';
@@ -17,7 +17,7 @@ const STAGES = [
   { title: '提交审核', text: '我们将在3-5个工作日内完成审核' },
 ];
 
-const STEPS = [BasicStep, DocumentsStep, ConfirmStep];
+const STEPS = [BasicInfoStep, DocumentsStep, ConfirmStep];
 
 interface Props {
   form: AgentForm;
@@ -43,7 +43,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
     });
 
   return (
-    <ApplicationFrame
+    <ApplicationFormScreen
       form={form}
       draftTexts={{ clearTitle: '清空草稿', clearButton: '确定清空' }}
       title={step === 0 ? '申请流程说明' : '代理商申请'}
@@ -69,6 +69,6 @@ export function ApplyView({ form, onBack, onSent }: Props) {
           stages={STAGES}
         />
       )}
-    </ApplicationFrame>
+    </ApplicationFormScreen>
   );
 }

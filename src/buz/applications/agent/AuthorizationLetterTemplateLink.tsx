@@ -1,10 +1,10 @@
 import { AppText } from '../../../components/base/AppText';
-import { TemplateLink, TemplateText } from '../common/documents/TemplateLink';
+import { TemplateBox, TemplateLink } from '../common/documents/TemplateLink';
 
 /** A link that opens a sample of the letter in which a legal representative lets someone else apply for the company. */
 export const AuthorizationLetterTemplateLink = () => (
   <TemplateLink linkLabel="授权书范本" title="授权书范本" closeLabel="我知道了">
-    <TemplateText>
+    <TemplateBox>
       <AppText kind="title" center>
         授 权 书
       </AppText>
@@ -15,6 +15,6 @@ export const AuthorizationLetterTemplateLink = () => (
       <AppText kind="small" color="textSoft">
         （授权方盖章）
       </AppText>
-    </TemplateText>
+    </TemplateBox>
   </TemplateLink>
 );

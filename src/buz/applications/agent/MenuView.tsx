@@ -1,4 +1,4 @@
-import { useApplyCheck } from '../common/applicationConfig';
+import { usePendingOrApprovedCheck } from '../common/applicationConfig';
 import { ApplicationMenu } from '../common/ApplicationMenu';
 import { agentApplicationConfig } from './agentApplicationConfig';
 
@@ -10,7 +10,7 @@ interface Props {
 export const MenuView = ({ onApply, onReview }: Props) => (
   <ApplicationMenu
     title="代理商"
-    check={useApplyCheck(agentApplicationConfig)}
+    check={usePendingOrApprovedCheck(agentApplicationConfig)}
     apply={{
       icon: 'xdailishang',
       title: '申请成为代理商',

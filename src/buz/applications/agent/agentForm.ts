@@ -1,5 +1,5 @@
 import { readNumber, readText } from '../../../api/core/fields';
-import { createApplicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
+import { createApplicationDraftStore, type StoredDraft } from '../../../services/applications/applicationDrafts';
 import {
   getEmptyValues,
   getPrivateFieldNames,
@@ -22,7 +22,7 @@ export const LAST_STEP = STEP_LABELS.length;
 /**
  * Drafts of old app versions contain no user key. They are matched to the user by `idCard`, the account's ID number.
  */
-export const agentDrafts = createApplicationDrafts('agent_apply_draft', 'idCard', getPrivateFieldNames(FIELDS));
+export const agentDrafts = createApplicationDraftStore('agent_apply_draft', 'idCard', getPrivateFieldNames(FIELDS));
 
 /** Whether the user has filled in anything, so that a draft is worth saving. */
 export const hasContent = (form: AgentApplyForm): boolean => isAnyFieldFilledIn(FIELDS, form);

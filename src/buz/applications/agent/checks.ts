@@ -22,7 +22,7 @@ const applicantChecks = (applicant: Applicant | undefined): Check[] => [
   [(!applicant?.name || !applicant.phone || !applicant.idCard) && '请先完成实名认证'],
 ];
 
-export const basicChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+export const basicInfoChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   ...applicantChecks(applicant),
   [isBlank(form.contactEmail) && '请填写联系人邮箱', 'contactEmail'],
   [!isEmailAddress(form.contactEmail) && '请输入正确的邮箱格式', 'contactEmail'],

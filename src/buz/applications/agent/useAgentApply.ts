@@ -4,7 +4,7 @@ import { useFormSteps, type ServerCheck, type StepChecks } from '../common/useFo
 import { useVerificationCode, type VerificationCode } from '../common/useVerificationCode';
 import type { AgentApplyForm, AgentForm } from './agentForm';
 import {
-  basicChecks,
+  basicInfoChecks,
   checksAfterCardVerification,
   documentStepChecks,
   getCardHolderName,
@@ -35,7 +35,7 @@ export function useAgentApply(form: AgentForm, onLeave: () => void) {
 
   const getStepChecks = (values: AgentApplyForm): StepChecks<AgentApplyForm> => {
     if (values.step === 1)
-      return { checks: basicChecks(values, applicant.data), serverChecks: [createEmailCheck(values, emailCode)] };
+      return { checks: basicInfoChecks(values, applicant.data), serverChecks: [createEmailCheck(values, emailCode)] };
     if (values.step === 2) {
       return {
         checks: documentStepChecks(values),

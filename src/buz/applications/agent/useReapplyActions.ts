@@ -1,8 +1,8 @@
 import type { AgentApplicationRecord } from '../../../api/account/agentApplication';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
+import { askDraftOrRecord } from '../common/askDraftOrRecord';
 import type { ReapplyActions } from '../common/review/ApplicationDetailView';
-import { showDraftOrRecordDialog } from '../common/showDraftOrRecordDialog';
 import { formFromRecord } from './agentApplication';
 import { hasContent, type AgentForm } from './agentForm';
 
@@ -10,7 +10,7 @@ import { hasContent, type AgentForm } from './agentForm';
 export const useReapplyActions = (form: AgentForm): ReapplyActions<AgentApplicationRecord> => ({
   edit: async (record) => {
     const draft = await form.loadDraft().catch(() => undefined);
-    const source = draft && hasContent(draft) ? await showDraftOrRecordDialog() : 'record';
+    const source = draft && hasContent(draft) ? await askDraftOrRecord() : 'record';
     if (!source) return false;
     form.replaceValues(source === 'draft' ? draft! : formFromRecord(record));
     return true;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Illustration } from '../../../components/drawings/Illustration';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -31,9 +31,9 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
           <Illustration name="rising" />
         </View>
         {!check.data?.hasPendingOrApproved && (
-          <LoadedContent isPart screenData={check} skeleton={<BlocksSkeleton heights={[MENU_CARD_HEIGHT]} />}>
+          <LoadableContent isPart screenData={check} skeleton={<BlocksSkeleton heights={[MENU_CARD_HEIGHT]} />}>
             {() => <MenuCard {...apply} />}
-          </LoadedContent>
+          </LoadableContent>
         )}
       </View>
     )}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { useStepHeadingRef } from './ApplicationFrame';
+import { useStepHeadingRef } from './ApplicationFormScreen';
 
 /** The heading of the last step, when all fields are filled in. */
 export const ConfirmHeading = ({ text }: { text: string }) => (

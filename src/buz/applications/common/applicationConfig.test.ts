@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useAuth } from '../../../services/session/AuthContext';
-import { useApplyCheck } from './applicationConfig';
+import { usePendingOrApprovedCheck } from './applicationConfig';
 
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
@@ -11,7 +11,7 @@ test('whoever has been refused may apply again, also where the platform refuses 
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'chen' } as ReturnType<typeof useAuth>);
   const check = jest.fn().mockResolvedValueOnce({ success: true, data: { hasPendingOrApproved: 1 } });
-  const { result } = renderHook(() => useApplyCheck({ kind: 'merchant_apply', check }));
+  const { result } = renderHook(() => usePendingOrApprovedCheck({ kind: 'merchant_apply', check }));
   await waitFor(() => expect(result.current.data).toEqual({ hasPendingOrApproved: true }));
 
   check.mockResolvedValueOnce({ success: false, message: '系统繁忙，请稍后再试' });

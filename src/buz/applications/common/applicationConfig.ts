@@ -33,7 +33,7 @@ export const FIRST_PAGE = { page: 1, pageSize: 20 };
  * Loads whether the user may apply. "Not found" means yes, also for users who have applied before: their application
  * may have been rejected.
  */
-export const useApplyCheck = ({ kind, check }: Pick<ApplicationConfig<never, never>, 'kind' | 'check'>) =>
+export const usePendingOrApprovedCheck = ({ kind, check }: Pick<ApplicationConfig<never, never>, 'kind' | 'check'>) =>
   useScreenData(
     // oxlint-disable-next-line queries/complete -- the config never changes while the page is open
     async () => {

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { privateStorage } from '../../../platform/storage/privateStorage';
-import { createApplicationDrafts } from '../../../services/applications/applicationDrafts';
+import { createApplicationDraftStore } from '../../../services/applications/applicationDrafts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { useApplicationForm } from './useApplicationForm';
@@ -10,7 +10,7 @@ jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
 
 const KEY = 'test_apply_draft';
-const drafts = createApplicationDrafts(KEY, 'idCard');
+const drafts = createApplicationDraftStore(KEY, 'idCard');
 const EMPTY = { agreed: false, step: 0, ocrLegalPersonName: '', subjectName: '', address: '', licenceUrl: '' };
 
 function signIn(userKey: string | null, lastUserKey = userKey) {

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { presentAlert } from '../../../platform/alerts/alert';
-import { createApplicationDrafts } from '../../../services/applications/applicationDrafts';
+import { createApplicationDraftStore } from '../../../services/applications/applicationDrafts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
 import { useApplicationForm } from './useApplicationForm';
@@ -30,7 +30,7 @@ function open(answer: ApiResult | Promise<ApiResult>) {
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
   return renderHook(() => {
     const form = useApplicationForm({
-      drafts: createApplicationDrafts('test_steps_draft', 'idCard'),
+      drafts: createApplicationDraftStore('test_steps_draft', 'idCard'),
       empty: EMPTY,
       hasContent: () => false,
       restore: () => EMPTY,

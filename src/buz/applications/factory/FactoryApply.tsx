@@ -5,7 +5,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import type { Check } from '../../../hooks/useFieldErrors';
 import { useForm } from '../../../hooks/useForm';
 import { openRoute } from '../../../services/navigation/openRoute';
-import { StepFrame, StepHeading } from '../common/ApplicationFrame';
+import { StepHeading, StepScreen } from '../common/ApplicationFormScreen';
 import { ConfirmHeading } from '../common/ConfirmHeading';
 import { Notice } from '../common/Notice';
 
@@ -100,7 +100,7 @@ export function FactoryApply() {
   const currentStep = STEPS[step - 1];
 
   return (
-    <StepFrame title="工厂申请" labels={LABELS} step={step} stepBack={stepBack}>
+    <StepScreen title="工厂申请" labels={LABELS} step={step} stepBack={stepBack}>
       {currentStep ? (
         <>
           <StepHeading title={currentStep.title} />
@@ -121,6 +121,6 @@ export function FactoryApply() {
           <Button label="联系客服" onPress={contactService} />
         </>
       )}
-    </StepFrame>
+    </StepScreen>
   );
 }

@@ -1,17 +1,17 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { ApplicationFrame } from '../common/ApplicationFrame';
+import { ApplicationFormScreen } from '../common/ApplicationFormScreen';
 import { ApplicationIntro, CustomerServiceButton } from '../common/ApplicationIntro';
 import { createResultHandler, type OnSent } from '../common/createResultHandler';
 import { sendApplication } from '../common/sendApplication';
 import { buildApplicationBody } from './applicationBody';
 import { merchantApplicationConfig } from './merchantApplicationConfig';
 import { finalStep, stepLabels, type MerchantForm } from './merchantForm';
+import { ConfirmDataStep } from './steps/ConfirmDataStep';
 import { DocumentsStep } from './steps/DocumentsStep';
-import { RegionStep } from './steps/RegionStep';
-import { ReviewStep } from './steps/ReviewStep';
+import { RegionAndReferralStep } from './steps/RegionAndReferralStep';
 import { SettlementStep } from './steps/SettlementStep';
 import { ShopStep } from './steps/ShopStep';
-import { TransferStep } from './steps/TransferStep';
+import { TransferInfoStep } from './steps/TransferInfoStep';
 import { useMerchantApply } from './useMerchantApply';
 
 const STAGES = [
@@ -29,7 +29,7 @@ const STAGES = [
   },
 ];
 
-const STEPS = [RegionStep, ShopStep, DocumentsStep, SettlementStep, ReviewStep, TransferStep];
+const STEPS = [RegionAndReferralStep, ShopStep, DocumentsStep, SettlementStep, ConfirmDataStep, TransferInfoStep];
 
 interface Props {
   form: MerchantForm;
@@ -73,7 +73,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
     });
 
   return (
-    <ApplicationFrame
+    <ApplicationFormScreen
       form={form}
       draftTexts={{ clearTitle: '确认清空', clearButton: '确定' }}
       title={step === 0 ? '开店流程说明' : '店铺商家申请'}
@@ -109,6 +109,6 @@ export function ApplyView({ form, onBack, onSent }: Props) {
           stages={STAGES}
         />
       )}
-    </ApplicationFrame>
+    </ApplicationFormScreen>
   );
 }

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MccTree } from '../../../api/base/cities';
 import { readRows } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState, LoadingState } from '../../../components/page/PageState';
 import { PickerColumn } from '../../../components/region/PickerColumn';
 import { PickerHeader } from '../../../components/region/PickerHeader';
@@ -50,7 +50,7 @@ function Picker({ tree, selected, onClose, onConfirm }: Omit<Props, 'visible'>) 
   return (
     <View style={styles.picker}>
       <PickerHeader title="选择经营类目" isComplete={mcc !== null} onCancel={onClose} onConfirm={confirm} />
-      <LoadedContent screenData={tree} skeleton={<LoadingState label="加载经营类目..." />}>
+      <LoadableContent screenData={tree} skeleton={<LoadingState label="加载经营类目..." />}>
         {(levels) => {
           const names = Object.keys(levels);
           if (names.length === 0) return <EmptyState title="暂无经营类目数据" />;
@@ -86,7 +86,7 @@ function Picker({ tree, selected, onClose, onConfirm }: Omit<Props, 'visible'>) 
             </View>
           );
         }}
-      </LoadedContent>
+      </LoadableContent>
     </View>
   );
 }

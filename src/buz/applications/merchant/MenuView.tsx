@@ -9,7 +9,7 @@ import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../../platform/alerts/dialogs';
-import { FIRST_PAGE, useApplyCheck } from '../common/applicationConfig';
+import { FIRST_PAGE, usePendingOrApprovedCheck } from '../common/applicationConfig';
 import { ApplicationMenu } from '../common/ApplicationMenu';
 import { getRejectReason } from '../common/reviewStatus';
 import { merchantApplicationConfig } from './merchantApplicationConfig';
@@ -59,7 +59,7 @@ export function MenuView({ reapplyActions, onApply, onReview }: Props) {
   return (
     <ApplicationMenu
       title="店铺商家"
-      check={useApplyCheck(merchantApplicationConfig)}
+      check={usePendingOrApprovedCheck(merchantApplicationConfig)}
       apply={{
         icon: 'xdianpu',
         title: '申请成为商家',

@@ -1,7 +1,7 @@
 import { readText } from '../../../api/core/fields';
 import { useVerifiedIdentity } from '../../../domains/money/useVerifiedIdentity';
 import { useAuth } from '../../../services/session/AuthContext';
-import { useApplyCheck } from '../common/applicationConfig';
+import { usePendingOrApprovedCheck } from '../common/applicationConfig';
 import { formatDateTimeValue } from '../common/dateValues';
 import { ApplicationDetailView } from '../common/review/ApplicationDetailView';
 import { ApplicationListView } from '../common/review/ApplicationListView';
@@ -24,7 +24,7 @@ export function MerchantApply() {
 
 function UserApplication() {
   const { realName = '', idCard = '' } = useVerifiedIdentity().data ?? {};
-  const check = useApplyCheck(merchantApplicationConfig);
+  const check = usePendingOrApprovedCheck(merchantApplicationConfig);
   const form = useApplicationForm({
     drafts: merchantDrafts,
     empty: EMPTY,

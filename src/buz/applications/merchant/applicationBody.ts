@@ -23,7 +23,7 @@ interface RequiredData extends RegionIds {
  * Returns the photo of a licence that the shop's categories require. It was uploaded now or sent with an earlier
  * application. Returns an empty string if there is none.
  */
-export function getQualificationPhoto(
+export function getQualificationPhotoUrl(
   { qualificationUploads, sentLicenses, foodLicense }: MerchantApplyFormData,
   { id, license_name }: Pick<CategoryQualification, 'id' | 'license_name'>,
 ): string {
@@ -41,7 +41,7 @@ function buildSpecialLicenses(
   const licenses = [
     ...qualifications
       .toSorted((one, other) => one.id - other.id)
-      .map((each) => ({ name: each.license_name, uri: getQualificationPhoto(form, each) })),
+      .map((each) => ({ name: each.license_name, uri: getQualificationPhotoUrl(form, each) })),
     ...(requirement ? form.mccQualificationUploads.map((uri) => ({ name: requirement, uri })) : []),
     ...(isCatering ? [{ name: FOOD_LICENSE, uri: form.foodLicense }] : []),
   ];

@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord, SpecialLicense } from '../../../api/account/merchantApplication';
-import { parseIfJson, readRows, readText } from '../../../api/core/fields';
+import { parseIfText, readRows, readText } from '../../../api/core/fields';
 import { valuesFromRecord } from '../common/fields';
 import { FIELDS } from './fields';
 import { EMPTY, getSettlementMethodChanges, type MerchantApplyFormData } from './merchantForm';
@@ -9,7 +9,7 @@ export const FOOD_LICENSE = '食品经营许可证';
 
 /** Returns the names and photo URLs of the special licences. The server uses several names for these fields. */
 export const parseSpecialLicenses = (value: unknown): { name: string; uri: string }[] =>
-  readRows(parseIfJson(value) as SpecialLicense[]).map((each) => ({
+  readRows(parseIfText(value) as SpecialLicense[]).map((each) => ({
     name: readText(each.执照名称) || readText(each.license_name),
     uri: readText(each.图片) || readText(each.image) || readText(each.url),
   }));

@@ -5,14 +5,14 @@ import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { isValidChineseIdCardNumberForApply, normalizeNameForCompare } from '../common/documents/idNumbers';
 import type { RegionIds } from '../common/serviceRegions';
-import { getQualificationPhoto, type Holder } from './applicationBody';
+import { getQualificationPhotoUrl, type Holder } from './applicationBody';
 import { parseCapitalInWan } from './capital';
 import type { MerchantApplyFormData } from './merchantForm';
 
 /** Whether an agent is responsible for the selected district; "idle" means that no district is selected. */
 export type RegionAgentStatus = 'idle' | 'loading' | 'yes' | 'no' | 'error';
 
-/** Data from the server that the checks need. Each value is undefined until it is loaded. */
+/** Data from the server that the checks need. Optional values are undefined until they are loaded. */
 export interface LoadedData extends RegionIds {
   regionAgentStatus: RegionAgentStatus;
   hasReferrer?: boolean;
@@ -91,7 +91,7 @@ const ID_VALIDITY_MISSING = '请填写证件有效期';
  * so it shows one error at a time.
  */
 export const findMissingQualification = (form: MerchantApplyFormData, { qualifications = [] }: LoadedData) =>
-  qualifications.find((each) => readFlag(each.is_required) && !getQualificationPhoto(form, each));
+  qualifications.find((each) => readFlag(each.is_required) && !getQualificationPhotoUrl(form, each));
 
 export const documentStepChecks = (form: MerchantApplyFormData, loaded: LoadedData): Check[] => {
   const requirement = form.mcc?.special_qualification;
@@ -152,7 +152,7 @@ const holderChecks = (holder: Holder | undefined): Check[] => [
 const CARD_PHOTOS_MISSING =
   '选择法人代表个人银行卡结算时，请上传结算银行卡正面与反面照片（连连进件 settle_materials 必填）';
 
-export const accountChecks = (form: MerchantApplyFormData): Check[] =>
+export const bankAccountChecks = (form: MerchantApplyFormData): Check[] =>
   form.settlementMethod === 'corporate'
     ? [
         [form.bankCard.replace(/\s/g, '').length < 8 && '选择「对公账户结算」时，请填写对公银行卡号', 'bankCard'],

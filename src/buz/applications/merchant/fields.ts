@@ -1,4 +1,4 @@
-import { parseIfJson, readId, readNumber, readText, type Id } from '../../../api/core/fields';
+import { parseIfText, readId, readNumber, readText, type Id } from '../../../api/core/fields';
 import { LICENCE_FIELDS } from '../common/documents/companyDocuments';
 import { normalizeLegalIdValidToFromDb } from '../common/documents/days';
 import {
@@ -53,7 +53,7 @@ const parsePlateType = (stored: unknown) =>
   STATIC_PLATE_TYPE_OPTIONS.some(({ key }) => key === stored) ? readText(stored) : '';
 
 function parseCategories(stored: unknown): ShopCategories {
-  const value = parseIfJson(stored);
+  const value = parseIfText(stored);
   const { primaryId, ids } = isRecord(value) ? value : {};
   if (!Array.isArray(ids)) return { primaryId: null, ids: [] };
   return { primaryId: readNumber(primaryId), ids: ids.map(readNumber).filter((id) => id !== null) };

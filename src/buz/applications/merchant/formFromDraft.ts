@@ -1,5 +1,5 @@
 import { readText } from '../../../api/core/fields';
-import { createApplicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
+import { createApplicationDraftStore, type StoredDraft } from '../../../services/applications/applicationDrafts';
 import { getPrivateFieldNames, valuesFromDraft } from '../common/fields';
 import { HEAD_OFFICE_CODE } from './applicationRecord';
 import { FIELDS } from './fields';
@@ -9,7 +9,7 @@ import { EMPTY, finalStep, getSettlementMethodChanges, type MerchantApplyFormDat
  * Drafts of old app versions contain no user key. They are matched to the user by `legalPersonIdCard`, the account's ID
  * number.
  */
-export const merchantDrafts = createApplicationDrafts(
+export const merchantDrafts = createApplicationDraftStore(
   'merchant_apply_draft',
   'legalPersonIdCard',
   getPrivateFieldNames(FIELDS),

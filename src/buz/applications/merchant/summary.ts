@@ -1,10 +1,10 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { parseIfJson, readText } from '../../../api/core/fields';
+import { parseIfText, readText } from '../../../api/core/fields';
 import { formatDateValue } from '../common/dateValues';
 import { getSubjectTypeName } from '../common/documents/subjectTypes';
 import type { Section } from '../common/Facts';
 import { createFactBuilders, formatBranchIfComplete, formatStoredBranch, UPLOADED } from '../common/summary';
-import { getQualificationPhoto } from './applicationBody';
+import { getQualificationPhotoUrl } from './applicationBody';
 import { getBankFields, getSubjectType, parseSpecialLicenses } from './applicationRecord';
 import { getCategoryById } from './categoryChoice';
 import { isIndividualBusiness } from './checks';
@@ -38,7 +38,7 @@ export function getFormSections(form: MerchantApplyFormData, loaded: MerchantApp
   const photos = (name: 'storefrontPhotos' | 'cashierPhotos' | 'interiorPhotos') =>
     fact(name, { note: `已上传 ${form[name].length} 张`, isUploaded: form[name].length > 0 });
   const licenses = qualifications
-    .map((each) => ({ label: each.license_name, uri: getQualificationPhoto(form, each) }))
+    .map((each) => ({ label: each.license_name, uri: getQualificationPhotoUrl(form, each) }))
     .filter(({ uri }) => uri);
   return [
     {
@@ -134,7 +134,7 @@ export function getFormSections(form: MerchantApplyFormData, loaded: MerchantApp
  * submitted.
  */
 export function formatShopTypeSummary(shopType: unknown): string {
-  const { primaryId, ids } = (parseIfJson(shopType) ?? {}) as { primaryId?: unknown; ids?: unknown };
+  const { primaryId, ids } = (parseIfText(shopType) ?? {}) as { primaryId?: unknown; ids?: unknown };
   const selectedIds = (Array.isArray(ids) ? ids : []).map(readText).filter(Boolean);
   return [
     readText(primaryId) && `主营分类 ID：${readText(primaryId)}`,

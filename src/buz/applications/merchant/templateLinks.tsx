@@ -4,7 +4,7 @@ import { getQualificationTemplateImageUrl, type CategoryQualification } from '..
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { radius } from '../../../components/tokens';
-import { TemplateLink, TemplateText } from '../common/documents/TemplateLink';
+import { TemplateBox, TemplateLink } from '../common/documents/TemplateLink';
 import type { Holder } from './applicationBody';
 
 const BLANK = '__________';
@@ -24,9 +24,9 @@ export const DeclarationTemplateLink = () => (
     <AppText color="textSoft">
       根据平台要求，法人不得以认证达人身份提交进件。若需入驻平台，请手写或打印以下申明并签字后拍照上传。
     </AppText>
-    <TemplateText>
+    <TemplateBox>
       <AppText selectable>{DECLARATION}</AppText>
-    </TemplateText>
+    </TemplateBox>
   </TemplateLink>
 );
 
@@ -38,7 +38,7 @@ function formatToday(): string {
 /** A link that opens a sample of the letter in which a company authorizes the applicant. Known names are filled in. */
 export const AuthorizationLetterTemplateLink = ({ subjectName, holder }: { subjectName: string; holder?: Holder }) => (
   <TemplateLink linkLabel="授权书范本" title="授权书范本">
-    <TemplateText>
+    <TemplateBox>
       <AppText kind="title" center>
         授 权 书
       </AppText>
@@ -49,7 +49,7 @@ export const AuthorizationLetterTemplateLink = ({ subjectName, holder }: { subje
         代表授权方办理入驻Lumora平台相关事宜，包括但不限于资料提交、信息确认及后续变更等。授权方对受托人在授权范围内所实施的行为予以认可。
         {`\n\n特此授权。\n\n（授权方盖章）\n日期：${formatToday()}`}
       </AppText>
-    </TemplateText>
+    </TemplateBox>
   </TemplateLink>
 );
 

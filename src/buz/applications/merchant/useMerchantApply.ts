@@ -3,11 +3,18 @@ import { normalizeLegalName } from '../../../services/formats/normalizeLegalName
 import { showToast } from '../../../services/toast';
 import { useFormSteps, type ServerCheck, type StepChecks } from '../common/useFormSteps';
 import { useVerificationCode, type VerificationCode } from '../common/useVerificationCode';
-import { accountChecks, capitalChecks, documentStepChecks, lastStepChecks, regionChecks, shopChecks } from './checks';
+import {
+  bankAccountChecks,
+  capitalChecks,
+  documentStepChecks,
+  lastStepChecks,
+  regionChecks,
+  shopChecks,
+} from './checks';
 import { finalStep, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 import { useMerchantApplyData } from './useMerchantApplyData';
+import { useNameTakenCheck } from './useNameTakenCheck';
 import { useShopLocation } from './useShopLocation';
-import { useSubjectNameCheck } from './useSubjectNameCheck';
 
 export const NAME_TAKEN = '该营业执照主体名称已被使用，请勿重复提交';
 
@@ -19,7 +26,7 @@ const DOCUMENTS_STEP = 3;
  */
 export function useMerchantApply(form: MerchantForm, onLeave: () => void) {
   const loaded = useMerchantApplyData(form.values);
-  const subjectNameCheck = useSubjectNameCheck(form.values);
+  const subjectNameCheck = useNameTakenCheck(form.values);
   const shopLocation = useShopLocation(form);
   const phoneCode = useVerificationCode({
     send: (phone) => apiService.sendMerchantApplyAdminPhoneCode(phone),
@@ -40,7 +47,7 @@ export function useMerchantApply(form: MerchantForm, onLeave: () => void) {
         serverChecks: createContactChecks(values, phoneCode, emailCode),
       },
       4: {
-        checks: accountChecks(values),
+        checks: bankAccountChecks(values),
         serverChecks: createBankCardChecks(values),
         laterChecks: capitalChecks(values),
       },

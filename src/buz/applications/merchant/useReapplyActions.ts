@@ -4,8 +4,8 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { log } from '../../../platform/log';
 import { DamagedDraftError } from '../../../services/applications/applicationDrafts';
+import { askDraftOrRecord } from '../common/askDraftOrRecord';
 import type { ReapplyActions } from '../common/review/ApplicationDetailView';
-import { showDraftOrRecordDialog } from '../common/showDraftOrRecordDialog';
 import { formFromRecord } from './applicationRecord';
 import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 
@@ -45,7 +45,7 @@ export function useReapplyActions(form: MerchantForm): MerchantReapplyActions {
       const draft = await form.loadDraft().catch(() => undefined);
       if (draft && hasContent(draft)) {
         const isForThisApplication = draft.rejectedSourceApplicationId === readId(id);
-        const choice = await showDraftOrRecordDialog(isForThisApplication ? DRAFT_OF_APPLICATION_FOUND : undefined);
+        const choice = await askDraftOrRecord(isForThisApplication ? DRAFT_OF_APPLICATION_FOUND : undefined);
         if (!choice) return false;
         if (choice === 'draft') {
           form.replaceValues(

@@ -11,7 +11,7 @@ import { space } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
 import { ApplicationCard } from './ApplicationCard';
 import type { ApplicationRecordItem, Kind } from './applicationItems';
-import { RecordSheet, type OpenedApplication } from './RecordSheet';
+import { ApplicationSheet, type OpenedApplication } from './ApplicationSheet';
 import { useApplications, type KindFilter, type StatusFilter } from './useApplications';
 
 const KINDS: { key: KindFilter; label: string }[] = [
@@ -75,7 +75,7 @@ export function ApplicationRecord() {
         contentContainerStyle={styles.list}
         empty={<EmptyState title="暂无申请记录" />}
       />
-      <RecordSheet opened={opened} onClose={() => setOpened(undefined)} />
+      <ApplicationSheet opened={opened} onClose={() => setOpened(undefined)} />
     </Screen>
   );
 }

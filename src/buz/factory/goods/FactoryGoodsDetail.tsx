@@ -21,7 +21,7 @@ import { formatDecimals, formatTwoDecimals, subtractYuan } from '../../../servic
 import type { FactoryProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { pickPlaceholderImageUrl } from '../../../services/shops/placeholderImages';
-import { showEditAlert } from './ProductCard';
+import { showEditPlaceholder } from './ProductCard';
 import { getPublishChannelsText, getStatusInfo, isStockLow } from './products';
 
 /** Details of one product. The list passes the whole product, so nothing is loaded here. */
@@ -49,7 +49,9 @@ function ProductDetails({ product }: { product: FactoryProduct }) {
         <ScreenHeader
           sample
           title="商品详情"
-          right={<IconButton name="edit" color="accentText" label="编辑商品" onPress={() => showEditAlert(product)} />}
+          right={
+            <IconButton name="edit" color="accentText" label="编辑商品" onPress={() => showEditPlaceholder(product)} />
+          }
         />
       }
     >

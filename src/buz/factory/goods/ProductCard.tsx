@@ -23,7 +23,7 @@ interface Props {
 
 const CHANNELS = { union: '联盟', mall: 'Selvane商城' } as const;
 
-export const showEditAlert = ({ name }: FactoryProduct): void => presentAlert('编辑商品', `编辑商品：${name}`);
+export const showEditPlaceholder = ({ name }: FactoryProduct): void => presentAlert('编辑商品', `编辑商品：${name}`);
 
 const showMessage = (message: string) => presentAlert('提示', message, [{ text: '确定' }]);
 
@@ -123,7 +123,13 @@ export function ProductCard({ product, onChange }: Props) {
           disabled={status === 'pending_review' || status === 'rejected'}
           onPress={handleToggleStatus}
         />
-        <Button kind="outline" size="small" label="编辑" labelSuffix={name} onPress={() => showEditAlert(product)} />
+        <Button
+          kind="outline"
+          size="small"
+          label="编辑"
+          labelSuffix={name}
+          onPress={() => showEditPlaceholder(product)}
+        />
       </View>
     </Card>
   );

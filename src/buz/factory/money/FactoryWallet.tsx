@@ -17,7 +17,7 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import type { FactoryChannel } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
-import { RECENT_ORDERS, SAMPLE_WALLETS, SETTLEMENT_STATUSES, toFactoryOrder } from './wallets';
+import { RECENT_ORDERS, SAMPLE_WALLETS, SETTLEMENT_STATUSES, toSampleFactoryOrder } from './wallets';
 
 const CHANNELS = (['union', 'tavrin'] as const).map((key) => ({ key, label: SAMPLE_WALLETS[key].label }));
 
@@ -57,7 +57,7 @@ export function FactoryWallet() {
         <Touchable
           key={order.id}
           pressEffect="shrink"
-          onPress={() => navigate('FactoryOrderDetail', { order: toFactoryOrder(order) })}
+          onPress={() => navigate('FactoryOrderDetail', { order: toSampleFactoryOrder(order) })}
         >
           <Card style={styles.card}>
             <View style={[styles.line, styles.wraps]}>

@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { FactoryChannel, FactoryOrder } from '../../../services/navigation/routeRecords';
-import { splitMallPayment } from '../orders/orders';
+import { splitIntoPointsAndCash } from '../orders/orders';
 
 interface ChannelWallet {
   label: string;
@@ -66,7 +66,7 @@ export const RECENT_ORDERS: WalletOrder[] = (
 }));
 
 /** Converts an order of the wallet page into one for the order detail page. */
-export function toFactoryOrder({
+export function toSampleFactoryOrder({
   type,
   amount,
   commission,
@@ -93,6 +93,6 @@ export function toFactoryOrder({
           merchantCommission: commission * 0.7,
           factoryCommission: commission * 0.3,
         }
-      : splitMallPayment(amount)),
+      : splitIntoPointsAndCash(amount)),
   };
 }

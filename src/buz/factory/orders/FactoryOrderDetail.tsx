@@ -21,7 +21,7 @@ import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { getChannelInfo, getStatusInfo } from './orders';
-import { ShippingSheet } from './ShippingSheet';
+import { SampleShippingSheet } from './SampleShippingSheet';
 
 /** Details of one order. The previous page passes the whole order, so nothing is loaded here. */
 export function FactoryOrderDetail() {
@@ -108,7 +108,11 @@ function OrderDetails({ order }: { order: FactoryOrder }) {
       <Section title="时间信息">
         {times.map(([label, time]) => time && <DetailRow key={label} label={label} value={formatDate(time)} />)}
       </Section>
-      <ShippingSheet order={isShipping ? order : undefined} onClose={() => setIsShipping(false)} onShipped={goBack} />
+      <SampleShippingSheet
+        order={isShipping ? order : undefined}
+        onClose={() => setIsShipping(false)}
+        onShipped={goBack}
+      />
     </Screen>
   );
 }

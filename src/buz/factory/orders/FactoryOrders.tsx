@@ -16,7 +16,7 @@ import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { StatsRow } from '../../common/StatsRow';
 import { OrderCard } from './OrderCard';
 import { SAMPLE_ORDERS, STATUSES } from './orders';
-import { ShippingSheet } from './ShippingSheet';
+import { SampleShippingSheet } from './SampleShippingSheet';
 
 const CHANNELS = [
   { key: 'all', label: '全部渠道' },
@@ -70,7 +70,7 @@ export function FactoryOrders() {
         <OrderCard key={order.id} order={order} onShip={() => setOrderToShip(order)} />
       ))}
       {shown.length === 0 && <EmptyState title="暂无订单" />}
-      <ShippingSheet
+      <SampleShippingSheet
         order={orderToShip}
         onClose={() => setOrderToShip(undefined)}
         onShipped={(parcel) => {

@@ -1,6 +1,6 @@
 import type { Tone } from '../../../components/controls/Badge';
 import type { IconName } from '../../../components/icons/iconShapes';
-import { formatAddressText } from '../../../services/addresses/addresses';
+import { addNonBreakingSpaces } from '../../../services/addresses/addresses';
 import { toCents } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/routeRecords';
 import { getPlaceholderImageUrl } from '../../../services/shops/placeholderImages';
@@ -51,14 +51,14 @@ export function addAmountBreakdown(order: FactoryOrder): FactoryOrder {
       factoryCommission: totalAmount * 0.03,
     };
   }
-  return channel === 'mall' ? { ...order, ...splitMallPayment(totalAmount) } : order;
+  return channel === 'mall' ? { ...order, ...splitIntoPointsAndCash(totalAmount) } : order;
 }
 
 /**
  * Splits the price of a mall order into 30% points and 70% money. Only whole points are used, so both parts together
  * may be slightly less than the price.
  */
-export const splitMallPayment = (totalAmount: number) => ({
+export const splitIntoPointsAndCash = (totalAmount: number) => ({
   pointsUsed: Math.floor((toCents(totalAmount) * 3) / 1000),
   cashAmount: totalAmount * 0.7,
 });
@@ -89,7 +89,7 @@ const sample = ({
   totalAmount: price * quantity,
   customerName,
   customerPhone: phone,
-  address: formatAddressText(`贵州省贵阳市${street}`),
+  address: addNonBreakingSpaces(`贵州省贵阳市${street}`),
   ...order,
 });
 

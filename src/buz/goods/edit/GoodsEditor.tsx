@@ -28,9 +28,9 @@ import { changeGoods } from './changeGoods';
 import { DividendPreview } from './DividendPreview';
 import { findMenuEntry } from './findMenuEntry';
 import { FormCard } from './FormCard';
-import { getAdjustedOriginalPrice, getGoodsChecks, toGoodsDraft, type GoodsForm } from './goodsForm';
+import { getAdjustedOriginalPrice, getGoodsChecks, toGoodsRequestBody, type GoodsForm } from './goodsForm';
 import { GoodsPhotosField } from './GoodsPhotosField';
-import { MenuField } from './MenuField';
+import { ShopMenuField } from './ShopMenuField';
 
 interface Props {
   /** Undefined for a new product. */
@@ -121,7 +121,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
         // Send the id of the menu entry exactly as the menu contains it, as a number or as text. Otherwise the shop
         // page doesn't find the product.
         const custom_menu_id = findMenuEntry(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
-        const goods = toGoodsDraft({ ...filled, custom_menu_id }, merchantId, asDraft);
+        const goods = toGoodsRequestBody({ ...filled, custom_menu_id }, merchantId, asDraft);
         const stopSlowRequestTimer = startSlowRequestTimer();
         const showResultAndStopTimer: typeof showResult = (...end) => {
           stopSlowRequestTimer();
@@ -189,7 +189,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
           // A category name that the user types has no id, so keep the previous id.
           onChange={(category_name, category_id = values.category_id) => change({ category_name, category_id })}
         />
-        <MenuField
+        <ShopMenuField
           menu={menu}
           chosen={values.custom_menu_id}
           onChange={(custom_menu_id) => change({ custom_menu_id })}

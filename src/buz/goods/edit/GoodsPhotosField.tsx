@@ -9,7 +9,7 @@ import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { getUserErrorMessage } from '../../../platform/getUserErrorMessage';
 import { log } from '../../../platform/log';
 import type { PickedMedia } from '../../../platform/media/pickMedia';
-import { pickPhotos, showTooManyImages, uploadPhotos } from '../../../services/uploads/pickAndUpload';
+import { pickPhotos, showImageLimitAlert, uploadPhotos } from '../../../services/uploads/pickAndUpload';
 
 const MAX_PHOTOS = 20;
 
@@ -33,7 +33,7 @@ export function GoodsPhotosField({ images, onChange, uploads }: Props) {
   const append = (added: string[], origin = createDialogOrigin(), tooMany = added.length > freeSlots) => {
     const fitting = added.slice(0, freeSlots);
     onChange((present) => [...present, ...fitting].slice(0, MAX_PHOTOS));
-    if (tooMany) showTooManyImages(origin, MAX_PHOTOS, fitting.length);
+    if (tooMany) showImageLimitAlert(origin, MAX_PHOTOS, fitting.length);
   };
   const openLibrary = useChooserScreen('MaterialLibrary', (chosen) => append(chosen), { maxSelect: freeSlots });
 

@@ -4,12 +4,12 @@ import { showYesNoDialog } from '../../../platform/alerts/dialogs';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { addGoods } from './addGoods';
-import { EMPTY_GOODS_FORM, toGoodsDraft } from './goodsForm';
+import { EMPTY_GOODS_FORM, toGoodsRequestBody } from './goodsForm';
 
 jest.mock('../../../api/mall/merchantGoods');
 jest.mock('../../../platform/alerts/dialogs', () => ({ showYesNoDialog: jest.fn() }));
 
-const goods = toGoodsDraft({ ...EMPTY_GOODS_FORM, goods_name: '酸汤料包', price: '19.9' }, 7, false);
+const goods = toGoodsRequestBody({ ...EMPTY_GOODS_FORM, goods_name: '酸汤料包', price: '19.9' }, 7, false);
 const corrected = { ...goods, price: 18.9 };
 
 const add = async (draft: MerchantGoodsDraft) => {

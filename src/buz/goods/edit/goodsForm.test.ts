@@ -1,6 +1,6 @@
 import type { MerchantGoods } from '../../../api/mall/merchantGoods';
 import { findFirstProblem } from '../../../hooks/useFieldErrors';
-import { EMPTY_GOODS_FORM, getGoodsChecks, toGoodsDraft, toGoodsForm } from './goodsForm';
+import { EMPTY_GOODS_FORM, getGoodsChecks, toGoodsForm, toGoodsRequestBody } from './goodsForm';
 
 const stored: MerchantGoods = {
   id: 4,
@@ -21,7 +21,7 @@ const stored: MerchantGoods = {
 };
 
 test('an article that is opened and saved is the same', () => {
-  expect(toGoodsDraft(toGoodsForm(stored), 7, false)).toMatchObject({
+  expect(toGoodsRequestBody(toGoodsForm(stored), 7, false)).toMatchObject({
     goods_name: '手冲咖啡',
     category_id: 31,
     price: 28,
@@ -38,7 +38,7 @@ test('an article that is opened and saved is the same', () => {
 });
 
 test('what stands in for the empty fields of a draft never goes on sale', () => {
-  const { as_draft, ...draft } = toGoodsDraft(EMPTY_GOODS_FORM, 7, true);
+  const { as_draft, ...draft } = toGoodsRequestBody(EMPTY_GOODS_FORM, 7, true);
   expect({ as_draft, ...draft }).toEqual({
     merchant_id: 7,
     goods_name: '未命名商品',
@@ -60,7 +60,10 @@ test.each([
   ['36.00', '40', 40],
 ])('of ¥28, before ¥%s, that now costs ¥%s, buyers see the former price ¥%d', (original_price, price, before) => {
   const form = toGoodsForm({ ...stored, original_price });
-  expect(toGoodsDraft({ ...form, price }, 7, false)).toMatchObject({ price: Number(price), original_price: before });
+  expect(toGoodsRequestBody({ ...form, price }, 7, false)).toMatchObject({
+    price: Number(price),
+    original_price: before,
+  });
 });
 
 test.each([

@@ -108,7 +108,7 @@ type CompleteDraft = { [Name in keyof Required<MerchantGoodsDraft>]: MerchantGoo
  * Converts the form values for the request. The request must include every field, since the server deletes the values
  * of missing fields.
  */
-export function toGoodsDraft(form: GoodsForm, merchant_id: Id, as_draft: boolean): CompleteDraft {
+export function toGoodsRequestBody(form: GoodsForm, merchant_id: Id, as_draft: boolean): CompleteDraft {
   const price = parseAmount(form.price) || PLACEHOLDER_PRICE;
   return {
     merchant_id,
@@ -149,4 +149,4 @@ export const hashGoodsDraft = ({ custom_menu_id, as_draft = false, ...goods }: M
 export const hashStoredGoods = (
   stored: MerchantGoods,
   { merchant_id, as_draft = false }: Pick<MerchantGoodsDraft, 'merchant_id' | 'as_draft'>,
-) => hashGoodsDraft(toGoodsDraft(toGoodsForm(stored), merchant_id, as_draft));
+) => hashGoodsDraft(toGoodsRequestBody(toGoodsForm(stored), merchant_id, as_draft));

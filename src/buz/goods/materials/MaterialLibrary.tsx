@@ -10,7 +10,7 @@ import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { SegmentedControl } from '../../../components/controls/SegmentedControl';
 import { HeaderLink } from '../../../components/controls/TextLink';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -151,7 +151,7 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <LoadedContent screenData={account} skeleton={<View style={styles.grid}>{MATERIAL_GRID_SKELETON}</View>}>
+          <LoadableContent screenData={account} skeleton={<View style={styles.grid}>{MATERIAL_GRID_SKELETON}</View>}>
             {() =>
               merchantId ? (
                 <OwnMaterials
@@ -164,7 +164,7 @@ export function MaterialLibrary() {
                 <EmptyState title="请先完成商家入驻" />
               )
             }
-          </LoadedContent>
+          </LoadableContent>
         )}
       </View>
     </Screen>

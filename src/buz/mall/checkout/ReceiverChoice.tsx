@@ -6,7 +6,7 @@ import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { LoadableText } from '../../../components/page/LoadableText';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatAddressText } from '../../../services/addresses/addresses';
+import { addNonBreakingSpaces } from '../../../services/addresses/addresses';
 import type { useReceiverChoice } from './useReceiverChoice';
 
 type Props = ReturnType<typeof useReceiverChoice>;
@@ -28,7 +28,7 @@ export const ReceiverChoice = (props: Props) => {
           title="收货地址"
           note={
             source === 'address' && receiver
-              ? `${receiver.name}  ${receiver.phone}\n${formatAddressText(receiver.address)}`
+              ? `${receiver.name}  ${receiver.phone}\n${addNonBreakingSpaces(receiver.address)}`
               : '先添加收货地址，再点选一条作为收货信息'
           }
           selected={source === 'address'}
@@ -42,7 +42,7 @@ export const ReceiverChoice = (props: Props) => {
             当前收货信息
           </AppText>
           <AppText strong>{`${receiver.name}\u3000${receiver.phone}`}</AppText>
-          <AppText>{formatAddressText(receiver.address)}</AppText>
+          <AppText>{addNonBreakingSpaces(receiver.address)}</AppText>
         </View>
       )}
     </View>

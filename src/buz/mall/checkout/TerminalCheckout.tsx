@@ -20,11 +20,11 @@ import { useParams } from '../../../services/navigation/useParams';
 import { OrderCosts } from '../OrderCosts';
 import { OrderedProducts } from '../OrderedProducts';
 import { TotalBar } from '../TotalBar';
-import { useMallPaymentCheck } from '../useMallPaymentCheck';
+import { useCheckMallPayments } from '../useCheckMallPayments';
 import { useMerchantCart } from '../useMerchantCart';
 import { ReceiverChoice } from './ReceiverChoice';
+import { useMallPayment } from './useMallPayment';
 import { useReceiverChoice } from './useReceiverChoice';
-import { useTerminalPay } from './useTerminalPay';
 
 const PAYMENT_METHODS = [
   { key: 'wechat', label: '微信', icon: 'xweixin', color: 'wechat' },
@@ -35,14 +35,14 @@ const PAYMENT_METHODS = [
 export function TerminalCheckout() {
   const params = useParams('TerminalCheckout');
   const { account, cart, merchantId } = useMerchantCart({ showsCart: !params.cartItems });
-  const { busy } = useMallPaymentCheck();
+  const { busy } = useCheckMallPayments();
   const [openedAt] = useState(() => new Date());
   /** The items with their latest names and prices. Undefined unless something has changed since the page was opened. */
   const [recheckedItems, setRecheckedItems] = useState<TerminalCartItem[]>();
   const [paymentMethod, setPaymentMethod] = useState<PaymentWay>('alipay');
   const receiver = useReceiverChoice(account);
   const lines = recheckedItems ?? params.cartItems ?? cart.cartItems;
-  const { orderNumber, pay } = useTerminalPay(lines, setRecheckedItems);
+  const { orderNumber, pay } = useMallPayment(lines, setRecheckedItems);
   const total = getTotalPrice(lines);
 
   const handleSubmitOrder = () => {

@@ -9,12 +9,12 @@ import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/ListRow';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { SettingsSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space, type Color } from '../../../components/tokens';
-import { formatAddressText } from '../../../services/addresses/addresses';
+import { addNonBreakingSpaces } from '../../../services/addresses/addresses';
 import {
   formatDateTime,
   getPaymentMethodName,
@@ -61,9 +61,9 @@ export function TerminalOrderDetail() {
       }
     >
       {orderId ? (
-        <LoadedContent screenData={order} skeleton={<SettingsSkeleton />}>
+        <LoadableContent screenData={order} skeleton={<SettingsSkeleton />}>
           {(loaded) => <OrderDetails order={loaded} summary={readTerminalOrder(params)} />}
-        </LoadedContent>
+        </LoadableContent>
       ) : (
         <OrderDetails summary={readTerminalOrder(params)} />
       )}
@@ -84,7 +84,7 @@ function OrderDetails({ order, summary }: OrderProps) {
   const receiver = [
     { icon: 'xwode', text: order?.contactName || summary.contactName },
     { icon: 'phone', text: order?.contactPhone || summary.contactPhone },
-    { icon: 'xshouhuodizhi', text: formatAddressText(order?.contactAddress || summary.contactAddress) },
+    { icon: 'xshouhuodizhi', text: addNonBreakingSpaces(order?.contactAddress || summary.contactAddress) },
   ] satisfies { icon: IconName; text: string }[];
   const merchantSerial = order?.lianlianTxnSeqno;
   const status = order ? order.status : 'paid';

@@ -5,7 +5,7 @@ import { readText, type Id } from '../../../api/core/fields';
 import { getMerchantMallOrders, type TerminalOrder } from '../../../api/mall/merchantMall';
 import { Tabs } from '../../../components/controls/Tabs';
 import { PagedListView } from '../../../components/lists/PagedListView';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -17,7 +17,7 @@ import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { mallPayments, retryOrderCreation } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useMerchant } from '../../common/useMerchantAccount';
-import { useMallPaymentCheck } from '../useMallPaymentCheck';
+import { useCheckMallPayments } from '../useCheckMallPayments';
 import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
@@ -33,9 +33,9 @@ export function TerminalOrders() {
       <Tabs fullWidth tabs={ORDER_TABS} selectedKey={tab} onSelect={setTab} />
       <MissingOrders />
       <View style={styles.orders}>
-        <LoadedContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
+        <LoadableContent screenData={account} skeleton={<CardsSkeleton withMargins />}>
           {() => (merchantId ? <OrderList merchantId={merchantId} tab={tab} /> : NO_ORDERS)}
-        </LoadedContent>
+        </LoadableContent>
       </View>
     </Screen>
   );
@@ -70,7 +70,7 @@ function OrderList({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
 
 /** Lists payments whose orders couldn't be created yet. The user can try again, and must not pay a second time. */
 function MissingOrders() {
-  const { missingOrders } = useMallPaymentCheck();
+  const { missingOrders } = useCheckMallPayments();
   if (missingOrders.length === 0) return null;
   return (
     <View style={styles.missingOrders}>

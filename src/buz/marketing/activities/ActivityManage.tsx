@@ -8,7 +8,7 @@ import { EmptyState } from '../../../components/page/PageState';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import {
   ACTIVITY_TYPES,
   getActivityTypeInfo,
@@ -40,7 +40,7 @@ export function ActivityManage() {
     presentAlert('创建活动', `创建${getActivityTypeInfo(type).name}`, OK_BUTTON);
 
   return (
-    <SamplePage
+    <SampleDataPage
       title="活动管理"
       right={<IconButton name="xtianjia" label="创建活动" onPress={() => setTypeSheetOpen(true)} />}
       filters={STATUS_FILTERS}
@@ -80,6 +80,6 @@ export function ActivityManage() {
           ))}
         </Section>
       </Sheet>
-    </SamplePage>
+    </SampleDataPage>
   );
 }

@@ -15,7 +15,7 @@ import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { PriceBar } from '../PriceBar';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { calculateExpireDate, MEMBERSHIP_PLANS } from './plans';
 
 const BENEFITS = ['专属客服支持', '优先订单处理', '数据报表分析', '营销推广支持'];
@@ -38,7 +38,7 @@ export function MemberRenewal() {
   };
 
   return (
-    <SamplePage
+    <SampleDataPage
       title="会员续费"
       footer={
         <PriceBar
@@ -62,7 +62,7 @@ export function MemberRenewal() {
           <ListRow key={benefit} icon="xhuangjinhuiyuan" iconColor="warning" label={benefit} />
         ))}
       </Section>
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

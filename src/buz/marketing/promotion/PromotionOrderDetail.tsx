@@ -11,7 +11,7 @@ import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import { formatYuan } from '../../../services/formats/money';
 import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { formatNumber, getAudienceLabel, getPromotionResults, hasResults, STATUSES } from './orders';
 import { calculateCPM } from './promotionMetrics';
 import { ActualResults, EstimatedResults } from './PromotionResults';
@@ -27,9 +27,9 @@ const PAYMENT_METHOD_LABELS: Record<string, string> = {
 export function PromotionOrderDetail() {
   const { order } = useParams('PromotionOrderDetail');
   return (
-    <SamplePage title={order?.id ? '推广订单详情' : '订单详情'}>
+    <SampleDataPage title={order?.id ? '推广订单详情' : '订单详情'}>
       {order?.id ? <OrderDetails order={order} /> : <EmptyState title="订单信息不存在" />}
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

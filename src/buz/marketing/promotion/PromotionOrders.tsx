@@ -14,7 +14,7 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { NEVER_TRUNCATE } from '../../../platform/view/fonts';
 import type { PromotionOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { getAudienceLabel, hasResults, SAMPLE_PROMOTIONS, STATUSES } from './orders';
 import { ActualResults, EstimatedResults } from './PromotionResults';
 
@@ -26,12 +26,12 @@ export function PromotionOrders() {
   const [tab, setTab] = useState('all');
   const orders = SAMPLE_PROMOTIONS.filter(({ status }) => tab === 'all' || status === tab);
   return (
-    <SamplePage title="推广曝光订单" filters={TABS} selectedFilter={tab} onSelectFilter={setTab}>
+    <SampleDataPage title="推广曝光订单" filters={TABS} selectedFilter={tab} onSelectFilter={setTab}>
       {orders.length === 0 && <EmptyState title="暂无订单" />}
       {orders.map((order) => (
         <OrderCard key={order.id} order={order} onPress={() => navigate('PromotionOrderDetail', { order })} />
       ))}
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

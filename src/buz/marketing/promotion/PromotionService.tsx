@@ -17,7 +17,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { DarkCard } from '../../common/DarkCard';
 import { QuickValueButtons } from '../../common/QuickValueButtons';
 import { PriceBar } from '../PriceBar';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { estimatePromotion } from './promotionMetrics';
 
 const MIN_BUDGET = 10;
@@ -56,7 +56,7 @@ export function PromotionService() {
   };
 
   return (
-    <SamplePage
+    <SampleDataPage
       title="推广投放"
       footer={
         <PriceBar
@@ -107,7 +107,7 @@ export function PromotionService() {
           <BulletList title="投放说明" lines={NOTES} />
         </View>
       </SpacedSections>
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

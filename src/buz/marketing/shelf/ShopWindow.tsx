@@ -11,7 +11,7 @@ import { EmptyState } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { StatsRow } from '../../common/StatsRow';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { ProductCard } from './ProductCard';
 import { SAMPLE_PRODUCTS, type WindowProduct } from './products';
 import { ShopPreview } from './ShopPreview';
@@ -58,7 +58,7 @@ export function ShopWindow() {
     );
 
   return (
-    <SamplePage
+    <SampleDataPage
       title="店铺橱窗"
       right={<IconButton name="xdianpu" label="店铺预览" onPress={() => setPreviewing(true)} />}
     >
@@ -89,7 +89,7 @@ export function ShopWindow() {
       <Sheet visible={previewing} title="店铺预览" onClose={() => setPreviewing(false)}>
         <ShopPreview products={onShelf} />
       </Sheet>
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

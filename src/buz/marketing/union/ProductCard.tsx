@@ -10,7 +10,7 @@ import { radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { CommissionBadge } from './CommissionBadge';
-import { SelectButton } from './SelectButton';
+import { SelectProductButton } from './SelectProductButton';
 
 interface Props {
   product: UnionProduct;
@@ -60,7 +60,13 @@ export function ProductCard({ product, isVertical, onPress, onSelect }: Props) {
         </View>
       </Touchable>
       {onSelect && (
-        <SelectButton size="medium" selected={isSelected === true} label="选品" labelSuffix={name} onPress={onSelect} />
+        <SelectProductButton
+          size="medium"
+          selected={isSelected === true}
+          label="选品"
+          labelSuffix={name}
+          onPress={onSelect}
+        />
       )}
     </Card>
   );

@@ -17,9 +17,9 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { DarkCard } from '../../common/DarkCard';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { ProductCard } from './ProductCard';
-import { filterProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
+import { filterSampleUnionProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
 const BANNERS = ['联盟好货，一件代发', '新厂入驻，佣金翻倍', '冬日暖饮专场'];
 const GOODS_COUNT = 28;
@@ -30,10 +30,10 @@ export function UnionMall() {
   const { navigate } = useAppNavigation();
   const [searchText, setSearchText] = useState('');
   const [filter, setFilter] = useState('all');
-  const products = filterProducts(SAMPLE_PRODUCTS, { filter, searchText });
+  const products = filterSampleUnionProducts(SAMPLE_PRODUCTS, { filter, searchText });
   useResultCountAnnouncement([filter, searchText], products.length);
   return (
-    <SamplePage title="联盟商城">
+    <SampleDataPage title="联盟商城">
       <Banners />
       <View style={styles.figures}>
         <Card style={styles.figure}>
@@ -87,7 +87,7 @@ export function UnionMall() {
           onPress={() => presentAlert('商品详情', `商品ID: ${product.id}`)}
         />
       ))}
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

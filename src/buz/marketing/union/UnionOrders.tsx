@@ -8,9 +8,9 @@ import { presentAlert } from '../../../platform/alerts/alert';
 import { sumYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { StatsRow } from '../../common/StatsRow';
-import { SamplePage } from '../SamplePage';
-import { OrderCard } from './OrderCard';
+import { SampleDataPage } from '../SampleDataPage';
 import { getStatusInfo, SAMPLE_ORDERS, STATUS_TABS, type UnionOrder } from './orders';
+import { UnionOrderCard } from './UnionOrderCard';
 
 const commissionTotal = sumYuan(SAMPLE_ORDERS.map(({ totalCommission }) => totalCommission));
 const toShip = SAMPLE_ORDERS.filter(({ status }) => status === 'pending_shipment').length;
@@ -28,7 +28,7 @@ export function UnionOrders() {
     navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
 
   return (
-    <SamplePage title="联盟订单" filters={STATUS_TABS} selectedFilter={tab} onSelectFilter={setTab}>
+    <SampleDataPage title="联盟订单" filters={STATUS_TABS} selectedFilter={tab} onSelectFilter={setTab}>
       <Card>
         <StatsRow
           stats={[
@@ -42,7 +42,7 @@ export function UnionOrders() {
         <EmptyState title={tab === 'all' ? '暂无联盟订单' : `暂无${getStatusInfo(tab).text}订单`} />
       )}
       {shown.map((order) => (
-        <OrderCard
+        <UnionOrderCard
           key={order.id}
           order={order}
           onOpen={() => handleOrderPress(order)}
@@ -50,6 +50,6 @@ export function UnionOrders() {
           onTrack={() => openLogistics(order)}
         />
       ))}
-    </SamplePage>
+    </SampleDataPage>
   );
 }

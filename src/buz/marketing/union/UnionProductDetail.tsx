@@ -18,7 +18,7 @@ import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { CommissionBadge } from './CommissionBadge';
 import { getQuickFilterLabel } from './products';
-import { SelectButton } from './SelectButton';
+import { SelectProductButton } from './SelectProductButton';
 
 /** Details of a factory's product, with a button to add it to the merchant's selection. */
 export function UnionProductDetail() {
@@ -45,7 +45,7 @@ function ProductDetails({ product }: { product: UnionProduct }) {
     <Screen
       unpadded
       title="商品详情"
-      footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
+      footer={<SelectProductButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
       <GalleryHeader hasLightButtons isProduct images={pictures} actions={[]} emptyText="暂无商品图片" />
       <View style={styles.page}>

@@ -15,10 +15,10 @@ import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
 import type { UnionProduct } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { SamplePage } from '../SamplePage';
+import { SampleDataPage } from '../SampleDataPage';
 import { ProductCard } from './ProductCard';
 import { PRODUCT_CATEGORIES } from './productCategories';
-import { filterProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
+import { filterSampleUnionProducts, QUICK_FILTERS, SAMPLE_PRODUCTS } from './products';
 
 const INITIALLY_SELECTED_IDS = ['1', '4'];
 
@@ -33,7 +33,7 @@ export function UnionSelect() {
   const [products, setProducts] = useState(() =>
     SAMPLE_PRODUCTS.map((product) => ({ ...product, isSelected: INITIALLY_SELECTED_IDS.includes(product.id) })),
   );
-  const found = filterProducts(products, { filter, searchText, productCategory: category });
+  const found = filterSampleUnionProducts(products, { filter, searchText, productCategory: category });
   useResultCountAnnouncement([filter, searchText, category], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
@@ -50,7 +50,7 @@ export function UnionSelect() {
   const openProduct = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
 
   return (
-    <SamplePage title="联盟选品">
+    <SampleDataPage title="联盟选品">
       <View style={styles.search}>
         <IconButton
           name="xfenlei"
@@ -125,7 +125,7 @@ export function UnionSelect() {
           ))}
         </View>
       </Sheet>
-    </SamplePage>
+    </SampleDataPage>
   );
 }
 

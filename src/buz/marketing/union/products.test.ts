@@ -1,7 +1,7 @@
-import { filterProducts, SAMPLE_PRODUCTS } from './products';
+import { filterSampleUnionProducts, SAMPLE_PRODUCTS } from './products';
 
-const idsOf = (wanted: Parameters<typeof filterProducts>[1]) =>
-  filterProducts(SAMPLE_PRODUCTS, wanted).map(({ id }) => id);
+const idsOf = (wanted: Parameters<typeof filterSampleUnionProducts>[1]) =>
+  filterSampleUnionProducts(SAMPLE_PRODUCTS, wanted).map(({ id }) => id);
 
 test.each([
   [{ filter: 'hot', searchText: '' }, ['1', '2', '5']],

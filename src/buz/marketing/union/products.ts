@@ -87,7 +87,7 @@ interface ProductQuery {
   productCategory?: string;
 }
 
-export function filterProducts(
+export function filterSampleUnionProducts(
   products: UnionProduct[],
   { filter, searchText, productCategory = 'all' }: ProductQuery,
 ): UnionProduct[] {

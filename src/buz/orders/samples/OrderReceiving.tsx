@@ -21,9 +21,9 @@ import { showConfirm } from '../../../platform/alerts/dialogs';
 import { twoDigits } from '../../../services/formats/clock';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { DeliverySheet } from './DeliverySheet';
+import { AcceptSampleOrderSheet } from './AcceptSampleOrderSheet';
 import { INCOMING_ORDERS } from './sampleOrders';
-import { changeSampleOrder, useApplyOrderChanges } from './useSampleOrders';
+import { changeSampleOrder, useApplySampleChanges } from './useSampleOrders';
 
 /** Height of a card with its margin. The list scrolls by this distance. */
 const CARD_STEP = 200;
@@ -39,7 +39,7 @@ const formatTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${t
 /** New orders, each with the time that is left to accept it. Uses sample data. */
 export function OrderReceiving() {
   const navigation = useAppNavigation();
-  const applyChanges = useApplyOrderChanges();
+  const applyChanges = useApplySampleChanges();
   const list = useRef<ScrollViewInstance>(null);
   const { isMoving, isPaused, toggle } = useAutoplayControl();
   const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
@@ -113,7 +113,7 @@ export function OrderReceiving() {
           ))}
         </PageScrollView>
       )}
-      <DeliverySheet order={orderToAccept} onClose={() => setOrderToAccept(undefined)} />
+      <AcceptSampleOrderSheet order={orderToAccept} onClose={() => setOrderToAccept(undefined)} />
     </Screen>
   );
 }

@@ -10,7 +10,7 @@ import { TicketDivider } from '../../../components/lists/TicketDivider';
 import { radius, space, TEXT_BESIDE_IMAGE } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
-import { calcOrderDividend, formatDate, formatEstimate, getOrderStatus } from './orderDetails';
+import { calcOrderDividend, formatDate, formatEstimate, getOrderStatusInfo } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
 
 interface Props {
@@ -23,7 +23,7 @@ interface Props {
 
 /** An order to be delivered, with buttons for the next steps. */
 export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }: Props) {
-  const { label, tone } = getOrderStatus(order);
+  const { label, tone } = getOrderStatusInfo(order);
   const { items = [] } = order;
   const dividend = calcOrderDividend(order);
   const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(

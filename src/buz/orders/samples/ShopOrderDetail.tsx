@@ -19,21 +19,21 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
-import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { formatDateTimeWithSeconds } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { confirmAndCancelSampleOrder, DeliverySheet } from './DeliverySheet';
-import { calcItemDividend, calcOrderDividend, formatEstimate, getOrderStatus } from './orderDetails';
+import { AcceptSampleOrderSheet, confirmAndCancelSampleOrder } from './AcceptSampleOrderSheet';
+import { calcItemDividend, calcOrderDividend, formatEstimate, getOrderStatusInfo } from './orderDetails';
 import { OrderTotal } from './OrderTotal';
-import { useApplyOrderChanges } from './useSampleOrders';
+import { useApplySampleChanges } from './useSampleOrders';
 
 /** Details of an order to be delivered. If only the id is known, the order list opens and searches for the order. */
 export function ShopOrderDetail() {
   const navigation = useAppNavigation();
   const { order, id } = useParams('ShopOrderDetail');
-  const applyChanges = useApplyOrderChanges();
+  const applyChanges = useApplySampleChanges();
   const wanted = order?.id ? '' : readText(id);
   const searchInOrderList = useEffectEvent(
     () => wanted && navigation.replace('ShopOrders', { initialOrderId: wanted }),
@@ -54,7 +54,7 @@ const showPhoneNumber = (title: string, phone: string) =>
 function OrderDetails({ order }: { order: ShopOrder }) {
   const navigation = useAppNavigation();
   const [isAccepting, setAccepting] = useState(false);
-  const { label, tone, icon, nextStep, isOver } = getOrderStatus(order);
+  const { label, tone, icon, nextStep, isOver } = getOrderStatusInfo(order);
   const { riderInfo: rider, items = [] } = order;
   const dividend = calcOrderDividend(order);
   const showCustomerPhone = () => showPhoneNumber('联系客户', order.customerPhone);
@@ -88,7 +88,7 @@ function OrderDetails({ order }: { order: ShopOrder }) {
         <CopyableRow labelAbove label="订单号" value={order.orderNumber} />
         <DetailRow label="下单时间" value={order.createdAt} />
         {order.paymentTime && <DetailRow label="支付时间" value={order.paymentTime} />}
-        {order.acceptTime && <DetailRow label="接单时间" value={formatReceiptTime(order.acceptTime)} />}
+        {order.acceptTime && <DetailRow label="接单时间" value={formatDateTimeWithSeconds(order.acceptTime)} />}
       </Section>
       <Section title="商品信息">
         {items.length > 0 ? (
@@ -152,7 +152,7 @@ function OrderDetails({ order }: { order: ShopOrder }) {
           {items.length > 0 ? '按各商品积分比% × 该商品金额 × 5，再相加' : '与商品设置一致，盈利比% × 商品金额 × 5'}
         </AppText>
       )}
-      <DeliverySheet
+      <AcceptSampleOrderSheet
         order={isAccepting ? order : undefined}
         onClose={() => setAccepting(false)}
         onAccepted={navigation.goBack}

@@ -9,12 +9,12 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { OrderOpeningGate } from '../../../domains/money/OrderOpeningGate';
+import { HideWhileOpeningOrder } from '../../../domains/money/HideWhileOpeningOrder';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
 import { presentAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { confirmAndCancelSampleOrder, DeliverySheet } from './DeliverySheet';
+import { AcceptSampleOrderSheet, confirmAndCancelSampleOrder } from './AcceptSampleOrderSheet';
 import { filterSampleOrders, STATUSES } from './orderDetails';
 import { SampleOrderCard } from './SampleOrderCard';
 import { useSampleOrders } from './useSampleOrders';
@@ -31,7 +31,7 @@ const TABS = [
   })),
 ];
 
-/** The shop's orders to be delivered. If the page was opened for one order, this order opens at once. */
+/** Sample list of the shop's delivery orders. If the page was opened for one order, this order opens at once. */
 export function ShopOrders() {
   const navigation = useAppNavigation();
   const wanted = readText(useParams('ShopOrders').initialOrderId);
@@ -47,9 +47,9 @@ export function ShopOrders() {
     if (wanted) openWanted();
   }, [wanted]);
   return (
-    <OrderOpeningGate sample title="订单详情" isOpeningOrder={wanted !== ''}>
+    <HideWhileOpeningOrder sample title="订单详情" isOpeningOrder={wanted !== ''}>
       <OrderList initialSearch={initialSearch} />
-    </OrderOpeningGate>
+    </HideWhileOpeningOrder>
   );
 }
 
@@ -97,7 +97,7 @@ function OrderList({ initialSearch }: { initialSearch: string }) {
           action={searchText ? { label: '清除搜索', onPress: () => setSearchText('') } : undefined}
         />
       )}
-      <DeliverySheet
+      <AcceptSampleOrderSheet
         order={orders.find(({ orderNumber }) => orderNumber === acceptedNumber)}
         onClose={() => setAcceptedNumber(undefined)}
       />

@@ -26,7 +26,7 @@ export const STATUSES: Record<string, Status> = {
 
 const UNKNOWN: Status = { label: '未知状态', tone: 'neutral', icon: 'xguanyu', nextStep: '' };
 
-export const getOrderStatus = ({ status }: ShopOrder): Status => STATUSES[status] ?? UNKNOWN;
+export const getOrderStatusInfo = ({ status }: ShopOrder): Status => STATUSES[status] ?? UNKNOWN;
 
 /**
  * Returns the estimated dividend of an order in yuan, not rounded: the points ratio of the price, times five. Each

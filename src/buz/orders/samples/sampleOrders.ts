@@ -1,4 +1,4 @@
-import { formatAddressText } from '../../../services/addresses/addresses';
+import { addNonBreakingSpaces } from '../../../services/addresses/addresses';
 import type { ShopOrder } from '../../../services/navigation/routeRecords';
 
 const fiveMinutesAfter = (createdAt: string) =>
@@ -17,7 +17,7 @@ type Sample = Omit<ShopOrder, 'customerPhone' | 'shippingAddress' | 'paymentTime
 const sample = ({ phone, street, isPaid = true, ...order }: Sample): ShopOrder => ({
   ...order,
   customerPhone: `138****${phone}`,
-  shippingAddress: formatAddressText(`贵阳市观山湖区${street}`),
+  shippingAddress: addNonBreakingSpaces(`贵阳市观山湖区${street}`),
   paymentTime: isPaid ? fiveMinutesAfter(order.createdAt) : undefined,
 });
 

@@ -22,10 +22,10 @@ export function changeSampleOrder(orderNumber: string, change: Partial<ShopOrder
 }
 
 /** Returns a function that applies the user's changes to a sample order. */
-export function useApplyOrderChanges(): (order: ShopOrder) => ShopOrder {
+export function useApplySampleChanges(): (order: ShopOrder) => ShopOrder {
   const { userKey } = useAuth();
   const { owner, changes } = useOrderChanges();
   return (order) => (owner === userKey ? { ...order, ...changes[order.orderNumber] } : order);
 }
 
-export const useSampleOrders = (): ShopOrder[] => SAMPLE_ORDERS.map(useApplyOrderChanges());
+export const useSampleOrders = (): ShopOrder[] => SAMPLE_ORDERS.map(useApplySampleChanges());

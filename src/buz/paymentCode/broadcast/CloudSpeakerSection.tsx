@@ -6,7 +6,7 @@ import { readNumber, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { TextField } from '../../../components/controls/TextField';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { FormSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
 import type { Check } from '../../../hooks/useFieldErrors';
@@ -50,9 +50,9 @@ export function CloudSpeakerSection(props: Props) {
     sharedKey: 'cloud speaker',
   });
   return (
-    <LoadedContent screenData={settings} skeleton={<FormSkeleton />}>
+    <LoadableContent screenData={settings} skeleton={<FormSkeleton />}>
       {(stored) => <SpeakerSettings stored={stored} onSaved={(saved) => settings.setData(() => saved)} {...props} />}
-    </LoadedContent>
+    </LoadableContent>
   );
 }
 

@@ -22,11 +22,11 @@ import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { prefetch } from '../../../services/exactlyOnce/prefetch';
 import { sendExactlyOnce } from '../../../services/exactlyOnce/sendExactlyOnce';
 import type { Coordinates } from '../../../services/location/coordinates';
-import { createPendingCheck } from './createPendingCheck';
+import { createPendingStateLoader } from './createPendingStateLoader';
 
 const TITLE = '申请变更店铺信息';
 
-const loadServerState = createPendingCheck(apiService.getMerchantInfoChangeApplyStatus);
+const loadServerState = createPendingStateLoader(apiService.getMerchantInfoChangeApplyStatus);
 
 interface ShopInfoForm {
   name: string;

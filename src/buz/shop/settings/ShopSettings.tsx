@@ -5,7 +5,7 @@ import { readFlag } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { LoadedFormScreen } from '../../common/LoadedFormScreen';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
-import { SettingsForm, SHOP_SETTINGS_TITLE, type StoredSettings } from './SettingsForm';
+import { SettingsFormScreen, SHOP_SETTINGS_TITLE, type StoredSettings } from './SettingsFormScreen';
 
 /** Settings for the shop page that customers see. Staff must approve each change. */
 export function ShopSettings() {
@@ -32,7 +32,7 @@ export function ShopSettings() {
       }}
     >
       {(stored) => (
-        <SettingsForm
+        <SettingsFormScreen
           {...stored}
           loadStored={reloadSettings}
           loadAccount={account.loadNow}

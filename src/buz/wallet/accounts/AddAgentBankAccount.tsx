@@ -4,11 +4,11 @@ import { ReadOnlyField } from '../../../components/controls/TextField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { maskIdCard } from '../../../services/formats/maskIdCard';
 import { AGENT_OWNER } from './accountOwners';
-import { WithdrawAccountForm, type AccountHolder } from './WithdrawAccountForm';
+import { AddWithdrawAccountScreen, type AccountHolder } from './AddWithdrawAccountScreen';
 
 /** Adds a bank account for an agent's withdrawals. It must belong to the legal person from the agent's application. */
 export const AddAgentBankAccount = () => (
-  <WithdrawAccountForm
+  <AddWithdrawAccountScreen
     accountOwner={AGENT_OWNER}
     title="添加代理商银行卡"
     tip="户名、身份证号与代理商申请中法人代表信息一致；开户银行可搜索连连银行库或手动填写。银行卡须与该法人三要素一致，可输入卡号后自动识别。"
@@ -33,7 +33,7 @@ export const AddAgentBankAccount = () => (
         <ReadOnlyField required label="身份证号（法人）" placeholder="—" value={maskIdCard(idCard)} />
       </>
     )}
-  </WithdrawAccountForm>
+  </AddWithdrawAccountScreen>
 );
 
 const useLegalPerson = () =>

@@ -1,13 +1,13 @@
 import { ReadOnlyField } from '../../../components/controls/TextField';
 import { useVerifiedIdentity } from '../../../domains/money/useVerifiedIdentity';
 import { MERCHANT_OWNER } from './accountOwners';
-import { WithdrawAccountForm } from './WithdrawAccountForm';
+import { AddWithdrawAccountScreen } from './AddWithdrawAccountScreen';
 
 const VERIFY_NAME_FIRST = '请先完成实名认证';
 
 /** Adds a bank account for a merchant's withdrawals. It must belong to the person whose real name was verified. */
 export const AddMerchantBankAccount = () => (
-  <WithdrawAccountForm
+  <AddWithdrawAccountScreen
     accountOwner={MERCHANT_OWNER}
     title="添加提现账户"
     tip="持卡人姓名、身份证号需与实名认证一致；开户银行可搜索连连银行库或手动填写。提交后将进行三要素验证。"
@@ -24,5 +24,5 @@ export const AddMerchantBankAccount = () => (
         value={realName}
       />
     )}
-  </WithdrawAccountForm>
+  </AddWithdrawAccountScreen>
 );

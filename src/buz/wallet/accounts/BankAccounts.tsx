@@ -4,13 +4,13 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
 import { BulletList } from '../../../components/lists/BulletList';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
-import { BankCardAction, BankCardTile } from '../../../domains/money/BankCardTile';
+import { BankCardButton, BankCardTile } from '../../../domains/money/BankCardTile';
 import { useBankCardList } from '../../../domains/money/useBankCardList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { AGENT_OWNER, MERCHANT_OWNER, type AccountOwner } from './accountOwners';
@@ -32,7 +32,7 @@ function AccountList({ accountOwner: { title, cardApi, addRoute, tip } }: { acco
         )
       }
     >
-      <LoadedContent screenData={accounts.screenData} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={accounts.screenData} skeleton={<CardsSkeleton />}>
         {() => (
           <>
             {accounts.list.length === 0 && <EmptyState title="暂无提现账户" hint="请添加提现账户以便进行提现操作" />}
@@ -50,7 +50,7 @@ function AccountList({ accountOwner: { title, cardApi, addRoute, tip } }: { acco
             </Card>
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }
@@ -80,8 +80,8 @@ function AccountCard({ account, busy, onMakeDefault, onDelete }: AccountProps) {
         </BankCardFace>
       }
     >
-      {!isDefault && <BankCardAction label="设为默认" bankName={bankName} disabled={busy} onPress={onMakeDefault} />}
-      <BankCardAction icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
+      {!isDefault && <BankCardButton label="设为默认" bankName={bankName} disabled={busy} onPress={onMakeDefault} />}
+      <BankCardButton icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
     </BankCardTile>
   );
 }

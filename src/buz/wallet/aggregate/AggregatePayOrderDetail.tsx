@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Amount } from '../../../components/figures/Amount';
 import { CopyableText } from '../../../components/lists/CopyableText';
 import { DashedLine } from '../../../components/lists/DashedLine';
-import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
+import { ReceiptLine, ReceiptPaper } from '../../../components/lists/ReceiptPaper';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -24,7 +24,7 @@ export function AggregatePayOrderDetail() {
 }
 
 const OrderReceipt = ({ order }: { order: AggregatePayOrder }) => (
-  <Receipt>
+  <ReceiptPaper>
     <View style={styles.sum}>
       <AppText kind="small" color="textSoft">
         整单金额
@@ -58,7 +58,7 @@ const OrderReceipt = ({ order }: { order: AggregatePayOrder }) => (
     {order.paidAt && <ReceiptLine label="支付完成时间" value={order.paidAt} />}
     <ReceiptLine label="备注" value={order.remark} />
     <ReceiptLine label="内部ID" value={order.id} />
-  </Receipt>
+  </ReceiptPaper>
 );
 
 const AmountLine = ({ label, value }: { label: string; value: number | null }) => (

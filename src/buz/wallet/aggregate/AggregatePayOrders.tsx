@@ -19,7 +19,7 @@ import { getPeriodLabel } from '../../../services/formats/periods';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { calculateTotals, mapRowToOrder, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
 import { ListHeading, PartialSumNote } from '../../common/ListHeading';
-import { OrderSearch } from '../../common/OrderSearch';
+import { OrderNumberSearch } from '../../common/OrderNumberSearch';
 import { PayOrderCard } from './PayOrderCard';
 
 const CHANNELS = [
@@ -69,7 +69,7 @@ export function AggregatePayOrders() {
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
-        <OrderSearch
+        <OrderNumberSearch
           placeholder="输入订单号或支付单号后点搜索"
           appliedKeyword={orderKeyword}
           onApply={setOrderKeyword}

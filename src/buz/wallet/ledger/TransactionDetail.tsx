@@ -1,7 +1,7 @@
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { readNumber, readText } from '../../../api/core/fields';
+import { BalanceChangeReceipt } from '../../../components/lists/BalanceChangeReceipt';
 import { CopyableText } from '../../../components/lists/CopyableText';
-import { TransactionReceipt } from '../../../components/lists/TransactionReceipt';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -28,7 +28,7 @@ function TransactionDetails({ record }: { record: BuzWalletTransaction }) {
     readText(value) && <CopyableText value={value} copiedMessage={`${label}已复制`} emptyMessage={`暂无${label}`} />;
   return (
     <>
-      <TransactionReceipt
+      <BalanceChangeReceipt
         amount={readNumber(record.amount)}
         sign={income ? '+' : '-'}
         isIncome={income}

@@ -21,7 +21,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { DateRangeField } from '../../common/DateRangeField';
 import { ListHeading, PartialSumNote } from '../../common/ListHeading';
-import { OrderSearch } from '../../common/OrderSearch';
+import { OrderNumberSearch } from '../../common/OrderNumberSearch';
 import { getCategoryInfo, getStatusInfo, isIncome } from './transactionLabels';
 
 const TYPES = [
@@ -77,7 +77,7 @@ export function WalletDetails() {
   const head = (
     <View style={styles.head}>
       <Card style={styles.filters}>
-        <OrderSearch
+        <OrderNumberSearch
           placeholder="输入订单号后点搜索"
           appliedKeyword={orderKeyword}
           onApply={setOrderKeyword}

@@ -13,8 +13,8 @@ import { CancelButton } from '../../../components/layers/CloseButtons';
 import { Sheet } from '../../../components/layers/Sheet';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { colors, space } from '../../../components/tokens';
+import { BankBranchFields } from '../../../domains/money/bankAccount/BankBranchFields';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
-import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
 import { EMPTY_BANK_ACCOUNT, useBankAccountFields } from '../../../domains/money/bankAccount/useBankAccountFields';
 import type { useCountdown } from '../../../hooks/useCountdown';
@@ -148,7 +148,7 @@ export function ChangeCardSheet({ info, visible, countdown, onChanged, onClose }
               总行编码 bank_code：{values.bankCode}
             </AppText>
           )}
-          <BranchField
+          <BankBranchFields
             hasBorder
             {...errorProps('cnapsCode')}
             bankAccount={account}

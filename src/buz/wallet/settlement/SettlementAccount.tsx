@@ -5,7 +5,7 @@ import { apiService } from '../../../api/ApiService';
 import { readFlag, readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
@@ -58,7 +58,7 @@ export function SettlementAccount() {
 
   return (
     <Screen header={<ScreenHeader title="结算账户" />}>
-      <LoadedContent screenData={account} skeleton={<BlocksSkeleton heights={[337, 52]} />}>
+      <LoadableContent screenData={account} skeleton={<BlocksSkeleton heights={[337, 52]} />}>
         {(info) => (
           <>
             <SettlementCard
@@ -70,7 +70,7 @@ export function SettlementAccount() {
             <Button label="变更结算银行卡" onPress={() => openEdit(info)} />
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
       {change.info && (
         <ChangeCardSheet
           // A new `key` resets the form each time the sheet opens.

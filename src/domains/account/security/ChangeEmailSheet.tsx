@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { ContactCodeField, ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
+import { ContactVerificationFields, SmsOrEmailCodeField } from '../../../components/controls/ContactVerificationFields';
 import { RadioGroup } from '../../../components/controls/RadioGroup';
 import { TextField } from '../../../components/controls/TextField';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
@@ -14,7 +14,7 @@ import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
 import { sendAccountChange } from './sendAccountChange';
-import { CODE_SEND_FAILURE, useAccountVerificationCode } from './useAccountVerificationCode';
+import { CODE_SEND_FAILURE, useOwnPhoneCode } from './useOwnPhoneCode';
 import type { SecurityStatus } from './useSecurityStatus';
 
 interface Props {
@@ -37,7 +37,7 @@ const TRANSIENT_FIELDS = ['step', 'code', 'oldEmailCode', 'phoneCode'] as const;
  * address or to their phone.
  */
 export function ChangeEmailSheet({ visible, status, onClose }: Props) {
-  const accountCode = useAccountVerificationCode();
+  const accountCode = useOwnPhoneCode();
   // Codes for the old and the new address share this countdown, which limits how often the user can request one.
   const emailCode = useSmsCode(CODE_SEND_FAILURE);
   const [method, setMethod] = useState<(typeof METHODS)[number]['key']>('email');
@@ -179,7 +179,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
             autoCorrect={false}
             {...field('email')}
           />
-          <ContactCodeField
+          <SmsOrEmailCodeField
             allowsLetters
             smsCode={emailCode}
             placeholder="请输入邮箱验证码"

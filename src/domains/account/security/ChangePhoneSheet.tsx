@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { ContactCodeField, ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
+import { ContactVerificationFields, SmsOrEmailCodeField } from '../../../components/controls/ContactVerificationFields';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
@@ -13,7 +13,7 @@ import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfN
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { login, sessionState, updateSessionUser } from '../../../services/session/session';
 import { sendAccountChange } from './sendAccountChange';
-import { CODE_SEND_FAILURE, useAccountVerificationCode } from './useAccountVerificationCode';
+import { CODE_SEND_FAILURE, useOwnPhoneCode } from './useOwnPhoneCode';
 import type { SecurityStatus } from './useSecurityStatus';
 
 interface Props {
@@ -28,7 +28,7 @@ const EMPTY = { phone: '', code: '', oldPhoneCode: '' };
  * Sets or replaces the user's phone number. To replace it, the user also enters a code that was sent to the old number.
  */
 export function ChangePhoneSheet({ visible, status, onClose }: Props) {
-  const oldCode = useAccountVerificationCode('无法获取当前手机号，请重新登录');
+  const oldCode = useOwnPhoneCode('无法获取当前手机号，请重新登录');
   const newCode = useSmsCode(CODE_SEND_FAILURE);
   const [form, setForm] = useState(EMPTY);
   const [step, setStep] = useState<'verifyOld' | 'bindNew'>('verifyOld');
@@ -137,7 +137,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
             value={form.phone}
             onChangeText={setField('phone')}
           />
-          <ContactCodeField
+          <SmsOrEmailCodeField
             smsCode={newCode}
             placeholder="请输入新手机号收到的验证码"
             code={form.code}

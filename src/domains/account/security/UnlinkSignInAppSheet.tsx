@@ -9,7 +9,7 @@ import { showAlertAndWait } from '../../../platform/alerts/dialogs';
 import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
 import { LINKED_APPS, type LinkedApp } from './linkedApps';
 import { sendAccountChange } from './sendAccountChange';
-import { useAccountVerificationCode } from './useAccountVerificationCode';
+import { useOwnPhoneCode } from './useOwnPhoneCode';
 import type { SecurityStatus } from './useSecurityStatus';
 
 interface Props {
@@ -21,7 +21,7 @@ interface Props {
 
 /** Unlinks WeChat or Apple, so that the user can't sign in with it any more. */
 export function UnlinkSignInAppSheet({ visible, app, status, onClose }: Props) {
-  const accountCode = useAccountVerificationCode();
+  const accountCode = useOwnPhoneCode();
   const [code, setCode] = useState('');
   const { busy, run } = useOneAtATime();
   const { name, profileField, unlink } = LINKED_APPS[app];

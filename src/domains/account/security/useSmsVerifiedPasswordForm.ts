@@ -1,8 +1,8 @@
-import { outcomeUnknownMessage, type ApiResult } from '../../../api/core/ApiResult';
+import { prependServerText, type ApiResult } from '../../../api/core/ApiResult';
 import { useRunUnlessClosed } from '../../../components/layers/useRunUnlessClosed';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert, showAlertAndWait } from '../../../platform/alerts/dialogs';
-import { useAccountVerificationCode } from './useAccountVerificationCode';
+import { useOwnPhoneCode } from './useOwnPhoneCode';
 
 const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
 const TRANSIENT_FIELDS = ['code', 'newPassword', 'confirmPassword'] as const;
@@ -46,7 +46,7 @@ export function useSmsVerifiedPasswordForm({
   onDone,
   onClose,
 }: Options) {
-  const accountCode = useAccountVerificationCode();
+  const accountCode = useOwnPhoneCode();
   const prepareDone = useRunUnlessClosed(visible, () => {
     accountCode.reset();
     onDone();
@@ -79,7 +79,7 @@ export function useSmsVerifiedPasswordForm({
         showAlert(
           origin,
           '提示',
-          outcomeUnknown ? outcomeUnknownMessage({ serverText }, OUTCOME_UNKNOWN_TEXT) : message || failureMessage,
+          outcomeUnknown ? prependServerText({ serverText }, OUTCOME_UNKNOWN_TEXT) : message || failureMessage,
           [{ text: '确定' }],
         );
         return false;

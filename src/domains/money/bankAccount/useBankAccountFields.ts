@@ -79,8 +79,8 @@ function extractCompanyNumber(text: string): string {
 const continuesNumber = (former: string, number: string) => removeSpaces(number).startsWith(removeSpaces(former));
 
 /**
- * Manages the bank account in a form, for `CardNumberField`, `BankField` and `BranchField`. The user types or chooses
- * the bank, or the app finds it by the card number. The latest of these counts, even if a response arrives late.
+ * Manages the bank account in a form, for `CardNumberField`, `BankField` and `BankBranchFields`. The user types or chooses
+ * the bank, or the app finds it by the card number. If the user has typed or chosen a bank in the meantime, a late response is ignored.
  *
  * If the form can switch to another account, give the form a `key`, so that this hook starts again.
  */

@@ -39,7 +39,7 @@ export function createCloudChat(): ChatManager {
 
   let loading: Promise<Omit<AllOperations, keyof typeof localOperations>> | undefined;
   const loadOperations = () =>
-    (loading ??= import('./operations').then(({ createOperations }) => createOperations(appID, emit)));
+    (loading ??= import('./operations').then(({ createCloudOperations }) => createCloudOperations(appID, emit)));
   const callWhenLoaded =
     (name: keyof Awaited<ReturnType<typeof loadOperations>>) =>
     async (...args: never[]) =>

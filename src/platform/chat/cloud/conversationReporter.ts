@@ -1,6 +1,6 @@
 import type { Conversation } from '@tencentcloud/chat';
 
-import { removeSystemConversations, type ConversationOperations } from './conversations';
+import { excludeSystemConversations, type ConversationOperations } from './conversations';
 import type { HistoryOperations } from './history';
 import type { MessageCache } from './MessageCache';
 import { isDisplayable, isGroup, toAppConversationID, toSdkMessage, type Message } from './messages';
@@ -81,7 +81,7 @@ export function createConversationReporter(
     // Wait for the next microtask: the SDK reports new messages right after the list that they have changed.
     await Promise.resolve();
     if (!isSyncCompleted) return;
-    list = removeSystemConversations(data as Conversation[]);
+    list = excludeSystemConversations(data as Conversation[]);
     await reportChanges();
   });
   session.on('MESSAGE_RECEIVED', ({ data }) => {

@@ -12,10 +12,10 @@ import {
 import type { MessageCache } from './MessageCache';
 import {
   getGroupConversationID,
-  getPartner,
   getUserConversationID,
   isDisplayable,
   isGroup,
+  parseConversationID,
   toAppConversationID,
   toCloudConversationID,
   toLastSdkMessage,
@@ -27,7 +27,7 @@ const NO_NETWORK: SdkResult = { code: CODE.NO_NETWORK, desc: 'network unavailabl
 const SUCCESS: SdkResult = { code: CODE.OK, desc: '' };
 
 /** Removes the SDK's own conversation, which contains system notices about groups. */
-export const removeSystemConversations = (list: Conversation[]) =>
+export const excludeSystemConversations = (list: Conversation[]) =>
   list.filter(({ conversationID }) => /^(C2C|GROUP)/.test(conversationID));
 
 /** Creates the SDK operations that list, delete, clear and pin conversations, and mark them as read. */
@@ -44,7 +44,7 @@ export function createConversationOperations(session: Session, messageCache: Mes
     return {
       conversationID: toAppConversationID(conversationID),
       type: isInGroup ? CONVERSATION_TYPE.GROUP : CONVERSATION_TYPE.C2C,
-      ...getPartner(conversationID),
+      ...parseConversationID(conversationID),
       showName: isInGroup ? groupProfile?.name : remark || userProfile?.nick,
       faceUrl: (isInGroup ? groupProfile : userProfile)?.avatar,
       unreadCount,
@@ -92,7 +92,7 @@ export function createConversationOperations(session: Session, messageCache: Mes
       async getConversationList(count, nextSeq) {
         const { data, ...result } = await loadConversations();
         if (!data) return result;
-        const all = removeSystemConversations(data.conversationList)
+        const all = excludeSystemConversations(data.conversationList)
           .map(toSdkConversation)
           .toSorted((a, b) => Number(b.isPinned) - Number(a.isPinned) || b.lastMessageTime! - a.lastMessageTime!);
         const end = Number(nextSeq) + count;

@@ -27,7 +27,7 @@ export const toCloudConversationID = (conversationID: string) =>
   conversationID.replace(/^c2c_/, C2C).replace(/^group_/, GROUP);
 
 /** Returns the id of the other user or of the group. */
-export const getPartner = (conversationID: string): { groupID?: string; userID?: string } =>
+export const parseConversationID = (conversationID: string): { groupID?: string; userID?: string } =>
   isGroup(conversationID)
     ? { groupID: conversationID.slice(GROUP.length) }
     : { userID: conversationID.slice(C2C.length) };
@@ -69,7 +69,7 @@ const toSdkContent = (elements: Element[]): SdkContent =>
 
 export const toSdkMessage = (message: Message): SdkMessage => ({
   ...toSdkContent(message.elements),
-  ...getPartner(message.conversationID),
+  ...parseConversationID(message.conversationID),
   conversationID: toAppConversationID(message.conversationID),
   msgID: message.ID,
   timestamp: message.time,
@@ -90,7 +90,7 @@ export function toLastSdkMessage({ conversationID, lastMessage }: Conversation, 
   if (!isRevoked && !(payload && isDisplayable(lastMessage))) return null;
   return {
     ...(payload && toSdkContent([{ type, content: payload }])),
-    ...getPartner(conversationID),
+    ...parseConversationID(conversationID),
     conversationID: toAppConversationID(conversationID),
     msgID: `${conversationID}-${lastTime}-${lastSequence}`,
     timestamp: lastTime,

@@ -11,7 +11,7 @@ import { Session, type EmitChatEvent } from './Session';
  * Creates all SDK operations for the vendor's cloud. Their stored data belongs to one user, and is cleared when another
  * user logs in.
  */
-export function createOperations(appID: number, emit: EmitChatEvent) {
+export function createCloudOperations(appID: number, emit: EmitChatEvent) {
   const messageCache = new MessageCache();
   const session = new Session(appID, emit, () => {
     messageCache.clear();
@@ -46,4 +46,4 @@ export function createOperations(appID: number, emit: EmitChatEvent) {
   };
 }
 
-export type Operations = ReturnType<typeof createOperations>;
+export type Operations = ReturnType<typeof createCloudOperations>;

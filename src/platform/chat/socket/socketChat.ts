@@ -18,7 +18,6 @@ const OK: SdkResult = { code: CODE.OK, desc: '' };
 
 interface Options {
   address: string;
-  /** Returns the id that distinguishes this device from the user's other devices. */
   getDeviceID: () => Promise<string>;
 }
 

@@ -60,7 +60,7 @@ export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder>
   );
 }
 
-export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
+export const BargainCard = ({ order, ...props }: Props<CutOneOrder>) => (
   <ActivityCard
     order={order}
     status={CUT_ONE_STATUS_LABELS[order.status]}

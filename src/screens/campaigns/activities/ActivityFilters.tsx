@@ -14,7 +14,7 @@ import type { CampaignVariant } from '../../../services/campaigns/products';
 import { toDay } from '../../../services/formats/calendar';
 import { CUT_ONE_STATUS_LABELS } from './ActivityCard';
 import { StatusFilterDialog } from './StatusFilterDialog';
-import type { SubTab } from './useActivities';
+import type { SubTab } from './useCampaignOrders';
 
 interface Props {
   tab: CampaignVariant;

@@ -10,7 +10,7 @@ import {
 } from '../../../services/campaigns/activityFilters';
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { getGroupBuyDisplayStatus, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import type { OrderList } from './useActivities';
+import type { OrderList } from './useCampaignOrders';
 
 interface Props<Order> {
   screenData: ScreenData<OrderList<Order>>;

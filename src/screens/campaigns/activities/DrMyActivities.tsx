@@ -17,11 +17,11 @@ import {
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
-import { confirmAndCancelCutOne, confirmAndCancelGroupBuy, confirmAndExitGroupBuy } from '../cancelOrder';
-import { CutOneCard, GroupBuyCard, type CardAction } from './ActivityCard';
+import { confirmAndCancelBargain, confirmAndCancelGroupBuy, confirmAndExitGroupBuy } from '../cancelOrder';
+import { BargainCard, GroupBuyCard, type CardAction } from './ActivityCard';
 import { ActivityFilters } from './ActivityFilters';
 import { ActivityList } from './ActivityList';
-import { useActivities, type SubTab } from './useActivities';
+import { useCampaignOrders, type SubTab } from './useCampaignOrders';
 
 const TABS = [
   { key: 'groupBuy', label: '拼单' },
@@ -36,7 +36,7 @@ export function DrMyActivities() {
   const [sharedFilter, setSharedFilter] = useState<Omit<ActivityFilter, 'status'>>(NO_FILTER);
   const [statuses, setStatuses] = useState({ groupBuy: '', cutOne: '' });
   const filter = { ...sharedFilter, status: statuses[tab] };
-  const { groupBuys, bargains } = useActivities(subTab);
+  const { groupBuys, bargains } = useCampaignOrders(subTab);
   const { isBusy, busyKeys, run } = useOneAtATime();
 
   const createAction = <Order extends GroupBuyOrder | CutOneOrder>(
@@ -124,10 +124,10 @@ export function DrMyActivities() {
           screenData={bargains}
           emptyTitle="暂无砍价记录"
           render={(order) => (
-            <CutOneCard
+            <BargainCard
               order={order}
               action={
-                canCancelCutOneItem(order) ? createAction(order, '取消砍一刀', confirmAndCancelCutOne) : undefined
+                canCancelCutOneItem(order) ? createAction(order, '取消砍一刀', confirmAndCancelBargain) : undefined
               }
               onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
             />

@@ -16,8 +16,8 @@ import {
 } from '../../../services/campaigns/cutOneOrder';
 import { formatCampaignPrice } from '../../../services/campaigns/groupBuyTexts';
 import { subtractYuan } from '../../../services/formats/money';
-import { ProductDetails } from '../ProductDetails';
-import { HelpRecords } from './HelpRecords';
+import { ProductDescription } from '../ProductDescription';
+import { BargainHelpers } from './BargainHelpers';
 
 interface Props {
   order: CutOneOrder;
@@ -52,7 +52,7 @@ export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel
       </View>
       <View>
         <AppText strong color="accentText">
-          {formatTargetPrice(order)}
+          {formatBargainGoal(order)}
         </AppText>
         <Amount size="l" value={order.currentPrice} formerPrice={order.originalPrice} decimals="shortest" />
         {targetHelpHeads && <AppText strong>{targetHelpHeads}人砍单必成功</AppText>}
@@ -78,7 +78,7 @@ export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel
           )}
         </View>
       )}
-      <HelpRecords count={order.helpCount} helpRecords={helpRecords} />
+      <BargainHelpers count={order.helpCount} helpRecords={helpRecords} />
       {tip && (
         <View style={styles.tip}>
           <Icon name="xjinggao" size={18} color="warning" />
@@ -96,12 +96,12 @@ export function BargainContent({ order, helpRecords, isOwn, cancelling, onCancel
           onPress={onCancel}
         />
       )}
-      <ProductDetails html={order.detailContent} />
+      <ProductDescription html={order.detailContent} />
     </>
   );
 }
 
-export const formatTargetPrice = ({ targetPrice }: CutOneOrder): string =>
+export const formatBargainGoal = ({ targetPrice }: CutOneOrder): string =>
   readNumber(targetPrice) === 0 ? '砍到 0 元免费拿' : `砍到 ¥${formatCampaignPrice(targetPrice)}`;
 
 /** Returns undefined if one of the prices is missing. */

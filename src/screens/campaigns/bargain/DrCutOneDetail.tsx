@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
-import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
+import { prependServerText } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { ErrorState, SignedOutState } from '../../../components/page/PageState';
@@ -16,10 +16,10 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useAuth } from '../../../services/session/AuthContext';
 import { ActionAndShareRow } from '../ActionAndShareRow';
 import { CUT_ONE_STATUS_LABELS } from '../activities/ActivityCard';
-import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
-import { confirmAndCancelCutOne } from '../cancelOrder';
+import { CampaignLayout, CampaignSkeleton } from '../CampaignLayout';
+import { confirmAndCancelBargain } from '../cancelOrder';
 import { useCampaignShare } from '../sharing/useCampaignShare';
-import { BargainContent, formatTargetPrice } from './BargainContent';
+import { BargainContent, formatBargainGoal } from './BargainContent';
 import { BargainCountdown } from './BargainCountdown';
 import { useBargain } from './useBargain';
 
@@ -79,7 +79,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
         showAlert(
           origin,
           '提示',
-          outcomeUnknownMessage({ serverText }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'),
+          prependServerText({ serverText }, '暂未收到结果，可能已经助力成功。请查看下方的助力记录。'),
         );
       else showAlert(origin, '助力失败', message || '请稍后重试');
       await reload();
@@ -89,7 +89,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
     run(async (dialogOrigin) => {
       const origin = { ...dialogOrigin, actionName: `「${order.title}」` };
       setCancelling(true);
-      const done = await confirmAndCancelCutOne(origin, order);
+      const done = await confirmAndCancelBargain(origin, order);
       setCancelling(false);
       if (done) showAlert(origin, '提示', done, [{ text: '好的', onPress: navigation.goBack }]);
     });
@@ -101,7 +101,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
   };
   return (
     <>
-      <CampaignPage
+      <CampaignLayout
         title="砍一刀详情"
         images={order.images ?? [order.image]}
         status={CUT_ONE_STATUS_LABELS[order.status] ?? CUT_ONE_STATUS_LABELS.ongoing}
@@ -129,7 +129,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
           cancelling={cancelling}
           onCancel={isOwn && canCancelCutOneItem(order) ? () => void handleCancelCutOne() : undefined}
         />
-      </CampaignPage>
+      </CampaignLayout>
       {sheet}
     </>
   );
@@ -137,7 +137,7 @@ function BargainPage({ order, helpRecords, isOwn, reload }: Props) {
 
 function createInvitation(order: CutOneOrder) {
   const { id, shareUuid = '', title, currentPrice } = order;
-  const offer = `当前 ¥${formatCampaignPrice(currentPrice)}，${formatTargetPrice(order)}`;
+  const offer = `当前 ¥${formatCampaignPrice(currentPrice)}，${formatBargainGoal(order)}`;
   return {
     miniPagePath: 'packageActivity/pages/dr-cut-one-detail/index',
     queryParams: { id: String(id), shareUuid },

@@ -20,9 +20,9 @@ import {
 } from '../../../services/campaigns/products';
 import { useParams } from '../../../services/navigation/useParams';
 import { CampaignButton } from '../CampaignButton';
-import { CampaignPage } from '../CampaignPage';
+import { CampaignLayout } from '../CampaignLayout';
 import { CAMPAIGNS } from '../campaigns';
-import { ProductDetails } from '../ProductDetails';
+import { ProductDescription } from '../ProductDescription';
 import { useCampaignShare } from '../sharing/useCampaignShare';
 import { PriceLine } from './PriceLine';
 import { SpecList } from './SpecList';
@@ -72,7 +72,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
 
   return (
     <>
-      <CampaignPage
+      <CampaignLayout
         title="商品详情"
         images={getCoverImageUrls(product)}
         isSharing={isPreparing}
@@ -120,8 +120,8 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
             <SpecList variant={variant} specs={specs} selectedIndex={chosen} onChoose={setChosen} />
           </View>
         )}
-        <ProductDetails html={product.detail_content} emptyText="暂无更多图文详情，如有疑问请联系客服或运营。" />
-      </CampaignPage>
+        <ProductDescription html={product.detail_content} emptyText="暂无更多图文详情，如有疑问请联系客服或运营。" />
+      </CampaignLayout>
       {sheet}
     </>
   );

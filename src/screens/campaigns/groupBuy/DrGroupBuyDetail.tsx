@@ -19,14 +19,14 @@ import { SERVER_STATE_TIMEOUT_MS } from '../../../services/exactlyOnce/actionSta
 import { callWithTimeout } from '../../../services/exactlyOnce/withTimeout';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CampaignPage, CampaignSkeleton } from '../CampaignPage';
+import { CampaignLayout, CampaignSkeleton } from '../CampaignLayout';
 import { confirmAndCancelGroupBuy } from '../cancelOrder';
 import { useCampaignShare } from '../sharing/useCampaignShare';
 import { GroupBuyContent } from './GroupBuyContent';
 import { GroupBuyFooter } from './GroupBuyFooter';
 import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
 import { isParticipating } from './participation';
-import { useChangeReceiverOrJoin } from './useChangeReceiverOrJoin';
+import { useChangeAddressOrJoin } from './useChangeAddressOrJoin';
 import { useGroupBuy, type GroupBuy } from './useGroupBuy';
 import { usePayGroupBuy } from './usePayGroupBuy';
 
@@ -61,7 +61,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
   const [isInfoOpen, setIsInfoOpen] = useState(false);
-  const receiver = useChangeReceiverOrJoin(order, groupBuy.group.setData);
+  const receiver = useChangeAddressOrJoin(order, groupBuy.group.setData);
   const { isCreating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
   const { isPreparing, presentDrTalentShareChooser, sheet } = useCampaignShare();
 
@@ -124,7 +124,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const isOver = order.status === 'success' || isGroupBuyClosed(order);
   return (
     <>
-      <CampaignPage
+      <CampaignLayout
         title="拼单详情"
         images={order.images ?? [order.image]}
         status={getGroupBuyStatusLabel(order)}
@@ -152,7 +152,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
           onChooseReceiver={receiver.changeReceiver}
           onCancel={!isParticipant && groupBuyPromoterCanCancelOrExit(order) ? handleCancelOrExit : undefined}
         />
-      </CampaignPage>
+      </CampaignLayout>
       {sheet}
       {order.status === 'success' && (
         <GroupBuyOrderInfoSheet

@@ -16,9 +16,9 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import { formatTracking } from '../../../services/campaigns/groupBuyTexts';
-import { ProductDetails } from '../ProductDetails';
+import { ProductDescription } from '../ProductDescription';
+import { GroupBuyAddress } from './GroupBuyAddress';
 import { GroupBuyMembers } from './GroupBuyMembers';
-import { GroupBuyReceiver } from './GroupBuyReceiver';
 import type { GroupBuy } from './useGroupBuy';
 
 interface Props {
@@ -77,7 +77,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
           </AppText>
         </View>
       </View>
-      {!isParticipant && <GroupBuyReceiver order={order} onPress={onChooseReceiver} />}
+      {!isParticipant && <GroupBuyAddress order={order} onPress={onChooseReceiver} />}
       <View style={styles.progress}>
         <View style={styles.ends}>
           <AppText kind="title">拼团进度</AppText>
@@ -118,7 +118,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
           onPress={onCancel}
         />
       )}
-      <ProductDetails html={order.detailContent} />
+      <ProductDescription html={order.detailContent} />
       <GroupBuyMembers order={order} roster={roster} participation={participation} isParticipant={isParticipant} />
     </>
   );
@@ -133,7 +133,7 @@ function getTip({ isParticipant, participation, isParticipationUnknown }: GroupB
   return participation?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';
 }
 
-/** Each participant gets a parcel of their own, so pass the participant's record if there is one, or else the order. */
+/** Returns the hint for a successful group buy, with the tracking number of the parcel. Each participant gets a parcel of their own: pass the participant's record, or the order if there is none. */
 const formatSuccessHint = (parcel: { deliveryStatus?: string; shippingCompany?: string; trackingNo?: string }) =>
   parcel.deliveryStatus?.trim() === 'shipped' ? `已成团 · 已发货 ${formatTracking(parcel)}`.trim() : '已成团 · 待发货';
 

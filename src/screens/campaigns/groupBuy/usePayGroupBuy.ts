@@ -12,11 +12,11 @@ import {
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
 import {
-  findOrCreatePayment,
+  checkOrderOpenOrShowReason,
+  findOrPreparePayment,
   findUnconfirmedPayments,
   groupBuyPayments,
-  handleWechatReturn,
-  verifyOrderStillOpen,
+  handleGroupBuyWechatReturn,
 } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
@@ -55,7 +55,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
     if (isParticipant || !orderId) return;
     if (!(order && canStarterPayGroupBuy(order)) && (await findUnconfirmedPayments(orderId)).length === 0) return;
     const { status } = await groupBuyPayments.checkAndReport(
-      await findOrCreatePayment({ id: orderId, title: order?.title ?? '' }),
+      await findOrPreparePayment({ id: orderId, title: order?.title ?? '' }),
     );
     if (status === 'paid' || status === 'closed') await reload();
   });
@@ -75,7 +75,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
 
   useWeChatMiniProgramReturnWhileFocused((record) => {
     if (record.scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && !isParticipant && orderId)
-      void handleWechatReturn(orderId, claimsToBePaid(record));
+      void handleGroupBuyWechatReturn(orderId, claimsToBePaid(record));
   });
 
   const payByWechat = async (origin: DialogOrigin, orderToPay: GroupBuyOrder) => {
@@ -96,7 +96,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
     if (!navigation.isFocused()) return;
     const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await groupBuyPayments.payInOtherApp(await findOrCreatePayment(orderToPay), launch, origin);
+      await groupBuyPayments.payInOtherApp(await findOrPreparePayment(orderToPay), launch, origin);
     } catch (error) {
       showAlert(origin, '跳转失败', getUserErrorMessage(error, '无法打开微信小程序'));
     }
@@ -115,7 +115,7 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
     if (!navigation.isFocused()) return;
     try {
       await groupBuyPayments.payInOtherApp(
-        await findOrCreatePayment(orderToPay),
+        await findOrPreparePayment(orderToPay),
         () => launchAlipayNativePay(payload),
         origin,
       );
@@ -133,11 +133,11 @@ export function usePayGroupBuy({ isParticipant, orderId, order, isPaymentPending
       if (!order) return presentAlert('提示', '缺少订单信息');
       if (!groupBuyHasReceiver(order))
         return presentAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await verifyOrderStillOpen(origin, order))) return;
+      if (!(await checkOrderOpenOrShowReason(origin, order))) return;
       if (!(await groupBuyPayments.checkEarlierPayments(origin, await findUnconfirmedPayments(order.id)))) return;
       const method = await choosePaymentMethod(origin);
       // Check again: the order may have been paid on another phone while the user was choosing.
-      if (!method || !(await verifyOrderStillOpen(origin, order))) return reload();
+      if (!method || !(await checkOrderOpenOrShowReason(origin, order))) return reload();
       setIsCreating(true);
       if (method === 'wechat') await payByWechat(origin, order);
       if (method === 'alipay') await runGroupBuyAlipayPay(origin, order);

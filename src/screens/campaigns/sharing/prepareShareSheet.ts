@@ -5,7 +5,7 @@ import { showAlert } from '../../../platform/alerts/dialogs';
 import { mightHaveAlipay } from '../../../platform/otherApps/alipay';
 import { openLink } from '../../../platform/otherApps/links';
 import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
-import { loadInviteCode, loadShareEntryLinks } from '../../../services/campaigns/shareLinks';
+import { loadInviteCode, loadMiniProgramLinks } from '../../../services/campaigns/shareLinks';
 import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { shareToWechat } from '../../../services/sharing/shareToWechat';
@@ -34,7 +34,7 @@ export interface ShareSheetContent {
 export async function prepareShareSheet(options: DrTalentShareOptions): Promise<ShareSheetContent> {
   const { miniPagePath, queryParams, headline, detailLines, wechatCardTitle, wechatCardDesc, actionTitle } = options;
   const [code, hasWechat] = await Promise.all([loadInviteCode(), ensureWechatReady().catch(() => false)]);
-  const links = await loadShareEntryLinks(miniPagePath, buildReferralShareQueryString(queryParams, code));
+  const links = await loadMiniProgramLinks(miniPagePath, buildReferralShareQueryString(queryParams, code));
   const { wechatUrlLink: wechatUrl, alipayScheme } = links;
   const text = buildReferralShareCopyText({ headline, detailLines, inviteCode: code, wechatUrl, alipayScheme });
   const message = wechatUrl || alipayScheme ? text : `${text}\n\n打开官网：${SITE_URL}`;

@@ -11,7 +11,7 @@ import { Button } from '../../../components/controls/Button';
 import { SampleActivityTicker } from '../../../components/figures/SampleActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { IconWithCircle } from '../../../components/icons/IconWithCircle';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { PageScrollView } from '../../../components/page/PageScrollView';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
@@ -21,7 +21,7 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { plainTextPreview } from '../../../services/campaigns/plainTextPreview';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { TalentTotals } from './TalentTotals';
-import { TutorialPlayer, Tutorials } from './Tutorials';
+import { TutorialPlayer, TutorialVideos } from './TutorialVideos';
 
 const MAX_RULES = 6;
 
@@ -98,7 +98,7 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
             ))}
           </View>
         </View>
-        <Tutorials screenData={tutorials} onOpen={openTutorialVideo} />
+        <TutorialVideos screenData={tutorials} onOpen={openTutorialVideo} />
         <View style={styles.part}>
           <View style={styles.title}>
             <AppText kind="title" accessibilityRole="header">
@@ -108,13 +108,13 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
               常见问题与规则说明
             </AppText>
           </View>
-          <LoadedContent isPart screenData={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
+          <LoadableContent isPart screenData={rules} skeleton={<BlocksSkeleton heights={[72, 72, 72]} gap={space.s} />}>
             {(data) => (
               <View style={styles.rules}>
                 <Rules rules={readRows(data).slice(0, MAX_RULES)} />
               </View>
             )}
-          </LoadedContent>
+          </LoadableContent>
           <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
       </PageScrollView>

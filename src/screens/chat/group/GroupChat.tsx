@@ -9,7 +9,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, MIN_TOUCH_SIZE, radius } from '../../../components/tokens';
 import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
 import { ConversationView } from '../../../domains/chat/ConversationView';
-import { createCopyAction, createDeleteAction } from '../../../domains/chat/menuActions';
+import { createConfirmedDeleteAction, createCopyAction } from '../../../domains/chat/menuActions';
 import type { MessageListHandle } from '../../../domains/chat/MessageList';
 import { MessageMenu, type MessageMenuState } from '../../../domains/chat/MessageMenu';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
@@ -95,7 +95,7 @@ function ChatContent({ groupId }: { groupId: string }) {
                       setMenu({
                         position,
                         key,
-                        actions: [createCopyAction(entry), createDeleteAction(() => store.remove(entry))],
+                        actions: [createCopyAction(entry), createConfirmedDeleteAction(() => store.remove(entry))],
                       })
                   : undefined,
             }}

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
 import { MessageBubble, type BubbleProps } from '../../../domains/chat/MessageBubble';
-import { continuesGroup } from '../../../domains/chat/messageGroups';
+import { areMessagesGrouped } from '../../../domains/chat/messageGroups';
 import { ConversationNotice, ResendLink } from '../../../domains/chat/MessageRow';
 import { MessageTime } from '../../../domains/chat/MessageTime';
 import type { Entry } from '../../../services/chat/store/entries';
@@ -19,8 +19,8 @@ export function GroupMessageRow({
   const { isMe, senderName = '', senderAvatar, timestamp, sending } = entry;
   if (entry.notice || entry.isRevoked) return <ConversationNotice entry={entry} />;
   return (
-    <View style={[styles.row, isMe && styles.own, continuesGroup(entry, after) && styles.goesOn]}>
-      {!isMe && !continuesGroup(before, entry) && (
+    <View style={[styles.row, isMe && styles.own, areMessagesGrouped(entry, after) && styles.goesOn]}>
+      {!isMe && !areMessagesGrouped(before, entry) && (
         <View style={styles.sender}>
           <Avatar uri={senderAvatar} letter={initialLetter(senderName)} size={AVATAR_SIZE} />
           <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.name}>

@@ -6,12 +6,12 @@ import { readFlag, readNumber, readRows } from '../../../api/core/fields';
 import { Amount } from '../../../components/figures/Amount';
 import { Sheet } from '../../../components/layers/Sheet';
 import { ListRow } from '../../../components/lists/ListRow';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
-import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { formatDateTimeWithSeconds } from '../../../services/formats/displayDate';
 import { getUnpaidStatusLabel, ORDER_STATUS_LABELS } from '../../../services/wallet/orderTexts';
 
 interface Props {
@@ -30,7 +30,7 @@ export const OrderPickerSheet = ({ visible, onClose, onChoose }: Props) => (
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
   const orders = useScreenData(apiService.getMyOfflineOrders, { whenEmpty: 'failed', whenRefused: { list: [] } });
   return (
-    <LoadedContent screenData={orders} skeleton={<ListSkeleton />}>
+    <LoadableContent screenData={orders} skeleton={<ListSkeleton />}>
       {({ list }) => {
         const rows = readRows(list);
         if (rows.length === 0) return <EmptyState drawingWidth={160} title="暂无订单" />;
@@ -41,7 +41,7 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
                 key={order.id}
                 icon="xdianpu"
                 label={order.shopName}
-                note={formatReceiptTime(order.createdAt)}
+                note={formatDateTimeWithSeconds(order.createdAt)}
                 value={<Amount size="xs" value={order.amount} />}
                 onPress={() => onChoose(toOrderData(order))}
               />
@@ -49,7 +49,7 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
           </ScrollView>
         );
       }}
-    </LoadedContent>
+    </LoadableContent>
   );
 }
 

@@ -28,7 +28,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useOptionalAuth } from '../../../services/session/AuthContext';
 import { SwipeableConversation } from './SwipeableConversation';
 import { useConversationRows, type ConversationItem } from './useConversationRows';
-import { useHistorySearch, type FoundMessage } from './useHistorySearch';
+import { useMessageSearch, type FoundMessage } from './useMessageSearch';
 import { useOpenConversation } from './useOpenConversation';
 
 /** Lists all conversations: with other users, shops and groups, and the app's notifications. */
@@ -41,7 +41,7 @@ export function MessageTab() {
   );
   const open = useOpenConversation();
   const [words, setWords] = useState('');
-  const history = useHistorySearch(rows);
+  const history = useMessageSearch(rows);
   const [adding, setAdding] = useState(false);
   const { run } = useOneAtATime();
 

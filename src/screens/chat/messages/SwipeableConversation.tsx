@@ -1,4 +1,4 @@
-import { AVATAR_SIZE, ConversationRow, ConversationSkeleton } from '../../../components/lists/ConversationRow';
+import { AVATAR_SIZE, ConversationRow, ConversationRowSkeleton } from '../../../components/lists/ConversationRow';
 import { SwipeableRow } from '../../../components/lists/SwipeableRow';
 import { NoticeAccountIcon } from '../../../domains/chat/NoticeAccountIcon';
 import { getNoticeAccount, isNoticeAccount } from '../../../domains/chat/noticeAccounts';
@@ -61,7 +61,7 @@ export function SwipeableConversation({ row, isLast, onOpen, onChange }: Props) 
     onChange(undefined);
   };
 
-  if (!isNameKnown) return <ConversationSkeleton />;
+  if (!isNameKnown) return <ConversationRowSkeleton />;
   return (
     <SwipeableRow
       title={username}

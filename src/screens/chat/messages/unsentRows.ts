@@ -5,20 +5,20 @@ import type { Conversation } from '../../../services/chat/conversations';
 import { getMessagePreview } from '../../../services/chat/imHelpers';
 import { conversationStores } from '../../../services/chat/store/conversationStores';
 import type { Entry } from '../../../services/chat/store/entries';
-import { getUnsentMessages, type UnsentEntry } from '../../../services/chat/store/unsentMessages';
+import { getUnsentMessageStore, type UnsentEntry } from '../../../services/chat/store/unsentMessages';
 import { pickDisplayName } from '../../../services/people/displayName';
 import type { ConversationItem } from './useConversationRows';
 
 /** Returns the user's unsent messages of all conversations, including those from before a restart. */
 export function useUnsentMessages(userKey: string | undefined): UnsentEntry[] {
-  const unsent = useMemo(() => getUnsentMessages(userKey ?? ''), [userKey]);
+  const unsent = useMemo(() => getUnsentMessageStore(userKey ?? ''), [userKey]);
   return useSyncExternalStore(unsent.subscribe, unsent.getAll);
 }
 
 /** Returns conversations that only this phone knows, because their first message hasn't been sent yet. */
-export async function findLocalConversations(listed: Conversation[], userKey: string): Promise<Conversation[]> {
+export async function findUnsentConversations(listed: Conversation[], userKey: string): Promise<Conversation[]> {
   const localIDs = new Set(
-    getUnsentMessages(userKey)
+    getUnsentMessageStore(userKey)
       .getAll()
       .map(({ conversationID }) => conversationID),
   );
@@ -42,8 +42,8 @@ export async function findLocalConversations(listed: Conversation[], userKey: st
  * Finds out whether messages have arrived that were being sent when the app was closed. To do so, loads the
  * conversations of these messages.
  */
-export function checkInterruptedMessages(userKey: string): void {
-  const interrupted = getUnsentMessages(userKey)
+export function loadInterruptedConversations(userKey: string): void {
+  const interrupted = getUnsentMessageStore(userKey)
     .getAll()
     .filter(({ entry }) => entry.waits === 'word' && entry.id !== entry.key);
   for (const id of new Set(interrupted.map(({ conversationID }) => conversationID))) {

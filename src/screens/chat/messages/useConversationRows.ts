@@ -15,17 +15,17 @@ import {
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { isConversationMutedSync, loadMutedConversations } from '../../../services/chat/muteCache';
-import { isStaff } from '../../../services/chat/staff';
+import { isCustomerServiceAccount } from '../../../services/chat/staff';
 import {
   addConversationUpdateListener,
   checkAndLoginIM,
   removeConversationUpdateListener,
 } from '../../../services/chat/startUp';
-import { getUnsentMessages } from '../../../services/chat/store/unsentMessages';
+import { getUnsentMessageStore } from '../../../services/chat/store/unsentMessages';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import {
-  checkInterruptedMessages,
-  findLocalConversations,
+  findUnsentConversations,
+  loadInterruptedConversations,
   UNSENT_LABEL,
   useUnsentMessages,
   withUnsentMessage,
@@ -95,9 +95,9 @@ export function useConversationRows(userKey: string | undefined) {
     clearTimeout(failureTimer);
     if (!isCurrent()) return;
     if (!conversations) return void showFailure();
-    await getUnsentMessages(requestedKey).ready;
-    const all = [...conversations, ...(await findLocalConversations(conversations, requestedKey))];
-    checkInterruptedMessages(requestedKey);
+    await getUnsentMessageStore(requestedKey).ready;
+    const all = [...conversations, ...(await findUnsentConversations(conversations, requestedKey))];
+    loadInterruptedConversations(requestedKey);
     const shownConversations = removeStaff(all);
     await loadMerchantCacheFromStorage();
     // Fill the cache, from which each row then reads whether it is muted.
@@ -164,7 +164,7 @@ export function useConversationRows(userKey: string | undefined) {
 }
 
 /** Removes chats with the customer service, which have a page of their own. */
-const removeStaff = (all: Conversation[]) => all.filter(({ userID }) => !isStaff(userID));
+const removeStaff = (all: Conversation[]) => all.filter(({ userID }) => !isCustomerServiceAccount(userID));
 
 const toItems = (conversations: Conversation[], groups: SdkGroup[]): ConversationItem[] =>
   conversations.map((conversation) => {

@@ -1,4 +1,4 @@
-import { useMerchantInfo } from '../../../domains/chat/useMerchantInfo';
+import { useMerchantShop } from '../../../domains/chat/useMerchantShop';
 import { getMerchantFaceUrl } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { useParams } from '../../../services/navigation/useParams';
@@ -13,7 +13,7 @@ export function useChatPartner() {
     conversationID = `c2c_${userId}`,
   } = useParams('ChatSettings');
   const nickname = useFriendName(userId, initialNickname);
-  const { latest: shop } = useMerchantInfo(userId && !isSystemAccount(userId) ? userId : undefined);
+  const { latest: shop } = useMerchantShop(userId && !isSystemAccount(userId) ? userId : undefined);
   return {
     userId,
     conversationID,

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MemberActivity } from '../../../api/account/rewards';
 import { apiService } from '../../../api/ApiService';
-import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
+import { prependServerText } from '../../../api/core/ApiResult';
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -39,7 +39,7 @@ export function LotteryList({ activities, reload, drawRunner: { isBusy, run } }:
       const { success, data, message, outcomeUnknown, serverText } = await apiService.memberLottery(uuid);
       if (outcomeUnknown) {
         const doubt = '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。';
-        showAlert(draw, '提示', outcomeUnknownMessage({ serverText }, doubt), [
+        showAlert(draw, '提示', prependServerText({ serverText }, doubt), [
           { text: '知道了' },
           { text: '查看钻石明细', onPress: () => navigation.navigate('DiamondLedger') },
         ]);

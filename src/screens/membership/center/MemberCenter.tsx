@@ -9,7 +9,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tabs } from '../../../components/controls/Tabs';
 import { Icon } from '../../../components/icons/Icon';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState, ErrorCard, SignedOutState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
@@ -22,9 +22,9 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { ORDERS_TITLE } from '../orders/memberOrder';
+import { DiamondProductGrid } from './DiamondProductGrid';
+import { LevelAndCheckinHeader } from './LevelAndCheckinHeader';
 import { LotteryList } from './LotteryList';
-import { MemberHeader } from './MemberHeader';
-import { ProductGrid } from './ProductGrid';
 import { RaceCards } from './RaceCards';
 import { TaskCards } from './TaskCards';
 import { useMemberCenter } from './useMemberCenter';
@@ -73,7 +73,7 @@ export function MemberCenter() {
         onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y > space.xxl)}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
       >
-        <MemberHeader member={member} />
+        <LevelAndCheckinHeader member={member} />
         <View style={styles.body}>
           {center.failure && <ErrorCard message={center.failure} onRetry={() => void reload()} />}
           <View>
@@ -91,21 +91,21 @@ export function MemberCenter() {
               <RaceCards races={filterByType(activities.data, 'level_upgrade_race')} />
               <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
               {tab === 'shop' && (
-                <LoadedContent isPart screenData={{ ...products, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => <ProductGrid products={readRows(rows)} />}
-                </LoadedContent>
+                <LoadableContent isPart screenData={{ ...products, reload }} skeleton={<CardsSkeleton />}>
+                  {(rows) => <DiamondProductGrid products={readRows(rows)} />}
+                </LoadableContent>
               )}
               {tab === 'tasks' && (
-                <LoadedContent isPart screenData={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
+                <LoadableContent isPart screenData={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => <TaskCards tasks={readRows(rows)} />}
-                </LoadedContent>
+                </LoadableContent>
               )}
               {tab === 'lottery' && (
-                <LoadedContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
+                <LoadableContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
                   {(rows) => (
                     <LotteryList activities={filterByType(rows, 'lottery')} reload={reload} drawRunner={drawRunner} />
                   )}
-                </LoadedContent>
+                </LoadableContent>
               )}
               {tab === 'mystery' && <EmptyState drawingWidth={180} title="暂无钻石盲盒" />}
             </>

@@ -6,7 +6,7 @@ import { readFlag, readNumber } from '../../../api/core/fields';
 import { useTodayInChina } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { applyMemberLevelServerConfig, useMemberLevel } from '../../../services/membership/memberLevels';
+import { applyMemberLevelServerConfig, useMemberLevelProgress } from '../../../services/membership/memberLevels';
 import { store } from '../../../store/store';
 import { useAppSelector } from '../../../store/useAppSelector';
 import { updateConsumerAccount } from '../../../store/user';
@@ -69,7 +69,7 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
     center,
     exp,
     diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance) ?? defaultValue,
-    levelProgress: useMemberLevel(exp ?? 0),
+    levelProgress: useMemberLevelProgress(exp ?? 0),
     nextLevelExp: readNumber(data?.next_level_exp),
     /** Undefined until the data has loaded. */
     isCheckedIn: data && readFlag(data.checkin_status?.today_checked),

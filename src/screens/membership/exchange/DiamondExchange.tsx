@@ -8,7 +8,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
 import { BulletList } from '../../../components/lists/BulletList';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState, ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -28,8 +28,8 @@ import { useParams } from '../../../services/navigation/useParams';
 import { formatCount } from '../formatCount';
 import { useDiamondBalance } from '../useDiamondBalance';
 import { DeliveryAddress } from './DeliveryAddress';
+import { exchangeDiamonds, showEarlierExchangeResults } from './exchangeDiamonds';
 import { formatSpecSuffix, getExchangeTerms, getSpecs, isSoldOut, type ExchangeTerms } from './exchangeTerms';
-import { placeExchange, showEarlierExchangeResults } from './placeExchange';
 import { PriceCard, Warning } from './PriceCard';
 import { SpecRows } from './SpecRows';
 import { useDeliveryAddress } from './useDeliveryAddress';
@@ -42,11 +42,11 @@ export function DiamondExchange() {
   return (
     <Screen background="card" scroll={false} header={<ScreenHeader transparent title="钻石兑换" />}>
       {uuid ? (
-        <LoadedContent screenData={productData} skeleton={<ImageSkeleton />}>
+        <LoadableContent screenData={productData} skeleton={<ImageSkeleton />}>
           {(product) =>
             product ? <Exchange key={uuid} product={product} reload={productData.reload} /> : <ProductNotFound />
           }
-        </LoadedContent>
+        </LoadableContent>
       ) : (
         <ProductNotFound />
       )}
@@ -95,7 +95,7 @@ function Exchange({ product, reload }: { product: DiamondProductDetail; reload: 
         called: `兑换${what}`,
         balanceAfter,
       };
-      await placeExchange(
+      await exchangeDiamonds(
         exchange,
         async (result, origin, balance) => {
           void reload();

@@ -9,8 +9,8 @@ import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { CopyButton } from '../../../components/controls/CopyButton';
 import { DashedLine } from '../../../components/lists/DashedLine';
-import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { ReceiptLine, ReceiptPaper } from '../../../components/lists/ReceiptPaper';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -43,9 +43,9 @@ export function MemberOrderDetail() {
       }
     >
       {uuid ? (
-        <LoadedContent screenData={order} skeleton={<CardsSkeleton />}>
+        <LoadableContent screenData={order} skeleton={<CardsSkeleton />}>
           {(data) => (data ? <Order order={data} /> : <NoOrder />)}
-        </LoadedContent>
+        </LoadableContent>
       ) : (
         <NoOrder />
       )}
@@ -56,7 +56,7 @@ export function MemberOrderDetail() {
 const NoOrder = () => <EmptyState title="订单不存在" />;
 
 const Order = ({ order }: { order: MemberOrder }) => (
-  <Receipt>
+  <ReceiptPaper>
     <View style={styles.head}>
       <AppText kind="heading" numberOfLines={2} style={styles.name}>
         {readText(order.product_name) || '兑换商品'}
@@ -81,7 +81,7 @@ const Order = ({ order }: { order: MemberOrder }) => (
       ),
     )}
     <ReceiptLine label="订单编号" value={order.uuid} />
-  </Receipt>
+  </ReceiptPaper>
 );
 
 function ClaimLink({ url }: { url: string }) {

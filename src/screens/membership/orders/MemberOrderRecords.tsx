@@ -13,8 +13,8 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
+import { DiamondOrderCard } from './DiamondOrderCard';
 import { ORDERS_TITLE } from './memberOrder';
-import { MemberOrderCard } from './MemberOrderCard';
 
 const ORDER_DATE_PRESETS = ['all', '7days', '30days', '90days'] as const;
 
@@ -54,7 +54,7 @@ export function MemberOrderRecords() {
       <PagedListView
         list={orders}
         keyOf={keyOf}
-        renderItem={({ item }) => <MemberOrderCard order={item} />}
+        renderItem={({ item }) => <DiamondOrderCard order={item} />}
         contentContainerStyle={styles.list}
         empty={<EmptyState title="暂无兑换记录" />}
       />

@@ -1,6 +1,6 @@
 import type { MemberOrderExtra } from '../../../api/account/membership';
 import { readText, trimmed } from '../../../api/core/fields';
-import { formatAddressText } from '../../../services/addresses/addresses';
+import { addNonBreakingSpaces } from '../../../services/addresses/addresses';
 import { toDay } from '../../../services/formats/calendar';
 import { formatTimeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
@@ -76,6 +76,6 @@ function addressRows(address: MemberOrderExtra['shipping_address']): ExtraRow[] 
   const place = [province, city, district, detail_address].map(trimmed).join('');
   return [
     { label: '收货人', value: [receiver_name, mobile].map(trimmed).filter(Boolean).join(' ') },
-    { label: '收货地址', value: formatAddressText(trimmed(full_address) || place) },
+    { label: '收货地址', value: addNonBreakingSpaces(trimmed(full_address) || place) },
   ];
 }

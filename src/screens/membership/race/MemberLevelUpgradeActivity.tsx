@@ -8,7 +8,7 @@ import { Card } from '../../../components/base/Card';
 import { NumberText } from '../../../components/base/NumberText';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { BulletList } from '../../../components/lists/BulletList';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -17,8 +17,8 @@ import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { formatCount } from '../formatCount';
+import { LevelUpgradeCard } from './LevelUpgradeCard';
 import { RaceHeader } from './RaceHeader';
-import { TrackCard } from './TrackCard';
 
 /** Shows a race to the next member level: the rules, the user's progress, and the winners. */
 export function MemberLevelUpgradeActivity() {
@@ -30,9 +30,9 @@ export function MemberLevelUpgradeActivity() {
     <Screen unpadded title="活动详情">
       {!race.data && <ScreenHeader title="活动详情" />}
       {uuid ? (
-        <LoadedContent screenData={race} skeleton={<DetailSkeleton withMargins />}>
+        <LoadableContent screenData={race} skeleton={<DetailSkeleton withMargins />}>
           {(detail) => <Race race={detail} />}
-        </LoadedContent>
+        </LoadableContent>
       ) : (
         <EmptyState title="活动参数无效" />
       )}
@@ -67,7 +67,7 @@ function Race({ race }: { race: LevelUpgradeActivityDetail }) {
         </Part>
         {stats && <PublicStats stats={stats} />}
         {readRows(race.tracks).map((track) => (
-          <TrackCard key={`${track.from_level} ${track.to_level}`} track={track} race={race} />
+          <LevelUpgradeCard key={`${track.from_level} ${track.to_level}`} track={track} race={race} />
         ))}
         {announcements.length > 0 && (
           <Part title="活动公告">

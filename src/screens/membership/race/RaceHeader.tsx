@@ -8,14 +8,14 @@ import { Picture } from '../../../components/base/Picture';
 import { Pill } from '../../../components/controls/Badge';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatActivityDateTime, getPhaseLabel, getThemeColor } from './race';
+import { formatActivityDateTime, getPhaseLabel, getRaceColor } from './race';
 
 /** Shows the name of the race on its own colour. The colour is darkened, so that white text is always readable. */
 export function RaceHeader({ race: { name, phase, start_at, end_at, config } }: { race: LevelUpgradeActivityDetail }) {
   const picture = readText(config?.kv_image_url);
   const subtitle = readText(config?.subtitle);
   return (
-    <Gradient colors={[getThemeColor(config?.theme_primary), colors.raceNight]}>
+    <Gradient colors={[getRaceColor(config?.theme_primary), colors.raceNight]}>
       <View style={styles.shade}>
         <ScreenHeader transparent large={false} color="onAccent" title="活动详情" />
         <View style={styles.content}>

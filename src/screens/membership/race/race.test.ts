@@ -1,5 +1,5 @@
 import type { LevelUpgradeTrack } from '../../../api/account/rewards';
-import { formatActivityDateTime, getRequiredExp, getTrackName, isHexColor } from './race';
+import { formatActivityDateTime, getLevelUpgradeName, getRequiredExp, isHexColor } from './race';
 
 const track = (fields: Partial<LevelUpgradeTrack>): LevelUpgradeTrack => ({
   from_level: 2,
@@ -18,8 +18,8 @@ test.each([
 });
 
 test('a track over two levels is named by its numbers', () => {
-  expect(getTrackName(track({}))).toBe('黄金 → 铂金');
-  expect(getTrackName(track({ to_level: 4 }))).toBe('等级 2→4');
+  expect(getLevelUpgradeName(track({}))).toBe('黄金 → 铂金');
+  expect(getLevelUpgradeName(track({ to_level: 4 }))).toBe('等级 2→4');
 });
 
 test.each([

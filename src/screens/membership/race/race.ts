@@ -1,7 +1,7 @@
 import type { LevelUpgradeActivityDetail, LevelUpgradeTrack } from '../../../api/account/rewards';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { colors } from '../../../components/tokens';
-import { formatReceiptTime, parseToDate } from '../../../services/formats/displayDate';
+import { formatDateTimeWithSeconds, parseToDate } from '../../../services/formats/displayDate';
 import { memberLevels } from '../../../services/membership/memberLevels';
 
 const PHASES: Record<string, string> = { upcoming: '未开始', live: '进行中', ended: '已结束' };
@@ -13,7 +13,7 @@ export const getPhaseLabel = (phase: unknown): string => {
 
 const TRACKS: Record<string, string> = { '1-2': '普通 → 黄金', '2-3': '黄金 → 铂金', '3-4': '铂金 → 黑金' };
 
-export const getTrackName = ({ from_level, to_level }: LevelUpgradeTrack): string =>
+export const getLevelUpgradeName = ({ from_level, to_level }: LevelUpgradeTrack): string =>
   TRACKS[`${from_level}-${to_level}`] ?? `等级 ${from_level}→${to_level}`;
 
 /** Returns the growth points (成长值) that the upgrade needs. A race can have its own table of levels. */
@@ -32,11 +32,11 @@ export function getRequiredExp(
 export const isHexColor = (value: unknown): value is string =>
   typeof value === 'string' && /^#(?:[\da-f]{3}|[\da-f]{6})$/i.test(value);
 
-export const getThemeColor = (value: unknown): string => (isHexColor(value) ? value : colors.race);
+export const getRaceColor = (value: unknown): string => (isHexColor(value) ? value : colors.race);
 
 /** Formats a time as "2026-12-01 00:00". From an invalid time, only removes the "T" and the milliseconds. */
 export function formatActivityDateTime(value: unknown): string {
-  if (parseToDate(value)) return formatReceiptTime(value).slice(0, 16);
+  if (parseToDate(value)) return formatDateTimeWithSeconds(value).slice(0, 16);
   const text = readText(value)
     .replace('T', ' ')
     .replace(/\.\d+Z?$/, '');

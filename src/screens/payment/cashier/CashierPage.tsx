@@ -10,17 +10,17 @@ import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
+import { ReservedCouponsNotice } from '../../../domains/money/ReservedCouponsNotice';
 import { openResultPage } from '../../../services/payment/counterPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { PaymentVerificationDialogs } from '../verification/PaymentVerificationDialogs';
 import { MerchantCard } from './MerchantCard';
 import { PayButtons } from './PayButtons';
 import { PaymentSplit } from './PaymentSplit';
-import { useAllBegunPayments } from './useAllBegunPayments';
 import { useBill } from './useBill';
 import { useCashier } from './useCashier';
 import type { CashierShop } from './useCashierShop';
+import { useCheckBegunPayments } from './useCheckBegunPayments';
 
 interface Props {
   share: string;
@@ -30,7 +30,7 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, shop }: Props) {
   const payee = { share, merchantId: shop.merchant.merchant_id };
-  const { payments, reloadPayments, recentWechatPayment } = useAllBegunPayments(payee, shop.earlierPayments);
+  const { payments, reloadPayments, recentWechatPayment } = useCheckBegunPayments(payee, shop.earlierPayments);
   const billState = useBill(shop.takesCoupons, payments, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;
@@ -56,7 +56,7 @@ export function CashierPage({ share, presetAmount, shop }: Props) {
           />
         </View>
       )}
-      <HeldCouponsNotice />
+      <ReservedCouponsNotice />
       <Card style={[styles.amount, shop.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"

@@ -14,8 +14,8 @@ import { counterPayments } from '../../../services/payment/counterPayments';
 import {
   beginPurchase,
   confirmNoDuplicate,
-  preparePayment,
   reloadOrderNumbers,
+  savePaymentUnlessDuplicate,
   type Purchase,
 } from '../../../services/payment/purchase';
 import { startPayment } from '../../../services/payment/startPayment';
@@ -83,7 +83,7 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async (origin) => {
-      const begun = await preparePayment(purchase);
+      const begun = await savePaymentUnlessDuplicate(purchase);
       isOver = !begun || (await startPayment(begun, { origin, isCashierVisible, amountText, smsCode }));
       await onAttempted();
     });

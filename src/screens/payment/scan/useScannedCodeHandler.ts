@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
+import { prependServerText } from '../../../api/core/ApiResult';
 import { useReturnChoice } from '../../../hooks/useChooserScreen';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
@@ -97,7 +97,7 @@ export function useScannedCodeHandler() {
       return void (await showAlertAndWait(
         origin,
         '提示',
-        outcomeUnknownMessage({ serverText }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
+        prependServerText({ serverText }, '暂未收到结果，好友申请可能已经发送。请到「通讯录」查看，或重新扫码。'),
         [{ text: '确定' }],
       ));
     if (!success)

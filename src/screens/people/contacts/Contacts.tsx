@@ -14,7 +14,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { loadBlackList, loadFriends, loadGroups } from '../../../services/people/chatContacts';
 import { normalizeContactsTab, type ContactsTab } from '../../../services/people/contactsTab';
-import { isPending, isReceived, loadFriendRequests } from '../../../services/people/friendRequests';
+import { isPendingRequest, isReceivedRequest, loadFriendRequests } from '../../../services/people/friendRequests';
 import { BlackList } from './BlackList';
 import { FriendRequestRow } from './FriendRequestRow';
 import { Friends } from './Friends';
@@ -46,7 +46,9 @@ export function Contacts() {
   const blackList = useScreenData(loadBlackList);
   const phoneBook = usePhoneBook(tab === 'phonebook');
 
-  const pendingCount = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
+  const pendingCount = requests.data?.filter(
+    (request) => isReceivedRequest(request) && isPendingRequest(request),
+  ).length;
   const placeholder = SEARCH_PLACEHOLDERS[tab];
   const reloadAnswered = async () => void (await Promise.all([requests.reload(), friends.reload()]));
   const addFriend = () => navigation.navigate('AddFriend');

@@ -11,11 +11,11 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/dialogs';
 import { imService } from '../../../services/chat';
 import { showReasonIfNotDone } from '../../../services/exactlyOnce/showReasonIfNotDone';
-import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { formatDateTimeWithSeconds } from '../../../services/formats/displayDate';
 import {
-  answerFriendRequest,
-  isPending,
-  isReceived,
+  answerOrCancelFriendRequest,
+  isPendingRequest,
+  isReceivedRequest,
   type RequestAnswer,
 } from '../../../services/people/friendRequests';
 
@@ -40,12 +40,12 @@ export function FriendRequestRow({ request, onAnswered }: Props) {
   const { nickname, username, avatar, message, createdAt } = request;
   const name = readText(nickname) || readText(username) || '用户';
   const greeting = readText(message);
-  const pending = isPending(request);
+  const pending = isPendingRequest(request);
 
   const answer = (choice: RequestAnswer) =>
     run(async (origin) => {
       setAnswering(choice);
-      await answerFriendRequest(
+      await answerOrCancelFriendRequest(
         request,
         choice,
         async (result, origin) => {
@@ -80,7 +80,7 @@ export function FriendRequestRow({ request, onAnswered }: Props) {
           {name}
         </AppText>
         <AppText kind="small" color="textSoft">
-          {isReceived(request) ? '申请添加您为好友' : '您申请添加对方为好友'}
+          {isReceivedRequest(request) ? '申请添加您为好友' : '您申请添加对方为好友'}
         </AppText>
         {greeting !== '' && (
           <View style={styles.greeting}>
@@ -89,11 +89,11 @@ export function FriendRequestRow({ request, onAnswered }: Props) {
         )}
         <View style={[styles.foot, pending && styles.tall]}>
           <AppText kind="caption" color="textFaint" style={styles.time}>
-            {formatReceiptTime(createdAt).replaceAll('-', '/')}
+            {formatDateTimeWithSeconds(createdAt).replaceAll('-', '/')}
           </AppText>
           {pending && (
             <View style={styles.answers}>
-              {isReceived(request) ? (
+              {isReceivedRequest(request) ? (
                 <>
                   {button('reject', '拒绝', 'outline')}
                   {button('accept', '同意', 'ink')}

@@ -1,7 +1,7 @@
 import { FlatList, StyleSheet } from 'react-native';
 
 import { HeaderDividerOnScroll } from '../../../components/page/HeaderDivider';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
@@ -19,7 +19,7 @@ interface Props<T> {
 export function RefreshableList<T>({ screenData, keyOf, renderRow, empty }: Props<T>) {
   const pull = usePullToRefresh(screenData.reload);
   return (
-    <LoadedContent screenData={screenData} skeleton={<ListSkeleton />}>
+    <LoadableContent screenData={screenData} skeleton={<ListSkeleton />}>
       {(all) => (
         <HeaderDividerOnScroll>
           <FlatList
@@ -32,7 +32,7 @@ export function RefreshableList<T>({ screenData, keyOf, renderRow, empty }: Prop
           />
         </HeaderDividerOnScroll>
       )}
-    </LoadedContent>
+    </LoadableContent>
   );
 }
 

@@ -1,6 +1,6 @@
 import { AlphabeticalList } from '../../../components/lists/AlphabeticalList';
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -24,7 +24,7 @@ export function UserList({ users, searchText, rowOf, empty, emptySearch }: Props
   const isWanted = (person: Friend) =>
     searchText.trim() === '' || [rowOf(person).name, person.userId].some((text) => text.toLowerCase().includes(wanted));
   return (
-    <LoadedContent screenData={users} skeleton={<ListSkeleton />}>
+    <LoadableContent screenData={users} skeleton={<ListSkeleton />}>
       {(all) => (
         <AlphabeticalList
           items={all.filter(isWanted)}
@@ -36,6 +36,6 @@ export function UserList({ users, searchText, rowOf, empty, emptySearch }: Props
           empty={searchText === '' ? empty : emptySearch}
         />
       )}
-    </LoadedContent>
+    </LoadableContent>
   );
 }

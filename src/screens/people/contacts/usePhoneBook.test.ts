@@ -2,10 +2,10 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { onForeground } from '../../../platform/device/foreground';
 import { hasPhoneBookPermission } from '../../../platform/device/phoneBook';
-import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/people/phoneBook';
+import { loadPhoneBookWithUsers, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 import { usePhoneBook } from './usePhoneBook';
 
-jest.mock('../../../services/people/phoneBook', () => ({ loadPhoneBookMatches: jest.fn() }));
+jest.mock('../../../services/people/phoneBook', () => ({ loadPhoneBookWithUsers: jest.fn() }));
 jest.mock('../../../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
 jest.mock('../../../platform/device/phoneBook', () => ({ hasPhoneBookPermission: jest.fn() }));
 
@@ -16,7 +16,7 @@ const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
 });
 
 test('the phone book is read when people want it, again when they say so, and by itself only where something is missing', async () => {
-  const read = jest.mocked(loadPhoneBookMatches);
+  const read = jest.mocked(loadPhoneBookWithUsers);
   const { result, rerender } = renderHook(usePhoneBook, { initialProps: false });
   const turnTo = async (isWanted: boolean) => {
     rerender(isWanted);
@@ -43,7 +43,7 @@ test('the phone book is read when people want it, again when they say so, and by
 });
 
 test('whoever comes back from the settings finds the phone book once they have allowed it, and is asked nothing before', async () => {
-  const read = jest.mocked(loadPhoneBookMatches).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
+  const read = jest.mocked(loadPhoneBookWithUsers).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
   const { result } = renderHook(usePhoneBook, { initialProps: true });
   await waitFor(() => expect(result.current.book?.access).toBe('blocked'));
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.calls.forEach(([hear]) => hear()));

@@ -4,7 +4,7 @@ import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
 import { hasPhoneBookPermission } from '../../../platform/device/phoneBook';
 import { log } from '../../../platform/log';
-import { loadPhoneBookMatches, type MatchedPhoneBook } from '../../../services/people/phoneBook';
+import { loadPhoneBookWithUsers, type MatchedPhoneBook } from '../../../services/people/phoneBook';
 
 export interface PhoneBookState {
   /** Undefined until the address book has been read. */
@@ -22,7 +22,7 @@ export function usePhoneBook(isTabOpen: boolean): PhoneBookState {
   const isKnown = state.book !== undefined && state.book.items.length > 0 && !state.book.failure;
   const { run } = useLatestResult(isTabOpen || isKnown ? 'phone book' : undefined, async (_book, isCurrent) => {
     try {
-      const book = await loadPhoneBookMatches();
+      const book = await loadPhoneBookWithUsers();
       if (isCurrent()) setState({ book, failed: false });
     } catch (error) {
       log.warn('读取通讯录失败:', error);

@@ -6,7 +6,7 @@ import { Gradient } from '../../../components/base/Gradient';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/ListRow';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -17,7 +17,7 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useParams } from '../../../services/navigation/useParams';
 import { loadContactProfile, type ContactProfile } from '../../../services/people/contactProfile';
 import { maskFriendPhone } from '../../../services/people/maskFriendPhone';
-import { FriendActions, SendMessageButton } from './FriendActions';
+import { ContactActions, OpenChatButton } from './ContactActions';
 import { RemarkRow } from './RemarkRow';
 
 /** Shows the profile of another user, with buttons to chat with them, add them or block them. */
@@ -31,9 +31,7 @@ export function FriendDetail() {
   return (
     <Screen
       // On a small phone, there is no room for this button below the profile, so show it in the footer.
-      footer={
-        isNarrow && person.data?.isFriend && !person.data.isBlocked && <SendMessageButton contact={person.data} />
-      }
+      footer={isNarrow && person.data?.isFriend && !person.data.isBlocked && <OpenChatButton contact={person.data} />}
       header={
         <>
           <Gradient name="profile" style={styles.ground}>
@@ -46,7 +44,7 @@ export function FriendDetail() {
       }
     >
       {userId ? (
-        <LoadedContent screenData={person} skeleton={<FriendSkeleton />}>
+        <LoadableContent screenData={person} skeleton={<FriendSkeleton />}>
           {(data) => (
             <>
               <Identity person={data} />
@@ -57,10 +55,10 @@ export function FriendDetail() {
                 {data.birthday !== '' && <DetailRow label="生日" value={formatBirthday(data.birthday)} />}
                 {data.bio !== '' && <DetailRow label="个性签名" value={data.bio} />}
               </Section>
-              <FriendActions person={data} reload={person.reload} />
+              <ContactActions person={data} reload={person.reload} />
             </>
           )}
-        </LoadedContent>
+        </LoadableContent>
       ) : (
         <EmptyState drawing="nobody" title="用户信息不存在" />
       )}

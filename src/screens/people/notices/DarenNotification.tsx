@@ -5,7 +5,7 @@ import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { findCampaignTarget, mentionsPromotion, parseTalentNotice } from '../../../services/notices/talentNotices';
 import { NoticeCard } from './NoticeCard';
-import { NoticeFeed } from './NoticeFeed';
+import { NoticesPage } from './NoticesPage';
 
 /** Shows notifications for 达人 (users who recommend shops), such as about their campaigns. */
 export function DarenNotification() {
@@ -23,7 +23,7 @@ export function DarenNotification() {
     return <NoticeCard hasTarget account={TALENT_ACCOUNT} notice={notice} onPress={open} />;
   };
   return (
-    <NoticeFeed
+    <NoticesPage
       account="vaxo_dr"
       title={TALENT_ACCOUNT.name}
       empty={{ title: '暂无达人之家通知', hint: '审核与活动通知将在此显示' }}

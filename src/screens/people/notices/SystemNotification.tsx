@@ -13,7 +13,7 @@ import { parseMessageToNotification, type Notification } from '../../../services
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
 import { markOrderResultsRead } from '../../../services/payment/counterPayments';
 import { NoticeCard } from './NoticeCard';
-import { NoticeFeed } from './NoticeFeed';
+import { NoticesPage } from './NoticesPage';
 
 /**
  * Shows notifications about services, orders or the user's business. A press on one opens the screen that it is about.
@@ -46,7 +46,7 @@ export function SystemNotification() {
     );
   };
   return (
-    <NoticeFeed
+    <NoticesPage
       account={userID}
       title={title || account.name}
       empty={{ title: '暂无通知', hint: '当有新的通知时，会在这里显示' }}

@@ -1,6 +1,6 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
-import { outcomeUnknownMessage } from '../../../api/core/ApiResult';
+import { prependServerText } from '../../../api/core/ApiResult';
 import { readFlag } from '../../../api/core/fields';
 import { pollUntil } from '../../../services/exactlyOnce/pollUntil';
 import { refreshUserProfile } from '../../../services/session/userProfile';
@@ -31,7 +31,7 @@ export async function saveProfile(fields: Partial<ProfileFields>): Promise<Saved
   const { data: savedProfile } = await pollUntil(refreshUserProfile, ({ data }) => !data || containsChanges(data));
   if (!savedProfile) {
     const unknownOutcomeText = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
-    return { outcome: 'unknown', needsAudit, message: outcomeUnknownMessage(answer, unknownOutcomeText) };
+    return { outcome: 'unknown', needsAudit, message: prependServerText(answer, unknownOutcomeText) };
   }
   const isSaved = containsChanges(savedProfile);
   return {

@@ -8,7 +8,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
@@ -79,7 +79,7 @@ function PaperSelection({ header, exam, onSign }: Props) {
       }
     >
       <ExamHeader result={exam.result} onSign={onSign} />
-      <LoadedContent screenData={paperData} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
+      <LoadableContent screenData={paperData} skeleton={<BlocksSkeleton gap={space.s} heights={[24, 72, 72]} />}>
         {() =>
           papers.length === 0 ? (
             <EmptyState title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
@@ -108,7 +108,7 @@ function PaperSelection({ header, exam, onSign }: Props) {
             </View>
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -7,7 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { HiddenPoster } from '../../../components/figures/HiddenPoster';
-import { SharePoster } from '../../../components/figures/SharePoster';
+import { QrCodePoster } from '../../../components/figures/QrCodePoster';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
 import { PagedListView } from '../../../components/lists/PagedListView';
@@ -72,7 +72,7 @@ export function TalentCentre() {
     <>
       {talent && (
         <HiddenPoster ref={posterRef} width={phoneWidth - 72}>
-          <SharePoster
+          <QrCodePoster
             label="邀请码"
             code={talent.inviteCode}
             link={link}

@@ -23,7 +23,7 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { checkIsFriend } from '../../../services/videos/sendFriendRequestIfNeeded';
 import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
-import { FriendRequestDialog } from './FriendRequestDialog';
+import { AuthorFriendRequestDialog } from './AuthorFriendRequestDialog';
 import { useFriendLookup } from './useFriendLookup';
 
 interface Props {
@@ -134,7 +134,7 @@ export function AuthorCard({ uuid, initial, profile }: Props) {
           />
         </View>
       )}
-      <FriendRequestDialog
+      <AuthorFriendRequestDialog
         userId={uuid}
         name={name}
         visible={isRequestDialogOpen}

@@ -19,7 +19,7 @@ import { appEvents } from '../../../services/appEvents';
 import { useParams } from '../../../services/navigation/useParams';
 import { useFollowActions } from '../../../services/videos/useFollowActions';
 import { useOwnUuid } from '../useOwnUuid';
-import { RelationRow } from './RelationRow';
+import { FollowRelationRow } from './FollowRelationRow';
 import { useFriendLookup } from './useFriendLookup';
 
 const PAGE_SIZE = 20;
@@ -101,7 +101,7 @@ export function VideoAuthorRelations() {
         empty={relations.hasNextPage && !relations.incomplete ? <ListSkeleton /> : <EmptyState title="暂无数据" />}
         renderItem={({ item }) => (
           // On phones, the list reuses its rows. The key resets a row when it shows another user.
-          <RelationRow
+          <FollowRelationRow
             key={keyOf(item)}
             person={item}
             isFriend={friends.isFriend(keyOf(item))}

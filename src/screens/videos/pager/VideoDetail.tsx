@@ -14,7 +14,7 @@ import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 import { useParams } from '../../../services/navigation/useParams';
 import { ShareVideoSheet } from './ShareVideoSheet';
-import { useFullScreen } from './useFullScreen';
+import { useAutoHideTabBar } from './useAutoHideTabBar';
 import { useRecordWatchedVideo } from './useRecordWatchedVideo';
 import { useVideoActions } from './useVideoActions';
 import { useVideoDetails } from './useVideoDetails';
@@ -35,7 +35,7 @@ export function VideoDetail() {
   const currentVideo = videos[index] && details.addDetail(videos[index]);
   const actions = useVideoActions(currentVideo, list.listVersion, details.loadDetail);
   const [paused, setPaused] = useState<Record<string, boolean>>({});
-  const { isFull, hasTabBar, hideTabBar, showTabBar } = useFullScreen(videos.length);
+  const { isFull, hasTabBar, hideTabBar, showTabBar } = useAutoHideTabBar(videos.length);
   const tabBarOffset = useTabBarOffset(hasTabBar && !isFull);
   const { profile } = useOwnProfile();
   useRecordWatchedVideo(currentVideo, isScreenVisible);

@@ -11,7 +11,7 @@ import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sendFriendRequestIfNeeded } from '../../../services/videos/sendFriendRequestIfNeeded';
 import { useOwnUuid } from '../useOwnUuid';
-import { useFollowedAuthors } from './useFollowedAuthors';
+import { useFollowAuthors } from './useFollowAuthors';
 import { useVideoFavorites } from './useVideoFavorites';
 import { useVideoLikes } from './useVideoLikes';
 
@@ -29,7 +29,7 @@ export function useVideoActions(
   const ownUuid = useOwnUuid();
   const likes = useVideoLikes(currentVideo, listVersion, loadDetail);
   const favorites = useVideoFavorites(currentVideo && listVersion);
-  const follows = useFollowedAuthors(currentVideo);
+  const follows = useFollowAuthors(currentVideo);
   const { isBusy, run } = useOneAtATime();
   /** The video that the share sheet is about. The user may see another video before choosing how to share. */
   const [videoToShare, setVideoToShare] = useState<VideoItem>();

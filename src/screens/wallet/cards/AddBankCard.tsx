@@ -9,13 +9,13 @@ import { Button } from '../../../components/controls/Button';
 import { FieldMessage } from '../../../components/controls/FieldMessage';
 import { normalizePhoneNumber } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { FormSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
+import { BankBranchFields } from '../../../domains/money/bankAccount/BankBranchFields';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
-import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
 import { EMPTY_BANK_ACCOUNT, useBankAccountFields } from '../../../domains/money/bankAccount/useBankAccountFields';
 import { FormTip } from '../../../domains/money/FormTip';
@@ -105,7 +105,7 @@ export function AddBankCard() {
         )
       }
     >
-      <LoadedContent screenData={holder} skeleton={<FormSkeleton label="加载实名信息..." />}>
+      <LoadableContent screenData={holder} skeleton={<FormSkeleton label="加载实名信息..." />}>
         {() => (
           <View style={styles.form}>
             <FormTip text="请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。" />
@@ -133,7 +133,7 @@ export function AddBankCard() {
                 仅支持储蓄卡，暂不支持信用卡
               </AppText>
             </View>
-            <BranchField
+            <BankBranchFields
               required
               bankAccount={account}
               hint="不同地区网点联行号不同；列表无网点时可手填"
@@ -153,7 +153,7 @@ export function AddBankCard() {
             </FieldWithHint>
           </View>
         )}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -9,7 +9,7 @@ import { Button } from '../../../components/controls/Button';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -72,7 +72,7 @@ export function BankCard() {
         />
       }
     >
-      <LoadedContent
+      <LoadableContent
         screenData={isVerificationLoaded ? cards.screenData : { ...cards.screenData, data: undefined }}
         skeleton={<CardsSkeleton />}
       >
@@ -104,7 +104,7 @@ export function BankCard() {
             ))}
           </>
         )}
-      </LoadedContent>
+      </LoadableContent>
       <PaymentPasswordPrompt
         visible={Boolean(reveal.cardToReveal)}
         title="输入支付密码以查看卡号"

@@ -7,7 +7,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { MIN_TOUCH_SIZE } from '../../../components/tokens';
 import { BankCardFace } from '../../../domains/money/BankCardFace';
-import { BankCardAction, BankCardTile } from '../../../domains/money/BankCardTile';
+import { BankCardButton, BankCardTile } from '../../../domains/money/BankCardTile';
 import { copyText } from '../../../services/copyText';
 import { getMaskedCardNumber, groupCardDigits } from '../../../services/wallet/cardNumbers';
 
@@ -49,20 +49,20 @@ export function ConsumerBankCard({ card, revealed, busy, onShow, onHide, onMakeD
       }
     >
       {cardNo && (
-        <BankCardAction
+        <BankCardButton
           icon={revealed ? 'eyeOff' : 'eye'}
           label={revealed ? '隐藏' : '显示'}
           bankName={bankName}
           onPress={revealed ? onHide : onShow}
         />
       )}
-      <BankCardAction
+      <BankCardButton
         label={isDefault ? '默认卡' : '设为默认'}
         bankName={bankName}
         disabled={isDefault || busy}
         onPress={onMakeDefault}
       />
-      <BankCardAction icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
+      <BankCardButton icon="xshanchu" label="删除" bankName={bankName} disabled={busy} onPress={onDelete} />
     </BankCardTile>
   );
 }

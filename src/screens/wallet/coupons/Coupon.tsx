@@ -19,7 +19,7 @@ import { EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { gradients, space } from '../../../components/tokens';
-import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
+import { ReservedCouponsNotice } from '../../../domains/money/ReservedCouponsNotice';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -33,8 +33,8 @@ import {
   sumRecordAmounts,
 } from '../../../services/wallet/couponRecords';
 import { CouponBalance } from './CouponBalance';
+import { CouponDebtCard } from './CouponDebtCard';
 import { CouponLinks } from './CouponLinks';
-import { RefundDebtCard } from './RefundDebtCard';
 
 const TYPES = [
   { key: 'all', label: '全部' },
@@ -93,7 +93,7 @@ export function Coupon() {
   const listHeader = (
     <View style={styles.head}>
       <CouponBalance account={account} isLoading={!account && !failure} />
-      <HeldCouponsNotice onCouponsReturned={ledger.refresh} />
+      <ReservedCouponsNotice onCouponsReturned={ledger.refresh} />
       <CouponLinks />
       <View style={styles.notice}>
         <Icon name="bell" size={18} color="accentText" />
@@ -101,7 +101,7 @@ export function Coupon() {
           消费越多 分红权重将会有所增加哟
         </AppText>
       </View>
-      {debt.data && <RefundDebtCard debt={debt.data} />}
+      {debt.data && <CouponDebtCard debt={debt.data} />}
       {showsRecords && (
         <>
           <View style={styles.filters}>

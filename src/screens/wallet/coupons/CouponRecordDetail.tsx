@@ -1,5 +1,5 @@
 import { readText } from '../../../api/core/fields';
-import { TransactionReceipt } from '../../../components/lists/TransactionReceipt';
+import { BalanceChangeReceipt } from '../../../components/lists/BalanceChangeReceipt';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -20,7 +20,7 @@ export function CouponRecordDetail() {
 
   return (
     <Screen header={header}>
-      <TransactionReceipt
+      <BalanceChangeReceipt
         amount={getSignedAmount(record)}
         isIncome={isIncome(record)}
         incomeLabel="收入"

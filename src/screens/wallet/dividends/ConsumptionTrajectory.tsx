@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
 import { space } from '../../../components/tokens';
-import { DividendPoolWarning } from '../../../domains/money/DividendPoolWarning';
+import { DividendFreezeWarning } from '../../../domains/money/DividendFreezeWarning';
 import { useDividendPools } from '../../../domains/money/useDividendPools';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { PoolCard } from './PoolCard';
@@ -22,11 +22,11 @@ export function ConsumptionTrajectory() {
       header={
         <>
           <ScreenHeader title="消费轨迹 · 分红进度" />
-          <DividendPoolWarning style={styles.warning} />
+          <DividendFreezeWarning style={styles.warning} />
         </>
       }
     >
-      <LoadedContent screenData={pools} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={pools} skeleton={<CardsSkeleton />}>
         {(list) =>
           list.length === 0 ? (
             <EmptyState title="暂无有效分红池数据" />
@@ -58,7 +58,7 @@ export function ConsumptionTrajectory() {
             </>
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
-import { DividendRightPage } from '../../../domains/money/DividendRightPage';
+import { DividendRightListPage } from '../../../domains/money/DividendRightListPage';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 
@@ -22,7 +22,7 @@ export function DividendRight() {
   const poolName = readText(known) || '我的';
 
   return (
-    <DividendRightPage
+    <DividendRightListPage
       role="consumer"
       title={openedFor ? `${poolName}地区分红池订单` : undefined}
       load={(query) => apiService.getDividendRightDetail({ ...query, regionId: region === ALL ? undefined : region })}
@@ -40,6 +40,6 @@ export function DividendRight() {
           />
         ))}
       </ChipRow>
-    </DividendRightPage>
+    </DividendRightListPage>
   );
 }

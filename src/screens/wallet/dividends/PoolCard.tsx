@@ -16,7 +16,7 @@ import {
 import type { DividendPool } from '../../../domains/money/useDividendPools';
 import { useNow } from '../../../hooks/useNow';
 import { countdownText } from '../../../services/formats/countdownText';
-import { formatRegionYuan, formatTwoDecimals } from '../../../services/formats/money';
+import { formatTwoDecimals, formatYuanWithSeparators } from '../../../services/formats/money';
 import { getNextSettlementTime } from '../../../services/wallet/nextSettlementTime';
 
 /** A region's dividend pool: its amount, the next payout, and the user's expected share. */
@@ -28,8 +28,8 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrd
       </AppText>
       <View style={styles.columns}>
         <Column label="本期订单" value={`${pool.orderCount} 单`} />
-        <Column label="GDP" value={formatRegionYuan(pool.turnover)} />
-        <Column label="历史累计分红" value={formatRegionYuan(pool.totalPaid)} />
+        <Column label="GDP" value={formatYuanWithSeparators(pool.turnover)} />
+        <Column label="历史累计分红" value={formatYuanWithSeparators(pool.totalPaid)} />
       </View>
       <AppText kind="small" color="onDark" style={styles.digits}>
         第{pool.period}期分红 · 上期 {pool.lastPaidAt || '未首期分红'}
@@ -52,7 +52,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: DividendPool; onOpenOrd
           <Amount value={pool.dividendRight} />
           <DividendRightHelpButton />
         </View>
-        <Fact label="当前池" value={formatRegionYuan(pool.amount)} />
+        <Fact label="当前池" value={formatYuanWithSeparators(pool.amount)} />
         <Fact label="结算规则" value="池有多少分多少" />
         <Fact label="结算时间" value="周一至周五 12:00 / 18:00" />
       </View>

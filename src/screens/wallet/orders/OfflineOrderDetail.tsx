@@ -8,8 +8,8 @@ import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Amount } from '../../../components/figures/Amount';
 import { DashedLine } from '../../../components/lists/DashedLine';
-import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { ReceiptLine, ReceiptPaper } from '../../../components/lists/ReceiptPaper';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -44,9 +44,12 @@ export function OfflineOrderDetail() {
   const isOrderMissing = !order && (!isReloaded || orders.failure !== undefined);
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
-      <LoadedContent screenData={isOrderMissing ? { ...orders, data: undefined } : orders} skeleton={<CardsSkeleton />}>
+      <LoadableContent
+        screenData={isOrderMissing ? { ...orders, data: undefined } : orders}
+        skeleton={<CardsSkeleton />}
+      >
         {() => (order ? <OrderReceipt order={order} /> : <EmptyState title="订单信息不存在" />)}
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }
@@ -57,7 +60,7 @@ function OrderReceipt({ order }: { order: OfflineOrder }) {
   const statusLabel = unpaidLabel ?? (readFlag(order.isRefunded) ? '已退款' : undefined);
   return (
     <>
-      <Receipt>
+      <ReceiptPaper>
         <View style={styles.shop}>
           <AppText kind="small" color="textFaint">
             店铺名称
@@ -91,7 +94,7 @@ function OrderReceipt({ order }: { order: OfflineOrder }) {
             </AppText>
           </>
         )}
-      </Receipt>
+      </ReceiptPaper>
       {!statusLabel && (
         <Button
           hasArrow

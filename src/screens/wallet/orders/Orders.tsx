@@ -11,7 +11,7 @@ import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { OrderOpeningGate } from '../../../domains/money/OrderOpeningGate';
+import { HideWhileOpeningOrder } from '../../../domains/money/HideWhileOpeningOrder';
 import { useDataAsPagedList } from '../../../hooks/useDataAsPagedList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -64,9 +64,9 @@ const NO_ORDERS = <EmptyState title="暂无相关订单" hint="可以在首页�
 export function Orders() {
   const isOpeningOrder = useOpenRequestedOrder();
   return (
-    <OrderOpeningGate title="线下订单详情" isOpeningOrder={isOpeningOrder}>
+    <HideWhileOpeningOrder title="线下订单详情" isOpeningOrder={isOpeningOrder}>
       <AllOrders isOpeningOrder={isOpeningOrder} />
-    </OrderOpeningGate>
+    </HideWhileOpeningOrder>
   );
 }
 

@@ -13,13 +13,13 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Amount } from '../../../components/figures/Amount';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
-import { LoadedContent } from '../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../components/page/LoadableContent';
 import { ErrorCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { BlocksSkeleton } from '../../../components/page/Skeleton';
 import { colors, radius, space } from '../../../components/tokens';
-import { HeldCouponsNotice } from '../../../domains/money/HeldCouponsNotice';
+import { ReservedCouponsNotice } from '../../../domains/money/ReservedCouponsNotice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useReportEarlierResults } from '../../../hooks/useReportEarlierResults';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -34,7 +34,7 @@ import { showEarlierWithdrawalResults, withdraw } from '../../../services/wallet
 import { BankCardChoice } from './BankCardChoice';
 import { parseRole, ROLES } from './roles';
 import { UnknownRoleScreen } from './UnknownRoleScreen';
-import { useOpenPasswordSetupOnce } from './useOpenPasswordSetupOnce';
+import { useOpenPaymentPasswordSetupOnce } from './useOpenPaymentPasswordSetupOnce';
 
 /** Withdraws a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
 export function UnifiedWithdrawScreen() {
@@ -66,7 +66,7 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
   const [submitted, setSubmitted] = useState<SubmittedWithdrawal>();
   const { busy, run } = useOneAtATime();
   useReportEarlierResults(showEarlierWithdrawalResults);
-  const passwordSetup = useOpenPasswordSetupOnce(Boolean(submitted));
+  const passwordSetup = useOpenPaymentPasswordSetupOnce(Boolean(submitted));
   /** Whether the password prompt is still open, so that it can show an error. */
   const isPromptOpen = useRef(false);
 
@@ -154,11 +154,11 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
         )
       }
     >
-      <LoadedContent screenData={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
+      <LoadableContent screenData={context} skeleton={<BlocksSkeleton heights={[84, 84, 84]} />}>
         {(wallet) => (
           <View style={styles.page}>
             <AvailableBalance role={role} wallet={wallet ?? {}} />
-            {role === 'consumer' && <HeldCouponsNotice onCouponsReturned={() => void context.reload()} />}
+            {role === 'consumer' && <ReservedCouponsNotice onCouponsReturned={() => void context.reload()} />}
             <FormFields locked={busy}>
               <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
             </FormFields>
@@ -185,7 +185,7 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
             )}
           </View>
         )}
-      </LoadedContent>
+      </LoadableContent>
       <PaymentPasswordPrompt
         visible={Boolean(submitted)}
         title="验证支付密码"

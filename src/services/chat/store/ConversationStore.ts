@@ -2,7 +2,7 @@ import { throttle } from '../../forms/throttle';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
-import { isStaff } from '../staff';
+import { isCustomerServiceAccount } from '../staff';
 import {
   addOrUpdateMessage,
   findOldestConfirmedID,
@@ -79,7 +79,7 @@ export class ConversationStore implements OutboxConversation {
   ) {
     this.isGroup = id.startsWith('group_');
     this.partnerID = id.slice(id.indexOf('_') + 1);
-    this.usesSdkImages = this.isGroup || isStaff(this.partnerID);
+    this.usesSdkImages = this.isGroup || isCustomerServiceAccount(this.partnerID);
     this.outbox = new Outbox(this, chat, logIn);
     this.restored = unsent.then(async (unsentMessages) => {
       await unsentMessages.ready;

@@ -1,4 +1,4 @@
-import { verifyUserBeforeSending } from '../../../api/core/shownUser';
+import { verifyUserOrWarn } from '../../../api/core/shownUser';
 import { isConnectionError } from '../../../platform/chat/chatSdk.types';
 import { createRandomId } from '../../../platform/crypto/randomId';
 import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
@@ -6,8 +6,8 @@ import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import type { QuotedMessage } from '../replyData';
 import type { SendOutcome } from '../sending';
-import { getQuotedMessage, getReplyFields, insertBeforeSending, type Entry } from './entries';
-import { MediaUploadError, prepareMessageContent } from './prepareMessageContent';
+import { getQuotedMessage, getReplyFields, insertBeforeOutgoing, type Entry } from './entries';
+import { MediaUploadError, uploadAndPrepareContent } from './uploadAndPrepareContent';
 
 /** The server's error code if the receiver has blocked the sender. */
 export const BLOCKED_CODE = 20007;
@@ -109,7 +109,7 @@ export class Outbox {
     );
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
-    if (!(await verifyUserBeforeSending())) {
+    if (!(await verifyUserOrWarn())) {
       this.stopSending('word');
       return undefined;
     }
@@ -147,7 +147,7 @@ export class Outbox {
     const entry = this.findEntry(key);
     if (!entry || entry.made) return {};
     try {
-      const content = await prepareMessageContent(entry, this.conversation.usesSdkImages, (progress) =>
+      const content = await uploadAndPrepareContent(entry, this.conversation.usesSdkImages, (progress) =>
         this.updateEntry(key, { progress }),
       );
       const { id: made, code } = await this.chat.createMessage(content);
@@ -209,7 +209,7 @@ export class Outbox {
     if (entry) {
       const others = this.conversation.getEntries().filter((each) => each !== entry);
       this.conversation.setEntries(
-        insertBeforeSending(others, { ...entry, sending: 'failed', failCode, progress: undefined }),
+        insertBeforeOutgoing(others, { ...entry, sending: 'failed', failCode, progress: undefined }),
       );
     }
     return failure;
@@ -218,7 +218,7 @@ export class Outbox {
   private showRefusal(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
     this.markFailed(key, { reason: notice }, code);
     const entry = this.createOwnEntry({ key: `${notice}_${createRandomId()}`, type: 'text', content: '', notice });
-    this.conversation.setEntries(insertBeforeSending(this.conversation.getEntries(), entry));
+    this.conversation.setEntries(insertBeforeOutgoing(this.conversation.getEntries(), entry));
     return { reason: notice };
   }
 

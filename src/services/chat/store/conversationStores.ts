@@ -4,7 +4,7 @@ import type { IMessage } from '../IMessage';
 import { imService, type IMService } from '../IMService';
 import { checkAndLoginIM } from '../startUp';
 import { ConversationStore } from './ConversationStore';
-import { getUnsentMessages, type UnsentMessages } from './unsentMessages';
+import { getUnsentMessageStore, type UnsentMessages } from './unsentMessages';
 
 /** The conversations that were opened in this run, for the user who is logged into chat. */
 export class ConversationStores {
@@ -83,7 +83,7 @@ const waitForUserKey = () =>
   });
 
 export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () =>
-  waitForUserKey().then(getUnsentMessages),
+  waitForUserKey().then(getUnsentMessageStore),
 );
 
 let { userSwitchCount } = sessionState();

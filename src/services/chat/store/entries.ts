@@ -75,7 +75,7 @@ export function toEntry(message: IMessage | IGroupMessage, existing?: Entry): En
  * Inserts an entry before the messages that are being sent. Those stay at the end until the server has confirmed their
  * order.
  */
-export function insertBeforeSending(entries: Entry[], entry: Entry): Entry[] {
+export function insertBeforeOutgoing(entries: Entry[], entry: Entry): Entry[] {
   const end = entries.findLastIndex((entry) => !isSending(entry)) + 1;
   return [...entries.slice(0, end), entry, ...entries.slice(end)];
 }
@@ -84,7 +84,7 @@ export function insertBeforeSending(entries: Entry[], entry: Entry): Entry[] {
 export const insertByTime = (entries: Entry[], entriesToInsert: Entry[]): Entry[] =>
   entriesToInsert.reduce((all, entry) => {
     const next = all.findIndex(({ timestamp }) => timestamp > entry.timestamp);
-    return next < 0 ? insertBeforeSending(all, entry) : all.toSpliced(next, 0, entry);
+    return next < 0 ? insertBeforeOutgoing(all, entry) : all.toSpliced(next, 0, entry);
   }, entries);
 
 /**
@@ -95,7 +95,7 @@ export function addOrUpdateMessage(entries: Entry[], message: IMessage): Entry[]
   const existing = entries.find(({ id }) => id === message.id);
   const entry = toEntry(message, existing);
   if (existing && existing.sending !== 'underWay') return entries.map((each) => (each === existing ? entry : each));
-  return insertBeforeSending(existing ? entries.filter((each) => each !== existing) : entries, entry);
+  return insertBeforeOutgoing(existing ? entries.filter((each) => each !== existing) : entries, entry);
 }
 
 /**

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 
 import { unfinishedForms } from '../../forms/unfinishedForms';
-import { saveList, takeOverList } from '../../instanceLists';
+import { mergeAbandonedLists, saveList } from '../../instanceLists';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { deleteSavedEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
@@ -27,7 +27,7 @@ export class UnsentMessages {
   }
 
   private async restore(): Promise<void> {
-    const stored = await takeOverList<UnsentEntry>(this.key);
+    const stored = await mergeAbandonedLists<UnsentEntry>(this.key);
     const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
     const found = stored.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
@@ -90,7 +90,7 @@ export const markAsInterrupted = (entry: Entry): Entry => ({
 const byUser = new Map<string, UnsentMessages>();
 
 /** Returns the same object for a user during the whole run, even if other users sign in. */
-export function getUnsentMessages(userKey: string): UnsentMessages {
+export function getUnsentMessageStore(userKey: string): UnsentMessages {
   const unsent = byUser.get(userKey) ?? new UnsentMessages(userKey);
   byUser.set(userKey, unsent);
   return unsent;

@@ -1,5 +1,5 @@
 import { TextField } from '../../../../components/controls/TextField';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFormScreen';
 import { DocumentPhotoField } from '../../common/documents/DocumentPhotoField';
 import { IdCardFields } from '../../common/documents/IdCardFields';
 import { LicenceFields } from '../../common/documents/LicenceFields';

@@ -9,8 +9,8 @@ import { FormHeading } from '../../../../components/controls/FormHeading';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { ErrorCard } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
+import { BankBranchFields } from '../../../../domains/money/bankAccount/BankBranchFields';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
-import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../../services/navigation/useAppNavigation';
@@ -18,7 +18,7 @@ import { useAgentStatus } from '../../../common/useAgentStatus';
 import { Notice } from '../../common/Notice';
 import { SettlementMethodPicker, type SettlementMethod } from '../../common/SettlementMethodPicker';
 import type { AgentApply } from '../useAgentApply';
-import { useSettlementAccount } from '../useSettlementAccount';
+import { useAgentSettlementFields } from '../useAgentSettlementFields';
 
 const SETTLEMENT_METHODS: SettlementMethod[] = [
   { key: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
@@ -36,7 +36,7 @@ export function SettlementFields({ apply }: { apply: AgentApply }) {
   const { form } = apply;
   const { settlementAccountType } = form.values;
   const isCorporate = settlementAccountType === 'corporate';
-  const account = useSettlementAccount(form);
+  const account = useAgentSettlementFields(form);
   return (
     <>
       <FormHeading
@@ -82,7 +82,7 @@ export function SettlementFields({ apply }: { apply: AgentApply }) {
         recognizingText="正在识别开户银行…"
         {...form.mark('bankName')}
       />
-      <BranchField required hasBorder bankAccount={account} {...form.mark('cnapsCode')} />
+      <BankBranchFields required hasBorder bankAccount={account} {...form.mark('cnapsCode')} />
     </>
   );
 }

@@ -29,7 +29,7 @@ export function TemplateLink({ linkLabel, title, closeLabel = '关闭', children
 }
 
 /** A grey box with the text of the sample, for the user to copy. */
-export const TemplateText = ({ children }: { children: React.ReactNode }) => (
+export const TemplateBox = ({ children }: { children: React.ReactNode }) => (
   <View style={styles.sheet}>{children}</View>
 );
 

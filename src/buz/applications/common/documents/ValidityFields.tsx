@@ -20,7 +20,6 @@ interface Props {
   form: ApplyContext<CompanyDocuments>['form'];
 }
 
-/** The dates from which and until which the business licence is valid. */
 export const LicenceValidityFields = ({ form, hint }: Props & { hint: string }) => (
   <>
     <FieldFrame required label="营业执照注册日期" {...form.mark('businessLicenseValidFrom')}>

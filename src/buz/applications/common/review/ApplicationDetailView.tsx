@@ -4,7 +4,7 @@ import type { StoredApplication } from '../../../../api/account/corporateTransfe
 import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../../components/controls/Button';
-import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../../components/page/LoadableContent';
 import { EmptyState } from '../../../../components/page/PageState';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
@@ -14,7 +14,7 @@ import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../../hooks/useScreenData';
 import type { DialogOrigin } from '../../../../platform/alerts/dialogOrigin';
 import type { ApplicationConfig, ApplicationRow } from '../applicationConfig';
-import { RecordCards } from './RecordCards';
+import { ApplicationDetails } from './ApplicationDetails';
 
 /**
  * Actions that open the form again after an application was rejected. Each returns whether the form can be shown now:
@@ -47,17 +47,17 @@ export function ApplicationDetailView<Record extends StoredApplication>({
   const application = useScreenData(id, (applicationId) => config.detail(applicationId), { whenEmpty: null });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="申请详情" onBack={onBack} />}>
-      <LoadedContent screenData={application} skeleton={<DetailSkeleton />}>
+      <LoadableContent screenData={application} skeleton={<DetailSkeleton />}>
         {(record) =>
           record ? (
-            <RecordCards config={config} id={id} record={record} onTransferred={() => void application.reload()}>
+            <ApplicationDetails config={config} id={id} record={record} onTransferred={() => void application.reload()}>
               {record.status === 'rejected' && <ReapplyButtons {...{ reapplyActions, record, id, onApply }} />}
-            </RecordCards>
+            </ApplicationDetails>
           ) : (
             <EmptyState title="暂无详情" />
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

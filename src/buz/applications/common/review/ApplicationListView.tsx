@@ -5,7 +5,7 @@ import { readRows, readText, type Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Touchable } from '../../../../components/base/Touchable';
 import { Tag } from '../../../../components/controls/Badge';
-import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../../components/page/LoadableContent';
 import { EmptyState } from '../../../../components/page/PageState';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
@@ -36,7 +36,6 @@ interface Props<Row extends ApplicationRow> {
   onBack: () => void;
 }
 
-/** Lists the user's applications with their status. */
 export function ApplicationListView<Row extends ApplicationRow>({
   config,
   getTexts,
@@ -53,7 +52,7 @@ export function ApplicationListView<Row extends ApplicationRow>({
   });
   return (
     <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
-      <LoadedContent screenData={applications} skeleton={<CardsSkeleton />}>
+      <LoadableContent screenData={applications} skeleton={<CardsSkeleton />}>
         {({ list }) =>
           readRows(list).length > 0 ? (
             readRows(list).map((row) => (
@@ -67,7 +66,7 @@ export function ApplicationListView<Row extends ApplicationRow>({
             />
           )
         }
-      </LoadedContent>
+      </LoadableContent>
     </Screen>
   );
 }

@@ -14,13 +14,13 @@ import { FormSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
 import { presentAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFormScreen';
 import { IdCardFields } from '../../common/documents/IdCardFields';
 import { LicenceFields } from '../../common/documents/LicenceFields';
 import { VerifiedContactField } from '../../common/VerifiedContactField';
-import { getQualificationPhoto } from '../applicationBody';
+import { getQualificationPhotoUrl } from '../applicationBody';
+import { BusinessCategoryFields } from '../BusinessCategoryFields';
 import { findMissingQualification, needsAuthorizationLetter } from '../checks';
-import { MccField } from '../MccField';
 import { MerchantDocumentField } from '../photoFields';
 import { createQualificationPhotoRequest, PHOTO_REQUESTS } from '../photoRequests';
 import { AuthorizationLetterTemplateLink, QualificationTemplateLink } from '../templateLinks';
@@ -43,7 +43,7 @@ export function DocumentsStep({ apply }: Props) {
         title="填写证照资料（营业执照上传可自动识别）"
         hint="提供您的店铺相关营业执照、法人信息、特殊行业的特许经营许可证等"
       />
-      <MccField apply={apply} />
+      <BusinessCategoryFields apply={apply} />
       <LicenceFields
         apply={apply}
         numberField="businessLicense"
@@ -205,7 +205,7 @@ function QualificationFields({ apply }: Props) {
               required={isRequired}
               endContent={template_image ? <QualificationTemplateLink {...each} /> : undefined}
               placeholder={`点击上传${isRequired ? '（必填）' : '（选填）'}`}
-              uri={getQualificationPhoto(form.values, each)}
+              uri={getQualificationPhotoUrl(form.values, each)}
               isUploading={uploads.isBusy(slot)}
               onPress={() =>
                 void uploads.upload(slot, createQualificationPhotoRequest(id, license_name, template), (photoUrl) =>
@@ -214,7 +214,7 @@ function QualificationFields({ apply }: Props) {
               }
               onRemove={() => setPhoto(each, '')}
               formError={
-                formError && isRequired && !getQualificationPhoto(form.values, each)
+                formError && isRequired && !getQualificationPhotoUrl(form.values, each)
                   ? `请上传${license_name}`
                   : undefined
               }

@@ -5,17 +5,17 @@ import { FieldPair } from '../../../../components/controls/FieldPair';
 import { FormHeading } from '../../../../components/controls/FormHeading';
 import { TextField } from '../../../../components/controls/TextField';
 import { colors, radius, space } from '../../../../components/tokens';
+import { BankBranchFields } from '../../../../domains/money/bankAccount/BankBranchFields';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
-import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFormScreen';
 import { Notice } from '../../common/Notice';
 import { SettlementMethodPicker, type SettlementMethod } from '../../common/SettlementMethodPicker';
 import { isIndividualBusiness } from '../checks';
 import { getSettlementMethodChanges } from '../merchantForm';
 import { MerchantDocumentField } from '../photoFields';
 import type { MerchantApply } from '../useMerchantApply';
-import { useSettlementAccount } from '../useSettlementAccount';
+import { useMerchantSettlementFields } from '../useMerchantSettlementFields';
 
 interface Props {
   apply: MerchantApply;
@@ -100,7 +100,7 @@ const ReadOnlyFact = ({ label, value }: { label: string; value: string }) => (
 );
 
 function PersonalCardFields({ apply }: Props) {
-  const account = useSettlementAccount(apply.form, 'legal_person');
+  const account = useMerchantSettlementFields(apply.form, 'legal_person');
   return (
     <>
       <CardNumberField
@@ -120,7 +120,7 @@ function PersonalCardFields({ apply }: Props) {
         placeholder="可手动填写银行名称，或点右侧搜索"
         pickerTitle="选择开户银行"
       />
-      <BranchField
+      <BankBranchFields
         required
         hasBorder
         bankAccount={account}
@@ -147,7 +147,7 @@ function PersonalCardFields({ apply }: Props) {
 }
 
 function CompanyAccountFields({ apply }: Props) {
-  const account = useSettlementAccount(apply.form, 'corporate');
+  const account = useMerchantSettlementFields(apply.form, 'corporate');
   return (
     <>
       <Notice title="对公打款验证（说明）" lines={[TRANSFER_EXPLANATION]} />
@@ -167,7 +167,7 @@ function CompanyAccountFields({ apply }: Props) {
         placeholder="对公账户开户总行，可点右侧搜索"
         pickerTitle="选择开户银行"
       />
-      <BranchField
+      <BankBranchFields
         required
         hasBorder
         bankAccount={account}

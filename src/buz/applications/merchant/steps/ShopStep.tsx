@@ -7,10 +7,10 @@ import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { LoadedContent } from '../../../../components/page/LoadedContent';
+import { LoadableContent } from '../../../../components/page/LoadableContent';
 import { BlocksSkeleton } from '../../../../components/page/Skeleton';
 import { space } from '../../../../components/tokens';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHeading } from '../../common/ApplicationFormScreen';
 import { getCategoryById, selectTopCategory, toggleCategory } from '../categoryChoice';
 import type { MerchantApplyFormData } from '../merchantForm';
 import { MerchantDocumentField, ShopPhotosField } from '../photoFields';
@@ -27,9 +27,13 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
       <StepHeading title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
       <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
-        <LoadedContent isPart screenData={categories} skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}>
+        <LoadableContent
+          isPart
+          screenData={categories}
+          skeleton={<BlocksSkeleton label="加载分类中…" heights={[112]} />}
+        >
           {(tree) => <CategoryPicker apply={apply} tree={tree} />}
-        </LoadedContent>
+        </LoadableContent>
       </FieldFrame>
       <View style={styles.field}>
         <FieldLabel

@@ -3,10 +3,10 @@ import { useState } from 'react';
 
 import { useAuth } from '../../../../services/session/AuthContext';
 import { findRegionIds, parseServiceRegions } from '../../common/serviceRegions';
-import { MccField } from '../MccField';
+import { BusinessCategoryFields } from '../BusinessCategoryFields';
 import { EMPTY, type MerchantApplyFormData } from '../merchantForm';
 import type { MerchantApply } from '../useMerchantApply';
-import { RegionStep } from './RegionStep';
+import { RegionAndReferralStep } from './RegionAndReferralStep';
 import { SettlementStep } from './SettlementStep';
 
 jest.mock('../../../../components/layers/MediaViewer', () => ({ MediaViewer: () => null }));
@@ -60,7 +60,7 @@ const business = (special_qualification: string) => ({
 });
 
 test('the photograph of one permit is never sent as another', () => {
-  const { values, change, arrive } = open(MccField, { mcc: business('特种行业许可证') });
+  const { values, change, arrive } = open(BusinessCategoryFields, { mcc: business('特种行业许可证') });
   fireEvent.press(screen.getByLabelText(/^点击上传/));
   change({ mcc: business('食品经营许可证') });
   arrive();
@@ -88,7 +88,7 @@ const choose = (...names: string[]) => {
 };
 
 test("an agent's code stays while only a city is chosen, and goes with the region that it belongs to", () => {
-  const { values } = open(RegionStep, { shopCity: '贵阳市', shopDistrict: '花溪区', ...CODE });
+  const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', shopDistrict: '花溪区', ...CODE });
   choose('遵义市');
   expect(values()).toMatchObject({ shopCity: '遵义市', shopDistrict: '', ...CODE });
   choose('贵阳市', '花溪区');
@@ -99,7 +99,7 @@ test("an agent's code stays while only a city is chosen, and goes with the regio
 });
 
 test('whoever comes back to half a region names the agent of the whole one anew', () => {
-  const { values } = open(RegionStep, { shopCity: '贵阳市', ...CODE });
+  const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', ...CODE });
   choose('花溪区');
   expect(values()).toMatchObject({ shopDistrict: '花溪区', agentInviteCode: '', boundAgentUuid: '' });
 });

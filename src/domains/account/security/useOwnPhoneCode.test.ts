@@ -1,0 +1,17 @@
+import { renderHook } from '@testing-library/react-native';
+
+import { useAuth } from '../../../services/session/AuthContext';
+import { store } from '../../../store/store';
+import { setUserProfile } from '../../../store/user';
+import { useOwnPhoneCode } from './useOwnPhoneCode';
+
+jest.mock('../../../services/session/AuthContext');
+
+test.each([
+  ['the phone that is signed in', { phone: '13800000002' }, '13800000002'],
+  ['that of the profile, where the session knows none', null, '13800000001'],
+])('codes go to %s', (_which, userInfo, phone) => {
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userInfo } as ReturnType<typeof useAuth>);
+  store.dispatch(setUserProfile({ uuid: 'p', phone: '13800000001' }));
+  expect(renderHook(() => useOwnPhoneCode()).result.current.getPhoneOrShowAlert()).toBe(phone);
+});

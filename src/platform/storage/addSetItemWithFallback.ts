@@ -1,0 +1,46 @@
+import { log } from '../log';
+
+interface KeyValueStorage {
+  getItem: (key: string) => Promise<string | null>;
+  setItem: (key: string, value: string) => Promise<void>;
+  removeItem: (key: string) => Promise<void>;
+}
+
+/** Adds `setItemWithFallback` to a storage, for values that the app can't work without, such as the session. */
+export function addSetItemWithFallback<Storage extends KeyValueStorage>(storage: Storage) {
+  /** Values that couldn't be stored, for example because the phone is full. */
+  const unsavedItems = new Map<string, string>();
+
+  const setItem = async (key: string, value: string) => {
+    await storage.setItem(key, value);
+    unsavedItems.delete(key);
+  };
+  const removeItem = async (key: string) => {
+    unsavedItems.delete(key);
+    await storage.removeItem(key);
+  };
+  return {
+    ...storage,
+    getItem: async (key: string) => unsavedItems.get(key) ?? storage.getItem(key),
+    setItem,
+    removeItem,
+    /**
+     * Stores a value, and returns whether that worked. If it didn't, the value is only available until the app is
+     * closed.
+     *
+     * The old value is then deleted, too, so that the app doesn't find it at its next start. Set `keepOldOnFailure` if
+     * an old value is better than none.
+     */
+    async setItemWithFallback(key: string, value: string, { keepOldOnFailure = false } = {}): Promise<boolean> {
+      try {
+        await setItem(key, value);
+        return true;
+      } catch (error) {
+        log.warn('存储空间不足，仅在本次运行中保留:', error);
+        if (!keepOldOnFailure) await removeItem(key).catch(() => {});
+        unsavedItems.set(key, value);
+        return false;
+      }
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import type { MemberOrder } from '../../../api/account/membership';
+import { apiService } from '../../../api/ApiService';
+import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
+import { storage } from '../../../platform/storage/storage';
+import { login } from '../../../services/session/session';
+import { exchangeDiamonds } from './exchangeDiamonds';
+
+const exchange = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', balanceAfter: 40 };
+
+test.each([
+  ['names its good', { product_uuid: 'mug' }, 'done'],
+  ['names no good', {}, 'done'],
+  ['is for another good', { product_uuid: 'umbrella' }, 'unknown'],
+])('an exchange without an answer, and a new order for its price that %s: %s', async (_what, named, outcome) => {
+  await storage.clear();
+  await login('token', { phone: '13800000001' });
+  jest.useFakeTimers();
+  // The server sends the oldest order first.
+  const orders = [{ uuid: 'oldest', diamond_price: '60', created_at: '2026-05-01 10:00:00', ...named } as MemberOrder];
+  jest.spyOn(apiService, 'getConsumerAccount').mockResolvedValue({ success: false });
+  jest.spyOn(apiService, 'getMemberOrders').mockImplementation(async () => ({ success: true, data: [...orders] }));
+  jest.spyOn(apiService, 'createDiamondOrder').mockImplementation(async () => {
+    orders.push({ ...orders[0]!, uuid: 'newest', created_at: '2026-05-02 10:00:00' });
+    return { success: false, outcomeUnknown: true };
+  });
+  const showResult = jest.fn();
+  const placed = exchangeDiamonds(exchange, showResult, createDialogOrigin());
+  await jest.advanceTimersByTimeAsync(30_000);
+  await placed;
+  expect(showResult.mock.lastCall[0]).toMatchObject({ outcome });
+  jest.useRealTimers();
+});

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+
+import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
+import type { PagedListData } from '../../../components/lists/PagedListView';
+import { imService } from '../../../services/chat';
+import type { Entry } from '../../../services/chat/store/entries';
+import { useConversationState, useConversationStore } from '../../../services/chat/store/useConversationStore';
+import { useMarkReadWhileVisible } from '../../../services/chat/useMarkReadWhileVisible';
+import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+
+/** Returns the notifications of one sender, newest first. Marks them as read while the screen is visible. */
+export function useNoticesAndMarkRead(account: string): PagedListData<Entry> {
+  const store = useConversationStore(`c2c_${account}`);
+  const { phase, entries, hasOlder: hasNextPage, olderStatus } = useConversationState(store);
+  const isScreenVisible = useIsScreenVisible();
+  const [refreshing, setRefreshing] = useState(false);
+  const { isLate, startOver } = useIsLate(phase === 'loading');
+
+  useMarkReadWhileVisible(phase === 'ready' ? store.id : undefined);
+  useEffect(() => {
+    if (!isScreenVisible) return;
+    if (imService.consumeClearRequest(store.id)) store.clear();
+    void store.loadNewest();
+  }, [isScreenVisible, store]);
+
+  return {
+    dataKey: store.id,
+    items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
+    loadedData: entries,
+    phase: isLate ? 'failed' : phase,
+    message: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
+    isSignedOut: false,
+    hasNextPage,
+    refreshing: refreshing && phase === 'ready',
+    refresh: () => {
+      startOver();
+      setRefreshing(true);
+      void store.loadNewest().finally(() => setRefreshing(false));
+    },
+    loadingMore: olderStatus === 'loading',
+    incomplete: olderStatus === 'failed',
+    loadMore: () => void store.loadOlder(),
+  };
+}
+
+/** Show an error after this time: the chat service itself waits much longer for a connection. */
+const CONNECT_TIMEOUT_MS = 5000;
+
+function useIsLate(isLoading: boolean) {
+  const [lateAttempt, setLateAttempt] = useState<number>();
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    const timer = setTimeout(() => setLateAttempt(attempt), CONNECT_TIMEOUT_MS);
+    return () => clearTimeout(timer);
+  }, [isLoading, attempt]);
+  return { isLate: isLoading && lateAttempt === attempt, startOver: () => setAttempt(attempt + 1) };
+}
