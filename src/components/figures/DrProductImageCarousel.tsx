@@ -40,4 +40,4 @@ export function DrProductImageCarousel({ uris, width, height, fallbackUri, showD
 }
 
 const SMALL = { active: [14, 6], other: [6, 6] } as const;
-const onShade = (overlap: number) => ({ ...SMALL, shaded: true, bottom: overlap + space.s });
+const onShade = (overlap: number) => ({ ...SMALL, hasDarkBackground: true, bottom: overlap + space.s });
