@@ -16,7 +16,8 @@ const STEP_MS = 500;
 const LONG_MS = 5 * 60 * 1000;
 
 /**
- * Imitates a network that loses or delays requests, as `getConditions` decides for each request. The local server runs inside the test. The time is fake, and passes only while `passTime` runs.
+ * Imitates a network that loses or delays requests, as `getConditions` decides for each request. The local server runs
+ * inside the test. The time is fake, and passes only while `passTime` runs.
  */
 export class UnreliableNetwork {
   readonly server = new LocalServer();

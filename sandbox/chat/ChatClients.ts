@@ -64,7 +64,7 @@ export class ChatClients {
     for (const client of clients) client.send(frame);
   }
 
-  /** Returns the messages that the user's clients have received after the event with this number. */
+  /** Returns the messages that were sent to the user's clients after the event with this number. */
   messagesSince(userID: string, event: number): SdkMessage[] {
     const newMessages = this.presenceOf(userID)
       .events.slice(event)

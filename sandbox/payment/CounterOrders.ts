@@ -42,7 +42,7 @@ const HALF_AN_HOUR_MS = 1_800_000;
 export class CounterOrders {
   /** Orders since the server started, oldest first. */
   readonly newOrders: CounterOrder[] = [];
-  /** Demo orders from before the server started, oldest first. */
+  /** Demo orders from before the server started, in no particular order. */
   readonly pastOrders: CounterOrder[] = [];
   private readonly byRequest = new Map<string, CounterOrder>();
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];

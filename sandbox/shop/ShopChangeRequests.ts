@@ -2,7 +2,10 @@ import type { MerchantInfoChange, ShopSettings } from '../../src/api/account/sho
 import type { User } from '../core/users';
 import type { Shop } from '../shops/shopList';
 
-/** The kinds of changes that merchants can request, with their Chinese names. The notice about the result begins with this name. */
+/**
+ * The kinds of changes that merchants can request, with their Chinese names. The notice about the result begins with
+ * this name.
+ */
 export const CHANGE_LABELS = {
   shop_setting: '店铺设置',
   merchant_info_change: '店铺信息变更',

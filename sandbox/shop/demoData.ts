@@ -87,8 +87,8 @@ export function addDemoData(server: LocalServer): void {
 }
 
 /**
- * Pays dividends for every sixth order: one instalment in each settlement since the payment. The other orders are still
- * waiting for their first instalment.
+ * Pays dividends for every sixth paid order: one instalment in each settlement since the payment, until all are paid.
+ * The other paid orders are still waiting for their first instalment.
  */
 function payDividends(server: LocalServer, orders: CounterOrder[]): void {
   const first = orders.filter(({ state, id }) => state === 'paid' && id % 6 === 0);

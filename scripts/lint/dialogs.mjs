@@ -2,7 +2,7 @@
  * Functions that show a dialog for the page that is visible at this moment. After an `await`, that may be another page.
  *
  * The number says how many arguments a call after an `await` needs. The third argument of `sendExactlyOnce` is the
- * `DialogOrigin` of the press. `Infinity` means that such a call is never allowed.
+ * `DialogOrigin` of the press. `Infinity` means that such a call is never allowed, unless the dialog is `isGlobal`.
  */
 const ARGUMENTS_WITH_ORIGIN = new Map([
   ['presentAlert', Infinity],

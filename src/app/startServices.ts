@@ -3,7 +3,7 @@ import { initSDKOnly } from '../services/chat/startUp';
 import { initCosSDK } from '../services/uploads/initCosSDK';
 import { ensureNativeWechatRegistered } from '../services/wechat/WeChatSdk';
 
-/** Starts the native SDKs one after another, before the first screen appears. If one fails, the app still opens. */
+/** Starts the native SDKs in this order, before the first screen appears. If one fails, the app still opens. */
 export async function startServices(): Promise<void> {
   // If the WeChat SDK doesn't start here, the app starts it when it is first used.
   await ensureNativeWechatRegistered().catch(() => {});

@@ -33,8 +33,8 @@ interface Options<T> {
    */
   pageSize?: number;
   /**
-   * Set this if the server's `total` may count only the rows on the page. The list then ends at the first page that
-   * isn't full.
+   * Set this if the server's `total` may count only the rows on the page. A full page is then never taken for the last
+   * one.
    */
   totalMayBePageCount?: boolean;
   loadWhenSignedOut?: boolean;

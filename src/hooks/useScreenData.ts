@@ -73,8 +73,8 @@ export interface ScreenData<T> {
 }
 
 /**
- * Loads the data of a screen, for `LoadableContent`. Reloads it each time the screen becomes visible or the user returns
- * to the app. A new query or another user removes the old data, and late responses for the old one are ignored.
+ * Loads the data of a screen, for `LoadableContent`. Reloads it each time the screen becomes visible or the user
+ * returns to the app. A new query or another user removes the old data, and late responses for the old one are ignored.
  */
 export function useScreenData<T extends List>(load: () => Promise<ApiResult<T>>, options?: Options): ScreenData<T>;
 export function useScreenData<T>(

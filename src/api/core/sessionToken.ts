@@ -121,7 +121,7 @@ function waitForRenewal(token: string): Promise<void> {
 
 /**
  * Waits until a response has brought a new token. This response may also arrive in another browser tab. Gives up when
- * all running requests have finished, or after `RENEWAL_TIMEOUT_MS`.
+ * all requests that were running at the start have finished, or after `RENEWAL_TIMEOUT_MS`.
  */
 async function waitUntilRenewed(token: string): Promise<void> {
   const responses = [...pendingResponses, waitForOtherTabs([TOKEN_KEY], RENEWAL_TIMEOUT_MS)];

@@ -41,8 +41,8 @@ export function SpecCard({ sku, ...card }: Props) {
 }
 
 /**
- * Separates the parts of a variant's name, such as "颜色:红 / 尺码:大" (colour: red / size: large). Lines break only between
- * the parts.
+ * Separates the parts of a variant's name, such as "颜色:红 / 尺码:大" (colour: red / size: large). Lines break between the
+ * parts, unless a part is too long for one line.
  */
 const SPEC_SEPARATOR = ' / ';
 

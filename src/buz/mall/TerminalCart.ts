@@ -65,8 +65,8 @@ export class TerminalCart {
    */
   private readonly confirmedChanges = new Map<string, { quantity: number; at: number }>();
   /**
-   * An addition whose response was lost. `before` is the number of pieces that the server's cart had before the
-   * addition.
+   * An addition whose response was lost. `before` is the number of pieces of this product that the server's cart had
+   * before the addition.
    */
   private unconfirmedAddition?: { line: TerminalCartItem; before: number; sentAt: number };
   private readonly runInOrder = createSerialQueue();
@@ -174,7 +174,10 @@ export class TerminalCart {
     });
   };
 
-  /** Waits until all earlier changes are sent. Returns false if changing a quantity or removing a line has failed. */
+  /**
+   * Waits until all earlier changes are sent. Returns false if changing a quantity or removing a line fails meanwhile,
+   * or if another user signs in.
+   */
   readonly waitForChanges = (): Promise<boolean> => {
     const before = this.failureCount;
     return this.runInOrder(async () => this.failureCount === before);
@@ -325,7 +328,7 @@ export class TerminalCart {
 
 /**
  * Whether two items are the same line of the cart, not only the same product. While a line waits to be sent, the user
- * may add its product again.
+ * may add its product again, and this addition is sent separately.
  */
 const isSameLine = (one: TerminalCartItem, other: TerminalCartItem) => one.id === other.id && isSameGoods(one, other);
 

@@ -75,7 +75,10 @@ export function QRReceive() {
   );
 }
 
-/** A placeholder, since this page can't create a payment code yet. */
+/**
+ * A placeholder, since this page can't create a payment code yet. Not shown if the page was opened from the payment
+ * code page, which shows the code itself.
+ */
 const CodePlaceholder = ({ amount }: { amount: string }) => (
   <Card style={styles.place}>
     <Icon name="xerweima" size={96} color="idle" />

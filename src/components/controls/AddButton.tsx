@@ -10,7 +10,7 @@ interface Props {
   size?: number;
   /**
    * Sets the position of the button, for example over a pressable card. In the JSX, put the button after the card, not
-   * inside it: otherwise, a press on the button would also press the card.
+   * inside it: otherwise, screen readers couldn't reach the button separately.
    */
   style?: StyleProp<ViewStyle>;
   onPress?: () => void;

@@ -19,7 +19,10 @@ interface Props extends Partial<Pick<TextFieldProps, 'form' | 'formError' | 'ref
   onSend: () => void;
 }
 
-/** Shows the user's phone number or e-mail address, and a field for the verification code that is sent to it. */
+/**
+ * Shows the user's phone number or e-mail address, and a field for the verification code that is sent to it. The code
+ * proves that the number or address belongs to the user.
+ */
 export const ContactVerificationFields = ({ label = '手机号', required, recipient, hint, ...code }: Props) => (
   <>
     <ReadOnlyField required={required} label={label} hint={hint} value={recipient} />

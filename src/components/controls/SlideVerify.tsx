@@ -9,7 +9,7 @@ import { IsLayerClosingContext } from '../layers/layerSlot';
 import { colors, ignoreForcedColors, radius, space, typography } from '../tokens';
 
 interface SlideVerifyHandle {
-  /** Moves the thumb back to the start, so that the user can repeat the check. */
+  /** Moves the thumb back to the start. Call it if the step after the check has failed: the user can then try again. */
   reset: () => void;
 }
 
@@ -49,7 +49,8 @@ export function SlideVerify({ disabled: isDisabledByCaller = false, ...props }: 
   const [wasDisabled, setWasDisabled] = useState(disabled);
   if (disabled !== wasDisabled) {
     setWasDisabled(disabled);
-    // Reset the slider. After a success, wait until it is enabled again: the success must stay visible while the dialog closes.
+    // Reset the slider. After a success, wait until it is enabled again: the success must stay visible while the dialog
+    // closes.
     if (!disabled || !verified) {
       setResetCount(resetCount + 1);
       setVerified(false);

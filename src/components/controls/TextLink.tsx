@@ -10,7 +10,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'visibleSize'> {
   label: string;
   color?: Color;
   icon?: IconName;
-  /** Adds an arrow, for a link that opens a page with more details. */
+  /** Adds an arrow, for a link that opens something else, such as a page with more details or a dialog. */
   hasArrow?: boolean;
 }
 

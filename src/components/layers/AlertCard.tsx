@@ -22,7 +22,7 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
     hasManyButtons || buttons.some(({ text }) => text.length * typography.title.fontSize > buttonTextWidth);
   /**
    * The button with a filled background: the preferred one, or else the last one. If there are more than two buttons
-   * and none is preferred, each button keeps its own style.
+   * and none is preferred, each button keeps its own style. Destructive buttons are always red.
    */
   const filledButton = buttons.find(({ isPreferred }) => isPreferred) ?? (hasManyButtons ? undefined : buttons.at(-1));
   return (

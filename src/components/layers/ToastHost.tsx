@@ -71,7 +71,10 @@ const ICONS = {
   purpose: { name: 'xguanyu', color: 'onInk' },
 } as const;
 
-/** Distance of toasts from the bottom edge, so that they don't cover the page's main button and the checkbox above it. */
+/**
+ * Only for toasts with `isAtBottom`: their distance from the bottom edge, so that they don't cover the page's main
+ * button and the checkbox above it.
+ */
 const BOTTOM_DISTANCE = 160;
 
 const styles = StyleSheet.create({

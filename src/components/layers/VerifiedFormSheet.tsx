@@ -56,8 +56,8 @@ export function VerifiedFormSheet({
     // Screen readers and keyboard users start the second step at its title.
     if (isNext && heading.current) moveAccessibilityFocus(heading.current);
   }, [step]);
-  // Ignore the second tap of a double tap when the step changes: the next step may have another button in the same
-  // place.
+  // Ignore the second tap of a double tap when the step changes, or when the slider or the keypad appears or
+  // disappears: there may then be another button in the same place.
   useDoubleTapGuard(slider.visible ? 'slider' : keypad ? 'keys' : step);
 
   if (slider.visible) {

@@ -23,8 +23,8 @@ export const CloseLayerContext = createContext(() => {});
 export const IsLayerClosingContext = createContext(false);
 
 /**
- * While `wanted` is true, occupies the slot as soon as no other layer is open in it. Call `leave` to free the slot.
- * `hasSlot` tells whether this layer occupies it.
+ * If `wanted` is true, occupies the slot as soon as no other layer is open in it. The layer then keeps the slot until
+ * `leave` is called, even if `wanted` becomes false. `hasSlot` tells whether this layer occupies it.
  */
 export function useLayerSlot(wanted: boolean) {
   const slot = useContext(LayerSlotContext);

@@ -94,8 +94,8 @@ export function MessageList<T>({
         ref={scroller}
         role="log"
         aria-label="聊天记录"
-        // Rows also appear while the user scrolls, so the browser must not announce them. `useNewMessageScrolling` announces
-        // new messages.
+        // Rows also appear while the user scrolls, so the browser must not announce them. `useNewMessageScrolling`
+        // announces new messages.
         aria-live="off"
         style={scrollerStyle}
         onScroll={({ currentTarget }) => {

@@ -46,8 +46,8 @@ export function useBankCardList<Card extends AnyCard>({
   const { isBusy, run } = useOneAtATime();
 
   /**
-   * Updates the cards on the screen after a successful change, without waiting for a new list. If no response arrives,
-   * loads the server's list to see whether the change was done.
+   * Updates the cards on the screen at once after a successful change, because loading the list again can take long or
+   * fail. If no response arrives, first loads the server's list to see whether the change was done.
    */
   const updateAfterResponse = async (
     origin: DialogOrigin,

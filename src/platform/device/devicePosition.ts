@@ -46,7 +46,10 @@ const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
     );
   });
 
-/** Locates the phone. iPhones first ask the user for the permission. Rejects if the phone can't be located. */
+/**
+ * Locates the phone. iPhones first ask the user for the permission, unless they have already answered. Rejects if the
+ * phone can't be located.
+ */
 export async function getDevicePositionWgs84(): Promise<DevicePosition> {
   const isAndroid = Platform.OS === 'android';
   try {

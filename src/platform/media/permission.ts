@@ -23,8 +23,9 @@ async function canAskAgainOnAndroid(name: AndroidPermission): Promise<boolean> {
 }
 
 /**
- * Wraps a function that gets a permission, and corrects `canAskAgain` on Android. Expo may return a wrong value if the
- * permission was allowed "only this time", or if the user has revoked it in the settings.
+ * Wraps a function that gets a permission, and corrects `canAskAgain` on Android. Expo only knows the results of its
+ * own requests. So if a permission was allowed "only this time", or if the user has revoked it in the settings, Expo
+ * treats this like a first refusal.
  */
 export const withCorrectCanAskAgain =
   (name: AndroidPermission, getPermission: () => Promise<PermissionResponse>) =>

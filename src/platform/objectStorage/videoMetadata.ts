@@ -18,12 +18,15 @@ const MOVIE_BOX = 'moov';
  * device.
  */
 const METADATA_BOXES = ['udta', 'meta'];
-/** Maximum number of boxes (parts of an MP4 file) to read. The limit ends the search in files that aren't videos. */
+/**
+ * Maximum number of boxes (parts of an MP4 file) to read. No video has so many side by side: the limit ends the search
+ * in files that aren't videos.
+ */
 const MAX_BOXES = 1000;
 
 /**
- * Hides a video's metadata, such as the place where it was taken. The returned file contains zeros in its place. Any
- * other file is returned unchanged.
+ * Hides a video's metadata, such as the place where it was taken: the returned file contains empty boxes of the same
+ * length instead. Any other file is returned unchanged.
  */
 export async function withoutVideoMetadata(file: LocalFile): Promise<LocalFile> {
   const movieBox = (await readBoxes(file, 0, file.size)).find(({ name }) => name === MOVIE_BOX);

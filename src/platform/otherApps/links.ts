@@ -47,8 +47,8 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
 export const isWebUrl = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
 
 /**
- * Returns the complete URL of a web page, also for a path such as "/help". Returns `undefined` for anything else, such
- * as a local file.
+ * Returns the complete URL of something on the web, such as a page or an image, also for a path such as "/help".
+ * Returns `undefined` for anything else, such as a local file.
  */
 export const toWebUrl = (link: string): string | undefined =>
   isWebUrl(toAbsoluteUrl(link)) ? toAbsoluteUrl(link) : undefined;

@@ -8,8 +8,8 @@ import type { ScrollViewProps, TextInputInstance, ViewProps } from 'react-native
 export const keepFocusProps: ViewProps = {};
 
 /**
- * Moves the focus of a keyboard user to the text field. Call this when a press makes the button next to the field disappear, such as the clear button. Does nothing on phones, where the
- * field keeps the focus.
+ * Moves the focus of a keyboard user to the text field. Call this when a button next to the field disappears because it
+ * was pressed. Does nothing on phones, where the field keeps the focus.
  */
 export const refocusForKeyboardUser = (_field: RefObject<TextInputInstance | null>): void => {};
 

@@ -115,8 +115,8 @@ function findMentions(text: string, table: RegionTable): Mention[] {
 
 const STREET_ENDING = '[路街巷弄镇乡村园苑厦]|小区|广场';
 /**
- * Matches a street, a housing estate or a house number. An address ends with its street, so a region name after the street belongs to another address. A floor
- * alone, as in 羊汤馆3楼, doesn't match.
+ * Matches a street, a housing estate or a house number. An address names its region before these, so a region name
+ * after them belongs to another address. A floor alone, as in 羊汤馆3楼, doesn't match.
  */
 const HAS_STREET = new RegExp(`\\d ?[号栋幢座弄室]|${STREET_ENDING}`);
 /**

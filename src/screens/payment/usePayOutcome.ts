@@ -278,7 +278,7 @@ async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayRe
     return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
   if (status === 'closed') return { outcome: 'closed', orderNo: details?.orderNumber };
   const { stage, orderNo } = present.thing;
-  // A cancelled payment counts as closed if it has no order, or if its known order needn't be closed. But if an order
+  // A cancelled payment counts as closed if no order is known, or if its known order needn't be closed. But if an order
   // has appeared since the user cancelled, the user is paying it in WeChat, so the payment isn't closed.
   const isCancelled =
     stage === 'given up' && status !== 'unknown' && (!details || (orderNo && needsNoClosing(present)));

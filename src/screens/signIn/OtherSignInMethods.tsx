@@ -19,7 +19,10 @@ interface Props {
   disabled: boolean;
 }
 
-/** Buttons to sign in by WeChat or Apple. Each button only appears if its method works on this device. */
+/**
+ * Buttons to sign in by WeChat or Apple. The Apple button only appears where the app offers this method. On iOS, the
+ * WeChat button only appears if WeChat is installed.
+ */
 export function OtherSignInMethods({ signIn, disabled }: Props) {
   const [offersWechat, setOffersWechat] = useState(canSuggestInstallingWechat);
   useEffect(() => {

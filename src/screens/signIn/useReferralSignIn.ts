@@ -54,7 +54,8 @@ export function useReferralSignIn(phone: string) {
       return recommender ? send(recommender) : undefined;
     }
     const answer = await send();
-    // The server may have refused a new user without a referral code. Check again whether the phone number is new: if so, the field for the referral code appears.
+    // The server may have refused a new user without a referral code. Check again whether the phone number is new: if
+    // so, the field for the referral code appears.
     if (!answer.success && isNewUser === undefined) checkAgain();
     return answer;
   };

@@ -20,8 +20,8 @@ const SETTLEMENT: [string, string, string] = [
 ];
 
 /**
- * Rules of the campaigns that talents (达人) can start. They are part of the app, and shown together with the rules from
- * the server.
+ * Rules of the campaigns that talents (达人) can start. They are part of the app, so that every talent can read them
+ * before starting a campaign. The app shows them together with the rules from the server.
  */
 export const CAMPAIGN_RULES: ListedArticle[] = [
   rule(-1001, '达人拼团规则（用户版）', [

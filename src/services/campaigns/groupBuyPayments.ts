@@ -65,8 +65,8 @@ export const groupBuyPayments = createPaymentTracker({
 async function loadGroupBuyPaymentStatus(orderId: Id): Promise<PaymentStatusResult> {
   const answer = await callWithTimeout(STATUS_TIMEOUT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = answer;
-  // A refusal means that the order can still be paid: the user has abandoned the payment, or the server knows of no
-  // payment.
+  // The server may refuse to report a payment that the user has abandoned, or may know of no payment. Neither means
+  // that the order can't be paid any more.
   if (isRefusal(answer)) return { status: 'open' };
   if (!success) return { status: 'unknown' };
   return { status: readFlag(data?.paid) ? 'paid' : readFlag(data?.failed) ? 'closed' : 'open' };

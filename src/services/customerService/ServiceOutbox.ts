@@ -122,8 +122,8 @@ export class ServiceOutbox {
    * Assigns waiting messages to the open session. Messages from an earlier session wait until the user sends them
    * again.
    *
-   * If no session is open although the user has asked for an agent, messages that already got an automatic answer wait
-   * for the user, too.
+   * If no session is open any more although the user has asked for an agent, messages that only got an automatic answer
+   * wait for the user, too: they may have been meant for the agent of the earlier session.
    */
   updateRecipients(session: CsSession | undefined): void {
     const currentRecipient = isLive(session) ? sessionRecipient(session) : undefined;

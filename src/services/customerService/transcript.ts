@@ -6,7 +6,8 @@ import type { Entry } from '../chat/store/entries';
 import { parsePayload } from '../notices/noticeText';
 
 /**
- * A line that the chat service doesn't know. It comes from the app itself, or from the user while no agent has joined.
+ * A line that isn't a chat message. It comes from the app itself, or is a message of the user that hasn't reached an
+ * agent.
  */
 export interface LocalLine {
   key: string;

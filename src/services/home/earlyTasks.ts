@@ -1,7 +1,7 @@
 /**
  * Tasks that were started before the first screen is rendered, such as loading the banners (see
- * src/app/prefetchHomeData.web.ts). The first caller that needs a result takes the running task. Later callers start a new
- * one.
+ * src/app/prefetchHomeData.web.ts). The first caller that needs a result takes the running task. Later callers start a
+ * new one.
  */
 const earlyTasks = new Map<string, Promise<unknown>>();
 const earlyResults = new Map<string, unknown>();

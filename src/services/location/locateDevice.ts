@@ -32,7 +32,7 @@ export async function locateDevice(limitMs = POSITION_TIMEOUT_MS): Promise<Coord
   }
 }
 
-/** Whether the position is unknown because location services are turned off. */
+/** Whether the device can't find its position. Usually, this means that location services are turned off. */
 export function isNoLocationProviderError(error: unknown): boolean {
   const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
   return code === 2 || (typeof message === 'string' && /no location provider/i.test(message));

@@ -201,8 +201,8 @@ interface Checkout {
 const checkouts = new Set<Checkout>();
 
 /**
- * Registers an open checkout. When its order is paid, the list of orders replaces the checkout, even if the payment was
- * started in an earlier checkout. Returns a function that removes the checkout.
+ * Registers an open checkout. When its order is paid and the user closes the success alert, the list of orders replaces
+ * the checkout, even if the payment was started in an earlier checkout. Returns a function that removes the checkout.
  */
 export function registerCheckout(checkout: Checkout): () => void {
   checkouts.add(checkout);

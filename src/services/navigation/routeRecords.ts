@@ -96,7 +96,7 @@ export interface TodoItem {
   urgent?: boolean;
   title: string;
   description?: string;
-  /** Formatted by the server, and shown unchanged. */
+  /** Shown unchanged, without further formatting. */
   time?: string;
 }
 
@@ -108,7 +108,7 @@ export interface NoticeItem {
   read?: boolean;
   title: string;
   content?: string;
-  /** Formatted by the server, and shown unchanged. */
+  /** Shown unchanged, without further formatting. */
   time?: string;
 }
 

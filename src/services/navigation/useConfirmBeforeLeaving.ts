@@ -31,7 +31,8 @@ export function useConfirmBeforeLeaving(
 }
 
 /**
- * Whether the user went back by a button of the phone or browser, or by a swipe. Only then does the screen go back by one step. If the app itself closes the screen, the whole screen must close.
+ * Whether the user went back by a button of the phone or browser, or by a swipe. `onStepBack` is called only then. If
+ * the app itself closes the screen, the whole screen must close.
  */
 const isBackByUser = ({ type, source, payload }: NavigationAction) =>
   type === 'GO_BACK' ? source === undefined : type === 'POP' && (payload as { count?: number })?.count === 1;

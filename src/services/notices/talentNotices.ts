@@ -13,7 +13,8 @@ export const parseTalentNotice = (message: IMessage): NoticeText =>
     : (noticeFromOrder(message) ?? { title: message.content || '[消息]', content: '', details: [] });
 
 /**
- * Returns the screen that a notice about a group buy or a bargain opens, usually the page of its order. Returns undefined for other notices.
+ * Returns the screen that a notice about a group buy or a bargain opens, if possible the page of its order. Returns
+ * undefined for other notices.
  */
 export function findCampaignTarget(message: IMessage): NavTarget | undefined {
   const card = parseMessageToNotification(message);

@@ -73,7 +73,7 @@ export const TYPE_ROUTE_MAP: Record<AccountGroup, Record<string, NavTarget | und
   },
   buz: {
     merchant_application_approved: merchantApplications,
-    // Opens the form, where the merchant can correct the application.
+    // Opens the status of the applications on the form's screen, where the merchant can correct the rejected one.
     merchant_application_rejected: createBuzTarget('MerchantApply', { initialView: 'review' }),
     agent_application_approved: agentApplications,
     agent_application_rejected: agentApplications,

@@ -25,8 +25,8 @@ export type CounterPayment = {
   /** Alipay pays the whole amount. */
   | { kind: 'aggregate' }
   /**
-   * WeChat's mini-program creates the order, and takes the money and the coupons. The app itself sends the server no
-   * request for this payment.
+   * WeChat's mini-program creates the order, and takes the money and the coupons. The app itself doesn't send the
+   * payment to the server.
    */
   | { kind: 'wechat'; couponAmount?: number }
 );

@@ -15,8 +15,8 @@ export interface HeldCoupons {
 }
 
 /**
- * Closes abandoned orders, then returns the coupons that other unpaid orders still reserve, for example because the
- * user left WeChat without paying.
+ * Closes abandoned orders, then returns the coupons that unpaid orders still reserve, for example because the user left
+ * Alipay or WeChat without paying.
  */
 export async function closeAbandonedAndLoadHeldCoupons(): Promise<HeldCoupons[]> {
   await Promise.race([closeAbandonedOrders(), pause(CLOSE_TIMEOUT_MS)]);

@@ -137,8 +137,8 @@ interface UnclaimedOrders {
 }
 
 /**
- * Loads the orders that this payment may have created: all orders except those of other payments. Also lists the other payments. Returns undefined if
- * the orders can't be loaded.
+ * Loads the orders that this payment may have created: all orders except those that are known to belong to another
+ * payment. Also lists the other payments. Returns undefined if the orders can't be loaded.
  */
 async function loadUnclaimedOrders(
   begun: BegunPayment,

@@ -78,7 +78,7 @@ interface TrackerOptions<Thing extends TrackedPayment, Facts> {
   ) => Promise<boolean>;
 }
 
-/** How long a user may stay in Alipay or WeChat and still pay there. */
+/** How long after Alipay or WeChat was opened the app still expects the user to return with a payment. */
 export const MAX_APP_VISIT_MS = 360_000;
 
 const DAY_MS = 24 * 60 * 60 * 1000;

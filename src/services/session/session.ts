@@ -28,7 +28,7 @@ export interface SessionState {
   userKey: string | null;
   /** The signed-in user, or the last one after signing out. Open screens may still show this user's data. */
   lastUserKey: string | null;
-  /** How often a different user has signed in since the app was started. The first sign-in doesn't count. */
+  /** How often a different user has signed in since the app was started. The first user doesn't count. */
   userSwitchCount: number;
   /** Whether the stored session is being read. */
   isLoading: boolean;

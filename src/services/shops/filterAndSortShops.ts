@@ -32,7 +32,7 @@ const COMPARATORS: Record<string, (a: ShopItem, b: ShopItem) => number> = {
 
 /**
  * Returns the shops within the maximum distance, in the selected order. Shops that are equal stay in the server's
- * order.
+ * order, and so do all shops if no other order is selected.
  */
 export function filterAndSortShops(shops: ShopItem[], { distance, order }: ShopListOptions): ShopItem[] {
   const near = distance === 'all' ? shops : shops.filter((shop) => distanceOrMax(shop) <= Number(distance));

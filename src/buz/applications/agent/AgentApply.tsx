@@ -51,7 +51,7 @@ function UserApplication() {
             title: readText(row.subjectName) || readText(row.name),
             lines: [readText(row.applicationNumber), formatDateTimeValue(row.applyDate)].filter(Boolean),
           })}
-          canApply={!check.data?.hasPendingOrApproved}
+          canApplyNow={!check.data?.hasPendingOrApproved}
           onApply={openForm}
           onOpen={openDetail}
           onBack={openMenu}

@@ -60,7 +60,7 @@ function UserApplication() {
             rejectReason: getRejectReason(row),
             approvedText: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
           })}
-          canApply={!check.data?.hasPendingOrApproved}
+          canApplyNow={!check.data?.hasPendingOrApproved}
           onApply={openForm}
           onOpen={openDetail}
           onBack={openMenu}

@@ -96,7 +96,7 @@ export function SettingsFormScreen({
   const now = toSettingsDraft(settings, account.store_avatar);
   const [lastApplication, setLastApplication] = useState<LastApplication>();
   const initialValues = getInitialValues(now, lastApplication);
-  /** The settings on the server right before an application is sent. The application will replace them. */
+  /** The settings on the server right before an application is sent. It replaces them only once it is approved. */
   const storedNow = useRef(now);
   /** Whether the user has agreed to replace settings that couldn't be loaded. */
   const hasConfirmedReplacement = useRef(false);

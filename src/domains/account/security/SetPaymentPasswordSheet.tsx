@@ -94,7 +94,7 @@ export function SetPaymentPasswordSheet({
 
 type FieldName = 'newPassword' | 'confirmPassword';
 const PASSWORD_LENGTH = 6;
-/** Negative margins, so that the keypad reaches the edges of the bottom sheet. */
+/** The keypad takes the place of the bottom sheet's buttons. Negative margins let it reach the sheet's edges. */
 const FULL_WIDTH = { margin: -space.l, marginTop: -space.m };
 
 /** The digits are always hidden, and the phone doesn't offer to save them. */

@@ -79,8 +79,9 @@ function extractCompanyNumber(text: string): string {
 const continuesNumber = (former: string, number: string) => removeSpaces(number).startsWith(removeSpaces(former));
 
 /**
- * Manages the bank account in a form, for `CardNumberField`, `BankField` and `BankBranchFields`. The user types or chooses
- * the bank, or the app finds it by the card number. If the user has typed or chosen a bank in the meantime, a late response is ignored.
+ * Manages the bank account in a form, for `CardNumberField`, `BankField` and `BankBranchFields`. The user types or
+ * chooses the bank, or the app finds it by the card number. A late response is ignored if the user has changed the
+ * number, or typed or chosen a bank, in the meantime.
  *
  * If the form can switch to another account, give the form a `key`, so that this hook starts again.
  */

@@ -133,7 +133,11 @@ function getTip({ isParticipant, participation, isParticipationUnknown }: GroupB
   return participation?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';
 }
 
-/** Returns the hint for a successful group buy, with the tracking number of the parcel. Each participant gets a parcel of their own: pass the participant's record, or the order if there is none. */
+/**
+ * Returns the hint for a successful group buy. It contains the tracking number if the parcel has been shipped.
+ *
+ * Each participant gets a parcel of their own: pass the participant's record, or the order if there is none.
+ */
 const formatSuccessHint = (parcel: { deliveryStatus?: string; shippingCompany?: string; trackingNo?: string }) =>
   parcel.deliveryStatus?.trim() === 'shipped' ? `已成团 · 已发货 ${formatTracking(parcel)}`.trim() : '已成团 · 待发货';
 

@@ -134,8 +134,8 @@ export function useGroupBuy() {
     canJoin:
       isParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !isParticipating(participation),
     /**
-     * Whether the app doesn't know if the user has joined. True while loading and after an error, because an earlier
-     * "not joined" may be outdated.
+     * Whether the app doesn't know if the user has joined. True while loading and after an error, unless the user's
+     * participation was loaded before. An earlier "not joined" doesn't count, because it may be outdated.
      */
     isParticipationUnknown:
       isParticipant && isLoggedIn && !participation && (members.isLoading || members.failure !== undefined),

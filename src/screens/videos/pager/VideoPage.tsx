@@ -79,7 +79,7 @@ export function VideoPage({ video, isCurrent, hasPlayer, paused, onPause, loadDe
           style={[StyleSheet.absoluteFill, !fillsScreen && styles.aboveCaption]}
           muted={isSilent}
           // Without a recent tap, some browsers only play videos without sound, and some don't play them at all. So try
-          // without sound first, and then pause the video.
+          // again without sound, and only pause the video if that is blocked, too.
           onAutoplayBlocked={() => (isSilent ? onPause(true) : setSilent(true))}
           onInterrupted={() => onPause(true)}
           onError={() => void reloadUrl()}

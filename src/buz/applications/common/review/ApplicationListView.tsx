@@ -30,7 +30,7 @@ interface Props<Row extends ApplicationRow> {
   /** Shown if the user has no applications. */
   emptyHint: string;
   /** Whether the empty list offers a button to apply. */
-  canApply: boolean;
+  canApplyNow: boolean;
   onApply: () => void;
   onOpen: (id: Id) => void;
   onBack: () => void;
@@ -40,7 +40,7 @@ export function ApplicationListView<Row extends ApplicationRow>({
   config,
   getTexts,
   emptyHint,
-  canApply,
+  canApplyNow,
   onApply,
   onOpen,
   onBack,
@@ -62,7 +62,7 @@ export function ApplicationListView<Row extends ApplicationRow>({
             <EmptyState
               title="暂无审核记录"
               hint={emptyHint}
-              action={canApply ? { label: '去申请', onPress: onApply } : undefined}
+              action={canApplyNow ? { label: '去申请', onPress: onApply } : undefined}
             />
           )
         }
