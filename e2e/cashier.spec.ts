@@ -11,8 +11,6 @@ import {
   expect,
   holdRequests,
   reloadAndOpenScreen,
-  replaceStoredSession,
-  signInInOtherTab,
   signInWithPassword,
   test,
 } from './fixtures';
@@ -298,79 +296,6 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
   });
 });
 
-test('two windows that pay the same at the same moment take it once, unless people want it twice', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const otherTab = await context.newPage();
-  const tabs = [page, otherTab];
-  for (const tab of tabs) {
-    await openCashier(tab, '38.5');
-    await tab.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  }
-  await Promise.all(tabs.map((tab) => enterPaymentPassword(tab)));
-  const getOutcome = (tab: Page) => getHeading(tab, '支付成功').or(tab.getByRole('alert'));
-  for (const tab of tabs) await expect(getOutcome(tab).first()).toBeVisible();
-  expect(getNewCounterOrders(sandbox)).toHaveLength(1);
-});
-
-test('an order that Alipay is about to open with pays for nothing in another window', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  const otherTab = await context.newPage();
-  for (const tab of [page, otherTab]) await openCashier(tab, '25');
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', delayMs: 1500, times: 1 });
-  await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await sandbox.server.waitForRequest('/api/pay/offline/aggregate');
-  await otherTab.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
-  await closeAlert(otherTab, '刚才的付款还没有结果', '另一笔新消费');
-  for (const tab of [page, otherTab]) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
-  await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
-});
-
-for (const [by, button] of [
-  ['Alipay', '支付宝全额支付 ¥300.00'],
-  ['coupons and Alipay', '消费券 ¥100.00 + 支付宝支付 ¥200.00'],
-] as const)
-  test(`two windows that pay the same by ${by} at the same moment have an order each, and show its own result`, async ({
-    page,
-    context,
-    sandbox,
-  }) => {
-    const tabs = [page, await context.newPage()];
-    for (const tab of tabs) {
-      await openCashier(tab, '300');
-      await tab.getByLabel('消费券金额').fill('100');
-    }
-    await Promise.all(
-      tabs.map(async (tab) => {
-        await tab.getByRole('button', { name: button }).click();
-        if (by === 'Alipay') return;
-        await tab.getByRole('button', { name: '确认付款' }).click();
-        await enterPaymentPassword(tab);
-      }),
-    );
-    const getQuestion = (tab: Page) => tab.getByRole('alert', { name: '刚才的付款还没有结果' });
-    const secondTab = await Promise.any(
-      tabs.map((tab) =>
-        getQuestion(tab)
-          .waitFor()
-          .then(() => tab),
-      ),
-    );
-    await closeAlert(secondTab, '刚才的付款还没有结果', '另一笔新消费');
-    for (const tab of tabs) await expect(alipay(tab).getByRole('button', { name: '确认付款' })).toBeVisible();
-    for (const tab of tabs) await alipay(tab).getByRole('button', { name: '确认付款' }).click();
-    for (const tab of tabs) await expect(getHeading(tab, '支付成功')).toBeVisible();
-    const shown = await Promise.all(tabs.map((tab) => tab.getByText('订单号：').innerText()));
-    const orders = getNewCounterOrders(sandbox).map(({ state, orderNo }) => `${state} 订单号：${orderNo}`);
-    expect(shown.map((words) => `paid ${words}`).toSorted()).toEqual(orders.toSorted());
-    expect(orders).toHaveLength(2);
-  });
-
 test('a wrong password is gone when the right one is typed', async ({ page }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
@@ -461,25 +386,16 @@ test('whoever pays while their session ends reads of it once they are back, and 
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
   await expect(page.getByText('欢迎登录')).toBeVisible();
-  await signInInOtherTab(page, sandbox, '13800000002');
-  await closeAlert(page, '提示');
+  await signInWithPassword(page, sandbox, '13800000002');
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
   await expect(page.getByText('¥38.50')).toHaveCount(0);
-  await signInInOtherTab(page, sandbox, LIN_PHONE);
-  await closeAlert(page, '提示');
+
+  await reloadAndOpenScreen(page, 'Settings');
+  await page.getByRole('button', { name: '退出登录' }).click();
+  await page.getByRole('button', { name: '确定退出' }).click();
+  await signInWithPassword(page, sandbox, LIN_PHONE);
   await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
   expect(getNewCounterOrders(sandbox)).toHaveLength(1);
-});
-
-test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
-  await openCashier(page, '38.5');
-  await replaceStoredSession(page, sandbox, '13800000002');
-  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await enterPaymentPassword(page);
-  await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
-  // The payment page now belongs to the other user, so it starts empty.
-  await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
-  expect(getNewCounterOrders(sandbox)).toEqual([]);
 });
 
 test.describe('a payment whose page was left before anybody knew how it ended', () => {
@@ -537,8 +453,12 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
     await expect(page.getByRole('alert', { name: '确认组合付款' })).toBeVisible();
+    const paid = page.waitForResponse(
+      async (response) =>
+        response.url().includes('offline/status') && /"payment_status": ?"success"/.test(await response.text()),
+    );
     await page.unroute(STATUS);
-    await expect.poll(() => page.evaluate(() => localStorage.getItem('@pay:unsettled'))).toContain('toldBy');
+    await paid;
     await closeAlert(page, '确认组合付款', '确认付款');
     await closeAlert(page, '上一笔付款已成功');
     await expect(page.getByLabel('支付密码', { exact: true })).toHaveCount(0);
@@ -576,16 +496,6 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await page.unroute(STATUS);
     await expect(getHeading(page, '支付成功')).toBeVisible();
     await expect(page.getByText(formatDateTime(getNewCounterOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
-  });
-
-  test('turns no cashier of another window into its result', async ({ page, context }) => {
-    const otherTab = await context.newPage();
-    await reloadAndOpenScreen(otherTab, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
-    await otherTab.getByLabel('付款金额（元）').fill('30');
-    await page.unroute(STATUS);
-    await expect(getHeading(page, '支付成功')).toBeVisible();
-    await otherTab.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await expect(otherTab.getByLabel('付款金额（元）')).toHaveValue('30');
   });
 });
 
@@ -763,23 +673,6 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
   });
 });
 
-test('what another window has read of among the orders is not paid a second time from this one', async ({
-  page,
-  context,
-  sandbox,
-}) => {
-  await openCashier(page, '38.5');
-  await payWithUnknownOutcome(page);
-  const otherTab = await context.newPage();
-  await reloadAndOpenScreen(otherTab, 'Orders');
-  await expect(otherTab.getByText('¥38.50')).toBeVisible();
-  await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
-
-  await page.unroute(ORDERS_URL);
-  await expect(getHeading(page, '支付成功')).toBeVisible();
-  expect(getNewCounterOrders(sandbox)).toHaveLength(1);
-});
-
 test.describe('behind Alipay', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '25');
@@ -831,12 +724,7 @@ test.describe('in WeChat', () => {
     await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
-  test('whoever finds the app restarted after paying is told at once, wherever it opens, and whatever else is open', async ({
-    page,
-    context,
-  }) => {
-    const otherTab = await context.newPage();
-    await otherTab.goto('/');
+  test('whoever finds the app restarted after paying is told at once, wherever it opens', async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     const paid = page.waitForResponse(/mini-program\/orders/);
@@ -864,31 +752,6 @@ test.describe('in WeChat', () => {
     await enterPaymentPassword(page);
     await expect(getHeading(page, '支付成功')).toBeVisible();
     expect(getNewCounterOrders(sandbox)).toHaveLength(2);
-  });
-
-  test('whoever has seen a payment among their orders is not reminded of it', async ({ page, context }) => {
-    await openCashier(page, '25');
-    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
-    await expect(wechat(page).getByText('¥25.00')).toBeVisible();
-    await page.route(ORDERS_URL, (route) => route.abort());
-    const paid = page.waitForResponse(/mini-program\/orders/);
-    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
-    await paid;
-
-    const otherTab = await context.newPage();
-    // The server may list a payment only a moment after it was made, so try again until it appears.
-    await expect(async () => {
-      await reloadAndOpenScreen(otherTab, 'Orders');
-      await expect(otherTab.getByText('¥25.00')).toBeVisible({ timeout: 2000 });
-    }).toPass();
-    await expect.poll(() => otherTab.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
-    await page.close();
-    await goBack(otherTab);
-    await reloadAndOpenScreen(otherTab, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
-    await otherTab.getByLabel('付款金额（元）').fill('25');
-    await otherTab.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
-    await enterPaymentPassword(otherTab);
-    await expect(getHeading(otherTab, '支付成功')).toBeVisible();
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {

@@ -159,24 +159,6 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
   expect(getPayments(sandbox)).toHaveLength(2);
 });
 
-test('the same cart, submitted in two windows, is one payment', async ({ page, sandbox, context }) => {
-  test.slow();
-  await openCheckout(page, sandbox, 0);
-  const otherTab = await context.newPage();
-  await reloadAndOpenScreen(otherTab, 'Buz', { screen: 'TerminalCart' });
-  await press(otherTab, /^结算/);
-  await otherTab.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
-  for (const tab of [page, otherTab]) {
-    await press(tab, '提交订单');
-    await expect(tab.getByText('支付方式：支付宝')).toBeVisible();
-  }
-  for (const tab of [page, otherTab]) {
-    await press(tab, '提交订单');
-    await alipay(tab).getByText('¥39.00').waitFor();
-  }
-  expect(getPayments(sandbox)).toHaveLength(1);
-});
-
 test('a changed cart, a new price and a stock that is too small are shown before any money is taken', async ({
   page,
   sandbox,

@@ -49,7 +49,7 @@ const getStoredSession = (page: Page) =>
 const getRequests = (sandbox: Sandbox, path: string) =>
   sandbox.server.requests.filter((request) => request.path === path);
 
-test('a newcomer signs in with a code from a whole message, and an invite', async ({ page, sandbox }) => {
+test('signs a new user in with an SMS code and an invite code', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   // Phones wrap a number that is copied from the contacts in invisible direction marks.
   await page.getByPlaceholder('请输入手机号').fill('\u202d+86 139-0000-0000\u202c');
@@ -81,7 +81,7 @@ test('a newcomer signs in with a code from a whole message, and an invite', asyn
 test.describe('on a touch screen', () => {
   test.use({ hasTouch: true, isMobile: true });
 
-  test('a finger draws the slider without leaving the page', async ({ page, sandbox }) => {
+  test('moves the slider by finger without going back a page', async ({ page, sandbox }) => {
     await openLogin(page, sandbox);
     await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
     await page.getByRole('button', { name: '发送验证码' }).click();
@@ -96,7 +96,7 @@ test.describe('on a touch screen', () => {
   });
 });
 
-test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
+test('accepts a password that ends with a space', async ({ page, sandbox }) => {
   sandbox.server.users.findByPhone(LIN_PHONE)!.password = 'abcde ';
   await openLogin(page, sandbox);
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
@@ -117,7 +117,7 @@ test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   expect(sandbox.server.users.findByToken(token!)?.profile.phone).toBe(LIN_PHONE);
 });
 
-test('a newcomer whom nobody knew as one is asked for the invite after all', async ({ page, sandbox }) => {
+test('asks for an invite code when the server recognises a new user only at the sign-in', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   sandbox.server.fakeReplies.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
   await page.getByPlaceholder('请输入手机号').fill(NEW_USER_PHONE);
@@ -153,7 +153,7 @@ test.describe('after the server has ended a session', () => {
     await expect(password).toBeHidden();
   }
 
-  test('an open sheet goes with it, and keeps nothing that was typed', async ({ page, sandbox }) => {
+  test('closes an open password form without keeping the typed password', async ({ page, sandbox }) => {
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByRole('button', { name: '设置' }).click();
@@ -170,63 +170,64 @@ test.describe('after the server has ended a session', () => {
     await expect(typed).toHaveCount(0);
   });
 
-  test('the same user goes on where they were', async ({ page, sandbox }) => {
+  test('returns the same user to the page that was open', async ({ page, sandbox }) => {
     await signInAgainOverSettings(page, sandbox, LIN_PHONE);
     await expect(page.getByText('账户设置')).toBeVisible();
   });
 
-  test('somebody else finds none of the screens that were open', async ({ page, sandbox }) => {
+  test('closes the open pages when another user signs in', async ({ page, sandbox }) => {
     await signInAgainOverSettings(page, sandbox, CHEN_PHONE);
     await expectHome(page);
     await expect(page.getByText('账户设置')).toHaveCount(0);
   });
 });
 
-test.describe('signed in', () => {
+test.describe('while the server renews the session', () => {
   test.use({ signedInAs: LIN_PHONE });
 
   const getSignInLink = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
 
   /**
-   * Renews the session in another tab. The old token becomes invalid at once, but the new one arrives only when the
-   * returned function is called.
+   * Opens a screen while the server renews the session: the old token becomes invalid, but the response with the new one
+   * arrives only when the returned function is called.
    */
-  async function renewSessionInOtherTab(page: Page, { server: { users, fakeReplies } }: Sandbox): Promise<() => void> {
+  async function openDuringRenewal(page: Page, { server }: Sandbox, screen: string): Promise<() => void> {
+    const { users, fakeReplies } = server;
     let sendResponse = () => {};
     const after = new Promise<void>((resolve) => (sendResponse = resolve));
-    const renewed = { success: true, data: {}, token: users.createToken(users.findByPhone(LIN_PHONE)!) };
-    fakeReplies.add({ path: '/user/notification/settings', after, body: renewed, times: 1 });
-    const otherTab = await page.context().newPage();
-    await reloadAndOpenScreen(otherTab, 'Settings');
-    await expect(otherTab.getByRole('switch', { name: '允许通过手机号添加好友' })).toBeChecked();
-    users.revokeToken((await page.evaluate(() => localStorage.getItem('@life:token')))!);
+    const renewed = { success: true, data: [], token: users.createToken(users.findByPhone(LIN_PHONE)!) };
+    fakeReplies.add({ path: '/api/public/ads/banners', after, body: renewed, times: 1 });
+    await reloadAndOpenScreen(page, screen);
     return sendResponse;
   }
 
-  test('a session that another window renews slowly ends in neither', async ({ page, sandbox }) => {
-    await reloadAndOpenScreen(page, 'Settings');
-    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+  const revokeToken = async (page: Page, { server }: Sandbox) =>
+    server.users.revokeToken((await getStoredSession(page))[0]!);
+
+  const getPhoneSetting = (page: Page) => page.getByRole('switch', { name: '允许通过手机号添加好友' });
+
+  test('changes a setting once the new token has arrived', async ({ page, sandbox }) => {
+    const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
+    const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
-    const sendResponse = await renewSessionInOtherTab(page, sandbox);
-    const refused = page.waitForResponse((response) => response.status() === 401);
+    await revokeToken(page, sandbox);
+    const rejected = page.waitForResponse((response) => response.status() === 401);
     await setting.click();
-    await refused;
-    // Wait longer than a tab needs to notice what another tab has stored.
-    await page.waitForTimeout(2000);
+    await rejected;
     sendResponse();
     await expect(setting).not.toBeChecked();
     await expect(getSignInLink(page)).toHaveCount(0);
   });
 
-  test('the sign-in goes when the session is renewed after all, and leaves what was begun', async ({
+  test('closes the sign-in page when the new token arrives late, and keeps an unsaved address', async ({
     page,
     sandbox,
   }) => {
-    await reloadAndOpenScreen(page, 'Address');
+    const sendResponse = await openDuringRenewal(page, sandbox, 'Address');
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
     await name.fill('林小雨');
-    const sendResponse = await renewSessionInOtherTab(page, sandbox);
+    await revokeToken(page, sandbox);
     const save = page.getByRole('button', { name: '保存' });
     await save.click();
     await expect(getSignInLink(page)).toBeVisible();
@@ -237,14 +238,11 @@ test.describe('signed in', () => {
     await expect(page.getByText('地址修改成功')).toBeVisible();
   });
 
-  test('the sign-in does not stay before a session that has come back while its code was on the way', async ({
-    page,
-    sandbox,
-  }) => {
-    await reloadAndOpenScreen(page, 'Settings');
-    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+  test('opens no sign-in page if the new token arrives while its script is loading', async ({ page, sandbox }) => {
+    const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
+    const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
-    const sendResponse = await renewSessionInOtherTab(page, sandbox);
+    await revokeToken(page, sandbox);
     const scriptRequested = page.waitForRequest(/\.js$/);
     const releaseScripts = await holdRequests(page, '**/*.js');
     await setting.click();
@@ -257,14 +255,11 @@ test.describe('signed in', () => {
     await expect(setting).not.toBeChecked();
   });
 
-  test('somebody else who signs in meanwhile is not led into the session that comes back', async ({
-    page,
-    sandbox,
-  }) => {
-    await reloadAndOpenScreen(page, 'Settings');
-    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+  test('signs in another user although the new token arrives while they type', async ({ page, sandbox }) => {
+    const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
+    const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
-    const sendResponse = await renewSessionInOtherTab(page, sandbox);
+    await revokeToken(page, sandbox);
     await setting.click();
     const phone = page.getByPlaceholder('请输入手机号', { exact: true });
     await phone.fill(CHEN_PHONE);
@@ -276,7 +271,7 @@ test.describe('signed in', () => {
   });
 });
 
-test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
+test('shows why a sign-in with WeChat has failed', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   const wechat = page.frameLocator('iframe[title=微信]');
   const byWechat = page.getByRole('button', { name: '微信登录' });
@@ -293,7 +288,7 @@ test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
   await expect(page.getByText('微信授权已取消')).toBeVisible();
 });
 
-test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', async ({ page, sandbox }) => {
+test('asks a new WeChat user for a phone number, and fills in the stored invite code', async ({ page, sandbox }) => {
   await page.addInitScript(() => localStorage.setItem('@life:pending_referral_code', 'TALENT88'));
   await openLogin(page, sandbox);
   await page.getByRole('button', { name: '微信登录' }).click();
@@ -322,7 +317,7 @@ test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', a
   expect(getRequests(sandbox, '/user/wechat/bind-phone')[0]?.body).toMatchObject({ recommender_uuid: 'person-azhe' });
 });
 
-test('Apple signs in; changing one’s mind there says nothing', async ({ page, sandbox }) => {
+test('signs the user in with Apple after they have first refused', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   const apple = page.frameLocator('iframe[title="Apple 登录"]');
   await page.getByRole('button', { name: '苹果登录' }).click();
@@ -338,7 +333,7 @@ test('Apple signs in; changing one’s mind there says nothing', async ({ page, 
   await expect(page.getByRole('button', { name: /^许佳宁/ })).toBeVisible();
 });
 
-test('a sign-in that ends after the user has gone on leaves the other screen alone', async ({ page, sandbox }) => {
+test('stays on the user agreement when a slow sign-in with Apple succeeds', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   sandbox.server.fakeReplies.add({ path: '/user/apple/login', delayMs: 600 });
   await page.getByRole('button', { name: '苹果登录' }).click();
@@ -350,7 +345,7 @@ test('a sign-in that ends after the user has gone on leaves the other screen alo
   await expectHome(page);
 });
 
-test('a forgotten password is replaced by whoever holds the phone', async ({ page, sandbox }) => {
+test('replaces a forgotten password after an SMS code', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
   await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
@@ -387,10 +382,7 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   expect(sandbox.server.users.findByPhone(LIN_PHONE)?.password).toBe('new pass ');
 });
 
-test('a new password whose answer got lost leads to the sign-in, also once its code is spent', async ({
-  page,
-  sandbox,
-}) => {
+test('suggests signing in with the new password if the response to its change is lost', async ({ page, sandbox }) => {
   const press = (name: string) => page.getByRole('button', { name }).click();
   await reloadAndOpenScreen(page, 'ForgotPassword', { phone: LIN_PHONE });
   await press('发送验证码');

@@ -2,7 +2,7 @@ import { AGREEMENT_ACCEPTED, createStoredSession, expect, reloadAndOpenScreen, t
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
-test('a first start sends nothing until the agreement is given, and asks only once', async ({ page, sandbox }) => {
+test('sends no request before the user accepts the agreement', async ({ page, sandbox }) => {
   await page.goto('/');
   const agree = page.getByRole('button', { name: '同意并继续' });
   await expect(agree).toBeDisabled();
@@ -21,30 +21,11 @@ test('a first start sends nothing until the agreement is given, and asks only on
   await expect(agree).toBeHidden();
 });
 
-test('whoever has the browser refuse all site data gets in all the same', async ({ page }) => {
-  await page.addInitScript(() => {
-    const refuse = () => {
-      throw new DOMException('Access is denied for this document.', 'SecurityError');
-    };
-    Object.defineProperty(window, 'localStorage', { configurable: true, get: refuse });
-    Object.assign(LockManager.prototype, { request: async () => refuse(), query: async () => refuse() });
-  });
-  const errors: Error[] = [];
-  page.on('pageerror', (error) => errors.push(error));
-  await page.goto('/');
-  await page.getByRole('checkbox', { name: '我已阅读并同意' }).press('Space');
-  await page.getByRole('button', { name: '同意并继续' }).click();
-  await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();
-  expect(errors).toEqual([]);
-});
-
-test.describe('with the agreement given', () => {
+test.describe('after the agreement was accepted', () => {
   test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
   for (const lostScript of [0, 1]) {
-    test(`without script ${lostScript + 1} of the first two, a sentence says so and loads the app again`, async ({
-      page,
-    }) => {
+    test(`shows a retry button if script ${lostScript + 1} of the first two fails to load`, async ({ page }) => {
       let requestCount = 0;
       await page.route(/\/part-/, (route) => (requestCount++ === lostScript ? route.abort() : route.fallback()));
       await page.goto('/');
@@ -56,7 +37,7 @@ test.describe('with the agreement given', () => {
     });
   }
 
-  test('a part of the app that did not come can be asked for again', async ({ page }) => {
+  test('shows a retry button if the script of the search page fails to load', async ({ page }) => {
     await page.route(/ShopSearch/, (route) => route.abort(), { times: 1 });
     await page.goto('/');
     await page.getByLabel('搜索店铺').click();
@@ -64,7 +45,7 @@ test.describe('with the agreement given', () => {
     await expect(page.getByPlaceholder('全站搜索店铺')).toBeVisible();
   });
 
-  test('what is opened first has all its code while the rest is still on its way', async ({ page, sandbox }) => {
+  test('opens the most used screens before the shared script has loaded', async ({ page, sandbox }) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
     await page.addInitScript(

@@ -1,13 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import {
-  AGREEMENT_ACCEPTED,
-  expect,
-  reloadAndOpenScreen,
-  signInInOtherTab,
-  signInWithPassword,
-  test,
-} from './fixtures';
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, signInWithPassword, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const CHEN_PHONE = '13800000002';
@@ -23,13 +17,20 @@ async function editAddress(page: Page) {
   return name;
 }
 
-test('another person finds no page of the last one, neither open nor in the browser’s history', async ({
+/** Lets the server end the session, and waits for the sign-in page. */
+async function endSession(page: Page, { server: { users } }: Sandbox) {
+  users.revokeAllTokens(users.findByPhone(LIN_PHONE)!);
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(page.getByPlaceholder('请输入手机号', { exact: true })).toBeVisible();
+}
+
+test('hides the pages of the previous user from another user, also in the browser’s history', async ({
   page,
   sandbox,
 }) => {
   await editAddress(page);
-  await signInInOtherTab(page, sandbox, CHEN_PHONE);
-  await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
+  await endSession(page, sandbox);
+  await signInWithPassword(page, sandbox, CHEN_PHONE);
   const home = page.getByRole('button', { name: '打开', exact: true });
   await expect(home).toBeVisible();
   // Try to reach the pages through the browser's history: first the address form, then the list below it.
@@ -40,15 +41,12 @@ test('another person finds no page of the last one, neither open nor in the brow
   }
 });
 
-test('a page is covered once its session has ended, and its person finds it as they left it', async ({
+test('covers a page when the session ends, and shows it again after the same user has signed in', async ({
   page,
   sandbox,
 }) => {
   const name = await editAddress(page);
-  const { users } = sandbox.server;
-  users.revokeAllTokens(users.findByPhone(LIN_PHONE)!);
-  await page.getByRole('button', { name: '保存' }).click();
-  await expect(page.getByPlaceholder('请输入手机号', { exact: true })).toBeVisible();
+  await endSession(page, sandbox);
   await page.goBack();
   await expect(page.getByRole('heading', { name: '登录后查看' })).toBeVisible();
   await expect(name).toBeHidden();
@@ -59,10 +57,7 @@ test('a page is covered once its session has ended, and its person finds it as t
   await expect(name).toHaveValue('林小雨');
 });
 
-test('who signs in on a page that is everybody’s stays there, also in the place of another', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps a shop open when another user signs in', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
   const favoriteButton = page.getByRole('button', { name: '收藏', exact: true });
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/user/favorites', status: 401, times: 1 });

@@ -45,7 +45,7 @@ import { talentSquareApi } from './base/talentSquare';
 import { videoAuthorsApi } from './base/videoAuthors';
 import { videosApi } from './base/videos';
 import { createHttpClient, type HttpClient } from './core/http';
-import { sendRequest, withHost, type Request } from './core/request';
+import { sendRequest, withOptions, type Request } from './core/request';
 import { generateRequestId } from './core/requestId';
 import { helpCentreApi } from './help/helpCentre';
 
@@ -54,8 +54,8 @@ import { helpCentreApi } from './help/helpCentre';
  * by host and topic.
  */
 const operations = (account: Request) => {
-  const base = withHost(account, BASE_API_HOST);
-  const help = withHost(account, HELP_API_HOST);
+  const base = withOptions(account, { baseURL: BASE_API_HOST });
+  const help = withOptions(account, { baseURL: HELP_API_HOST });
   return {
     ...signInApi(account),
     ...securityApi(account),

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkReconnect } from '../platform/device/network';
 import { unconfirmedPayments } from '../services/mall/unconfirmedPayments';
-import { begunPayments, claimResultReport } from '../services/payment/begunPayments';
+import { begunPayments } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
@@ -35,14 +35,11 @@ async function checkMallPayments(): Promise<void> {
   await mallPayments.checkAndReportAll();
 }
 
-/**
- * Closes abandoned orders, so that their coupons are returned, and tells the user which payments succeeded. If the app
- * is open in several browser tabs, only one of them tells the user.
- */
+/** Closes abandoned orders, so that their coupons are returned, and tells the user which payments succeeded. */
 async function checkCounterPayments(): Promise<void> {
   if ((await begunPayments.list()).length === 0) return;
   const { closeAbandonedOrders } = await import('../services/payment/closeOrder');
   void closeAbandonedOrders();
   const { counterPayments } = await import('../services/payment/counterPayments');
-  await counterPayments.checkAndReportAll(claimResultReport);
+  await counterPayments.checkAndReportAll();
 }

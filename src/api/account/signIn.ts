@@ -1,5 +1,5 @@
 import { trimmed, type Flag } from '../core/fields';
-import { forAnyUser, type Request } from '../core/request';
+import { withOptions, type Request } from '../core/request';
 
 export interface DeviceInfo {
   deviceId: string;
@@ -52,7 +52,7 @@ export interface ReferralCodeCheck {
   message?: string;
 }
 
-export const signInApi = (account: Request) => withRequest(forAnyUser(account));
+export const signInApi = (account: Request) => withRequest(withOptions(account, { hasNoVisibleEffect: true }));
 
 const withRequest = (request: Request) => ({
   checkNewUser: (phone: string) =>

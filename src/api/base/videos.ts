@@ -82,7 +82,7 @@ export const videosApi = (request: Request) => ({
 
   /** Increases the number of views by one. */
   reportVideoView: (id: Id) =>
-    request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', forAnyUser: true }),
+    request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', hasNoVisibleEffect: true }),
 
   getVideoUploadCredentials: (mediaType: MediaType, fileName: string) =>
     request<ChatMediaUploadCredentials>(`${VIDEOS}/upload-credentials`, {

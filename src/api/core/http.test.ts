@@ -1,6 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
-import { waitForOtherTabs } from '../../platform/storage/otherTabs';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { apiService } from '../ApiService';
@@ -8,13 +7,6 @@ import { NO_ANSWER_MESSAGE } from './ApiResult';
 import { pathSegment } from './path';
 import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
-import { setUserVerifier } from './shownUser';
-
-jest.mock('../../platform/storage/otherTabs', () => ({
-  onChangedInOtherTab: () => () => {},
-  letOtherTabsWaitFor: () => {},
-  waitForOtherTabs: jest.fn(async () => {}),
-}));
 
 const sandbox = sandboxForEachTest();
 const sessionEnded = jest.fn();
@@ -40,7 +32,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('a signed-in call carries the token and yields the body as it came', async () => {
+test('sends the session token, and returns the data of the response', async () => {
   await signIn();
   expect(await apiService.getUserProfile()).toMatchObject({ success: true, data: { phone: '13800000001' } });
 });
@@ -52,32 +44,42 @@ test.each([
     { success: false, message: '库存不足', data: { left: 0 } },
     { message: '库存不足', data: { left: 0 } },
   ],
-  ['a refusal without one', 404, {}, { message: '请求失败（404），请稍后重试', notProcessed: true }],
+  ['a refusal without a message', 404, {}, { message: '请求失败（404），请稍后重试', notProcessed: true }],
   [
-    'the refusal of a gateway',
+    'a rate limit of a gateway in English',
     429,
     { message: 'Too Many Requests' },
     { message: '请求失败（429），请稍后重试', notProcessed: true },
   ],
-  ['a limit in words', 429, { message: '请求过于频繁' }, { message: '请求过于频繁', notProcessed: true }],
   [
-    'a platform that broke off with words for users',
+    'a rate limit with a Chinese message',
+    429,
+    { message: '请求过于频繁' },
+    { message: '请求过于频繁', notProcessed: true },
+  ],
+  [
+    'a server error with a message for the user',
     500,
     { msg: '支付密码错误' },
     { message: '支付密码错误', serverText: '支付密码错误', outcomeUnknown: true },
   ],
-  ['a gateway with words for users', 504, { message: '网关超时' }, { message: '网关超时', outcomeUnknown: true }],
   [
-    'the words of a gateway',
+    'a gateway timeout with a message for the user',
+    504,
+    { message: '网关超时' },
+    { message: '网关超时', outcomeUnknown: true },
+  ],
+  [
+    'a technical message of a gateway',
     502,
     { success: false, message: '502 网关超时' },
     { message: '服务器有点忙，请稍后再试', outcomeUnknown: true },
   ],
-  ['a gateway that waited in vain', 408, {}, { message: '服务器有点忙，请稍后再试', outcomeUnknown: true }],
-  ['a record of another kind', 200, { code: 0 }, { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
-  ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
-  ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
-])('%s becomes a failure record', async (_, status, body, expected) => {
+  ['a request timeout', 408, {}, { message: '服务器有点忙，请稍后再试', outcomeUnknown: true }],
+  ['unknown JSON', 200, { code: 0 }, { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
+  ['an empty response', 200, '', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
+  ['an HTML page', 200, '<html></html>', { message: '网络请求失败，请稍后重试', outcomeUnknown: true }],
+])('returns a failed result after %s', async (_, status, body, expected) => {
   answerOnce(status, body);
   const result = await apiService.getUserProfile();
   expect(result).toEqual({ success: false, ...expected });
@@ -92,7 +94,7 @@ test.each([
   ['500 内部错误', false],
   ['（502）网关错误', false],
   ['SQL 语法错误', false],
-])('people read "%s" of a platform that broke off: %s', async (message, isForPeople) => {
+])('after a server error, whether the user sees the message "%s": %s', async (message, isForPeople) => {
   answerOnce(500, { message });
   const told = isForPeople ? { message, serverText: message } : { message: '服务器有点忙，请稍后再试' };
   expect(await apiService.getUserProfile()).toEqual({ success: false, outcomeUnknown: true, ...told });
@@ -102,33 +104,37 @@ const GATEWAY = { code: 504, msg: 'gateway timeout', data: null };
 const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', outcomeUnknown: true };
 
 test.each([
-  ['the words of a gateway', GATEWAY, UNANSWERED],
-  ['a record without a word of success', { data: { id: 7 } }, UNANSWERED],
-  ['an empty word of success', { success: null, data: { id: 7 } }, UNANSWERED],
-  ['an empty record', {}, UNANSWERED],
-  ['a yes', { success: true }, { success: true }],
-  ['a yes with words', { success: true, message: '请完成支付' }, { success: true, message: '请完成支付' }],
-  ['a yes in the words of programs', { success: true, message: 'ok', data: 7 }, { success: true, data: 7 }],
-  ['a no', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
-])('%s tells whoever has changed something what became of it, or nothing', async (_, body, expected) => {
+  ['a technical message of a gateway', GATEWAY, UNANSWERED],
+  ['data without `success`', { data: { id: 7 } }, UNANSWERED],
+  ['data with an empty `success`', { success: null, data: { id: 7 } }, UNANSWERED],
+  ['an empty object', {}, UNANSWERED],
+  ['a success', { success: true }, { success: true }],
+  [
+    'a success with a Chinese message',
+    { success: true, message: '请完成支付' },
+    { success: true, message: '请完成支付' },
+  ],
+  ['a success with an English message', { success: true, message: 'ok', data: 7 }, { success: true, data: 7 }],
+  ['a refusal', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
+])('returns whether a change was made, or that this is unknown, after %s', async (_, body, expected) => {
   sandbox.server.fakeReplies.add({ method: 'DELETE', body });
   expect(await apiService.deleteFavorite(7)).toEqual(expected);
 });
 
-test('lists come without a word of success, also where they are asked for with a POST', async () => {
+test('accepts lists without `success`, also from a POST request', async () => {
   const list = { data: { list: [{ nickname: '林晓雨' }] } };
   sandbox.server.fakeReplies.add({ body: list });
   expect(await apiService.getUserProfile()).toEqual(list);
   expect(await apiService.getUsersBatchInfo(['person-lin'])).toEqual(list);
 });
 
-test('no answer is told apart from a refusal', async () => {
+test('reports a missing response as an unknown outcome', async () => {
   sandbox.server.fakeReplies.add({ silent: true });
   const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });
   expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true });
 });
 
-test('only a token at the top of a reply replaces the stored one', async () => {
+test('stores a new token only from the top level of a response', async () => {
   const token = await signIn();
   answerOnce(200, { success: true, data: { token: 'inner' } });
   await apiService.getUserProfile();
@@ -140,7 +146,7 @@ test('only a token at the top of a reply replaces the stored one', async () => {
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('fresh');
 });
 
-test('of two calls that renew the token at once, the later renewal stays', async () => {
+test('keeps the later of two tokens that arrive almost together', async () => {
   await signIn();
   answerOnce(200, { success: true, token: 'first' });
   answerOnce(200, { success: true, token: 'second' }, 30);
@@ -149,7 +155,7 @@ test('of two calls that renew the token at once, the later renewal stays', async
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('second');
 });
 
-test('a reply that arrives after sign-out does not bring the session back', async () => {
+test('stays signed out when a late response contains a new token', async () => {
   await signIn();
   answerOnce(200, { success: true, token: 'fresh' }, 30);
   const call = apiService.getUserProfile();
@@ -160,16 +166,7 @@ test('a reply that arrives after sign-out does not bring the session back', asyn
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
 });
 
-test('a call that leaves while the app starts is nobody else’s once the session is known', async () => {
-  answerOnce(200, { success: true }, 30);
-  const call = apiService.getUserProfile();
-  await sandbox.server.waitForRequest('/user/profile');
-  const stop = setUserVerifier({ verifyShownUser: async () => true, userSwitchCount: () => 0, showNotSent: () => {} });
-  expect((await call).success).toBe(true);
-  stop();
-});
-
-test('a rejected session is ended once, however many calls fail with it', async () => {
+test('reports the end of the session once, although several requests fail', async () => {
   await signIn();
   sandbox.server.fakeReplies.add({ status: 401 });
   const results = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
@@ -196,7 +193,7 @@ const renewSession = (former: string) => {
 
 const changes = () => sandbox.server.requests.filter(({ method }) => method === 'PUT').map(({ status }) => status);
 
-test('what leaves with a token that has just been replaced is done once, as soon as the new one has come', async () => {
+test('repeats a request with an outdated token once the new token has arrived', async () => {
   const fresh = renewSession(await signIn());
   answerOnce(200, { success: true, token: fresh }, 60);
   const slower = apiService.getUserProfile();
@@ -208,7 +205,7 @@ test('what leaves with a token that has just been replaced is done once, as soon
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-test('a call that is refused goes on with the new token, whatever else is still on its way', async () => {
+test('repeats a rejected request as soon as a new token arrives, without waiting for slower responses', async () => {
   const fresh = renewSession(await signIn());
   let answer = () => {};
   sandbox.server.fakeReplies.add({
@@ -225,18 +222,24 @@ test('a call that is refused goes on with the new token, whatever else is still 
   await slowest;
 });
 
-test('a session that another window renews twice in quick succession ends in neither', async () => {
+test('repeats a request twice if its token is replaced twice', async () => {
   const first = renewSession(await signIn());
   const second = renewSession(first);
-  for (const token of [first, second]) {
-    jest.mocked(waitForOtherTabs).mockImplementationOnce(() => secureStorage.setItem(TOKEN_KEY, token));
-  }
+  answerOnce(200, { success: true, token: first }, 60);
+  sandbox.server.fakeReplies.add({
+    path: '/user/consumer-account',
+    body: { success: true, token: second },
+    delayMs: 200,
+  });
+  void apiService.getUserProfile();
+  void apiService.getConsumerAccount();
+  await Promise.all(['/user/profile', '/user/consumer-account'].map((path) => sandbox.server.waitForRequest(path)));
   expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
   expect(changes()).toEqual([401, 401, 200]);
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-test('a refusal that comes late leaves the newer session alone, and is asked again in its name', async () => {
+test('after a late rejection of an old token, keeps the newer session and repeats the request', async () => {
   const former = await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();
@@ -248,7 +251,7 @@ test('a refusal that comes late leaves the newer session alone, and is asked aga
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-test('a token that is refused, too, is not tried again', async () => {
+test('ends the session when the server rejects the newer token, too', async () => {
   await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();
@@ -259,18 +262,18 @@ test('a token that is refused, too, is not tried again', async () => {
   expect(sessionEnded).toHaveBeenCalledTimes(1);
 });
 
-test.each(['', '.', '..'])('a path argument "%s" is refused before anything is sent', async (id) => {
+test.each(['', '.', '..'])('sends no request whose path contains the segment "%s"', async (id) => {
   const result = await apiService.request(`/user/history/${pathSegment(id)}`, { method: 'DELETE' });
   expect(result.success).toBe(false);
   expect(sandbox.server.requests).toEqual([]);
 });
 
-test('a path argument stays one segment', () => {
+test('escapes slashes and question marks in a path segment', () => {
   expect(pathSegment('a/b?c=1')).toBe('a%2Fb%3Fc%3D1');
   expect(pathSegment('order-42')).toBe('order-42');
 });
 
-test('a request id names its purpose and stays short', () => {
+test('creates request ids that begin with their purpose and have at most 64 characters', () => {
   expect(apiService.generateRequestId('offline_coupon')).toMatch(/^offline_coupon_[0-9a-z]+_[0-9a-z]{1,8}$/);
   expect(apiService.generateRequestId('x'.repeat(90))).toHaveLength(64);
 });

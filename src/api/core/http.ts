@@ -1,7 +1,9 @@
+import { createSameUserCheck } from '../../platform/alerts/dialogValidity';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
+import { NOT_SENT, runForSameUser } from './runForSameUser';
 import {
   endRejectedSession,
   loadCurrentToken,
@@ -9,11 +11,9 @@ import {
   trackPossibleRenewal,
   waitForNewToken,
 } from './sessionToken';
-import { requireSameUser, runForSameUser, userSwitchCount } from './shownUser';
 
 interface HttpOptions extends Omit<HttpRequest, 'token'> {
   baseURL?: string;
-  forAnyUser?: boolean;
   /** Set this for servers that don't manage the session: their responses neither renew nor end it. */
   ignoresSessionChanges?: boolean;
 }
@@ -25,16 +25,13 @@ interface HttpOptions extends Omit<HttpRequest, 'token'> {
 export type HttpClient = (path: string, options?: HttpOptions) => Promise<unknown>;
 
 export const createHttpClient = (host: string): HttpClient => {
-  const sendRequest: HttpClient = async (
-    path,
-    { baseURL = host, forAnyUser, ignoresSessionChanges, ...request } = {},
-  ) => {
+  const sendRequest: HttpClient = async (path, { baseURL = host, ignoresSessionChanges, ...request } = {}) => {
     const url = /^https?:/.test(path) ? path : baseURL + path;
-    const switchCountBefore = userSwitchCount();
+    const isSameUser = createSameUserCheck();
     const attempt = async () => {
       // Remember this token: the response may only renew or end the session that the request was sent with.
       const token = await loadCurrentToken();
-      if (!forAnyUser) await requireSameUser(switchCountBefore, request.method);
+      if (!isSameUser()) throw NOT_SENT;
       const response = fetchJson(url, { ...request, token }).then(
         (reply) => {
           const { token: newToken } = (reply.body ?? {}) as Partial<ApiResult>;
@@ -56,6 +53,5 @@ export const createHttpClient = (host: string): HttpClient => {
     throw { ...failureOf(reply), ...(token && { message: SESSION_ENDED_MESSAGE }), requiresLogin: true };
   };
 
-  return (path, options) =>
-    options?.forAnyUser ? sendRequest(path, options) : runForSameUser(() => sendRequest(path, options));
+  return (path, options) => runForSameUser(() => sendRequest(path, options));
 };

@@ -9,15 +9,7 @@ import { hasInvalidSegment } from './path';
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** The server's address, if it isn't the account server. */
   baseURL?: string;
-  /**
-   * Set this if it doesn't matter who is signed in, as for the sign-in itself. Other requests fail if another user has
-   * signed in in the meantime.
-   */
-  forAnyUser?: boolean;
-  /**
-   * Set this for a POST request that only reads data. Such a request is sent even if another user has signed in in the
-   * meantime.
-   */
+  /** Set this for a POST request that only reads data. */
   isReadOnly?: boolean;
   /**
    * Set this if the request changes nothing that a screen shows, such as sending an SMS code. Screens then needn't load
@@ -37,13 +29,9 @@ export type Request = <T = unknown, Extra extends object = object>(
   ...options: [T] extends [List] ? [RequestOptions & { defaultData: T }] : [RequestOptions?]
 ) => Promise<ApiResult<T> & Partial<Extra>>;
 
-const withOptions = (request: Request, added: RequestOptions) =>
+/** Returns a function that sends all requests with these options. */
+export const withOptions = (request: Request, added: RequestOptions) =>
   ((path: string, options?: RequestOptions) => request(path, { ...options, ...added })) as Request;
-
-/** Returns a function that sends requests to a server other than the account server. */
-export const withHost = (request: Request, baseURL: string) => withOptions(request, { baseURL });
-
-export const forAnyUser = (request: Request) => withOptions(request, { forAnyUser: true });
 
 export interface FailureOptions<T = unknown> {
   /**
@@ -76,7 +64,7 @@ export async function sendRequest(
   };
   if (hasInvalidSegment(path)) return failure(failureOptions?.failureMessage ?? '参数错误，请稍后重试');
   try {
-    const body = await httpClient(path, { ...options, forAnyUser: options.forAnyUser || options.isReadOnly });
+    const body = await httpClient(path, options);
     if (isValidResponse(body, options)) {
       const answer = body.success ? withoutEnglishMessage(body) : body;
       return defaultData && answer.success ? { ...answer, data: withDefaults(answer.data, defaultData) } : answer;
@@ -99,8 +87,7 @@ export async function sendRequest(
   }
 }
 
-const isChange = ({ method = 'GET', isReadOnly, forAnyUser }: RequestOptions) =>
-  method !== 'GET' && !isReadOnly && !forAnyUser;
+const isChange = ({ method = 'GET', isReadOnly }: RequestOptions) => method !== 'GET' && !isReadOnly;
 
 /**
  * A request that changes something needs a response with `success`, because a gateway's response may contain `data`,

@@ -1,22 +1,13 @@
 import { secureStorage } from '../../platform/storage/secureStorage';
-import { storage } from '../../platform/storage/storage';
 import { TOKEN_KEY } from './sessionKeys';
-import type * as SessionToken from './sessionToken';
+import { loadCurrentToken, saveRenewedToken, trackPossibleRenewal, waitForNewToken } from './sessionToken';
 
-/** Simulates another browser tab, which shares nothing but the storage. */
-function openTab(): typeof SessionToken {
-  let opened: typeof SessionToken | undefined;
-  jest.isolateModules(() => {
-    jest.doMock('../../platform/storage/secureStorage', () => ({ secureStorage }));
-    jest.doMock('../../platform/storage/storage', () => ({ storage }));
-    opened = jest.requireActual<typeof SessionToken>('./sessionToken');
-  });
-  return opened!;
-}
+/** For each response that renews the token: the new token, and the token with which the request was sent. */
+type Renewals = [newToken: string, sentToken: string][];
 
-test.each([
+test.each<[string, Renewals, string]>([
   [
-    'renewed from the same token as another window',
+    'keeps the latest token if two requests with the same token renew it',
     [
       ['first', 'old'],
       ['second', 'old'],
@@ -24,7 +15,7 @@ test.each([
     'second',
   ],
   [
-    'renewed from what another window has brought',
+    'accepts a renewal for an earlier token of the same session',
     [
       ['first', 'old'],
       ['second', 'first'],
@@ -33,37 +24,31 @@ test.each([
     'third',
   ],
   [
-    'renewed from a token that it never had',
+    'ignores a renewal for the token of another session',
     [
       ['first', 'old'],
-      ['second', 'strange'],
+      ['second', 'unknown'],
     ],
     'first',
   ],
-])('a session %s goes on with the right token', async (_how, renewals, present) => {
+])('%s', async (_title, renewals, expectedToken) => {
   await secureStorage.setItem(TOKEN_KEY, 'old');
-  for (const [token, sent] of renewals) {
-    const { saveRenewedToken, loadCurrentToken } = openTab();
-    saveRenewedToken(token!, sent!);
-    await loadCurrentToken();
-  }
-  expect(await secureStorage.getItem(TOKEN_KEY)).toBe(present);
+  for (const renewal of renewals) saveRenewedToken(...renewal);
+  expect(await loadCurrentToken()).toBe(expectedToken);
 });
 
-test("what comes late for one person never takes the place of the next one's session", async () => {
+test('ignores a late renewal for the previous user after another user has signed in', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'old');
-  const [one, other] = [openTab(), openTab()];
-  one.saveRenewedToken('first', 'old');
-  await one.loadCurrentToken();
-  await secureStorage.setItem(TOKEN_KEY, 'of another person');
-  other.saveRenewedToken('second', 'first');
-  expect(await other.loadCurrentToken()).toBe('of another person');
+  saveRenewedToken('first', 'old');
+  await loadCurrentToken();
+  await secureStorage.setItem(TOKEN_KEY, 'of another user');
+  saveRenewedToken('second', 'first');
+  expect(await loadCurrentToken()).toBe('of another user');
 });
 
-test('a session that has ended while a call hangs is over within ten seconds of the first refusal', async () => {
+test('waits at most ten seconds for a new token while a request hangs', async () => {
   jest.useFakeTimers();
   await secureStorage.setItem(TOKEN_KEY, 'old');
-  const { trackPossibleRenewal, waitForNewToken } = openTab();
   void trackPossibleRenewal(new Promise(() => {}));
   const first = waitForNewToken('old');
   await jest.advanceTimersByTimeAsync(5_000);

@@ -1,10 +1,8 @@
-import { shortHash } from '../../platform/crypto/shortHash';
 import { log } from '../../platform/log';
-import { letOtherTabsWaitFor, waitForOtherTabs } from '../../platform/storage/otherTabs';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { notifyAuthSessionInvalidated, restoreRenewedSession } from './sessionInvalidation';
-import { TOKEN_HISTORY_KEY, TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
 /**
  * The server recognises the session by its token. Any response may contain a new token, and the old one then becomes
@@ -17,8 +15,11 @@ let pendingChange: Promise<unknown> = Promise.resolve();
 const pendingResponses = new Set<Promise<unknown>>();
 
 export async function loadCurrentToken(): Promise<string | null> {
-  await pendingChange;
-  return loadStoredToken();
+  const change = pendingChange;
+  await change;
+  const token = await loadStoredToken();
+  // If another user has begun to sign in, this may already be their token, although the screens don't know them yet.
+  return change === pendingChange ? token : loadCurrentToken();
 }
 
 async function loadStoredToken(): Promise<string | null> {
@@ -32,11 +33,10 @@ async function loadStoredToken(): Promise<string | null> {
 
 /**
  * Registers a response that may contain a new token. If the server rejects another request in the meantime, that
- * request waits for this response, even in another browser tab.
+ * request waits for this response.
  */
 export function trackPossibleRenewal<T>(response: Promise<T>): Promise<T> {
   pendingResponses.add(response);
-  letOtherTabsWaitFor(response.then(() => pendingChange));
   return response.finally(() => pendingResponses.delete(response));
 }
 
@@ -60,36 +60,35 @@ export const saveRenewedToken = (token: string, sentToken: string | null): void 
 async function saveToken(token: string, sentToken: string | null): Promise<void> {
   const currentToken = await secureStorage.getItem(TOKEN_KEY);
   const isFirstToken = !currentToken && !sentToken;
-  const history = currentToken ? await loadHistoryWith(currentToken) : isFirstToken ? [] : await loadTokenHistory();
-  if (!isFirstToken && !history.includes(shortHash(sentToken ?? ''))) return;
-  await storage.setItemWithFallback(
-    TOKEN_HISTORY_KEY,
-    [...history, shortHash(token)].slice(-MAX_TOKEN_HISTORY).join(' '),
-  );
+  if (currentToken) rememberToken(currentToken);
+  if (!isFirstToken && !sessionTokens.includes(sentToken ?? '')) return;
+  sessionTokens = [...sessionTokens, token].slice(-MAX_SESSION_TOKENS);
   // If the session was ended, its other data has been deleted and must be restored as well.
   if (currentToken || isFirstToken) await secureStorage.setItemWithFallback(TOKEN_KEY, token);
   else restoreRenewedSession(token, sentToken);
 }
 
-/**
- * The history must contain the tokens of all requests that are still running. There are always fewer than 60 such
- * requests.
- */
-const MAX_TOKEN_HISTORY = 60;
+/** The list must contain the tokens of all requests that are still running. There are always fewer than 60 of them. */
+const MAX_SESSION_TOKENS = 60;
 
 /**
- * Returns hashes of the tokens that the session has had. Several requests may renew the token at once, so a response
- * may belong to a request with an older token.
+ * The tokens that the session has had since the app was started. Several requests may renew the token at once, so a
+ * response may belong to a request with an older token.
  *
- * The hashes are stored next to the token, because another browser tab may have renewed it.
+ * After the server has rejected the session, the list stays: a late response may still restore the session.
  */
-async function loadHistoryWith(currentToken: string): Promise<string[]> {
-  const history = await loadTokenHistory();
-  return history.includes(shortHash(currentToken)) ? history : [shortHash(currentToken)];
+let sessionTokens: string[] = [];
+
+/** A token that isn't in the list belongs to a new session. */
+function rememberToken(currentToken: string): void {
+  if (!sessionTokens.includes(currentToken)) sessionTokens = [currentToken];
 }
 
-/** If no token is stored, these hashes belong to a session that was rejected. Signing in or out deletes them. */
-const loadTokenHistory = async () => (await storage.getItem(TOKEN_HISTORY_KEY))?.split(' ') ?? [];
+/** Call this when the user signs in or out: from then on, a late response can't restore the previous session. */
+export const forgetSessionTokens = () => void (sessionTokens = []);
+
+/** Returns whether the server has rejected the session, and nobody has signed in or out since. */
+export const canRestoreSession = () => sessionTokens.length > 0;
 
 /**
  * Returns whether the session has a new token after the server has rejected this one. If a renewal may be under way,
@@ -120,11 +119,11 @@ function waitForRenewal(token: string): Promise<void> {
 }
 
 /**
- * Waits until a response has brought a new token. This response may also arrive in another browser tab. Gives up when
- * all requests that were running at the start have finished, or after `RENEWAL_TIMEOUT_MS`.
+ * Waits until a response has brought a new token. Gives up when all requests that were running at the start have
+ * finished, or after `RENEWAL_TIMEOUT_MS`.
  */
 async function waitUntilRenewed(token: string): Promise<void> {
-  const responses = [...pendingResponses, waitForOtherTabs([TOKEN_KEY], RENEWAL_TIMEOUT_MS)];
+  const responses = [...pendingResponses];
   let timer: ReturnType<typeof setTimeout> | undefined;
   await new Promise<void>((resolve) => {
     timer = setTimeout(resolve, RENEWAL_TIMEOUT_MS);
@@ -145,8 +144,7 @@ async function removeRejectedSession(sentToken: string | null): Promise<boolean>
   const currentToken = await loadStoredToken();
   // Keep a newer session: the server has only rejected the one with `sentToken`.
   if (currentToken !== sentToken) return !currentToken;
-  if (currentToken)
-    await storage.setItemWithFallback(TOKEN_HISTORY_KEY, (await loadHistoryWith(currentToken)).join(' '));
+  if (currentToken) rememberToken(currentToken);
   await secureStorage.removeItem(TOKEN_KEY);
   await storage.removeItem(USER_INFO_KEY);
   log.info('Token 已过期，已清除本地存储');

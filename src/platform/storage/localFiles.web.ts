@@ -1,4 +1,5 @@
 import type { LocalFile } from './localFiles';
+import { storagePrefix } from './tabPhone.web';
 
 /** Opens a file that the user has picked. Its URL is only valid in this page. */
 export async function openLocalFile(path: string): Promise<LocalFile> {
@@ -20,7 +21,7 @@ export class FileTooLargeError extends Error {}
 /** Does nothing: browsers cache downloads by themselves. */
 export const downloadToCache = async (): Promise<undefined> => undefined;
 
-const openCache = () => caches.open('kept-files');
+const openCache = async () => caches.open(`${await storagePrefix}kept-files`);
 const toCacheKey = (name: string) => `/kept/${encodeURIComponent(name)}`;
 
 /** Saves a copy of a file. Browsers allow this only on HTTPS pages. */

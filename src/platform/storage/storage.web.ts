@@ -1,25 +1,27 @@
-import AsyncStorage from '@react-native-async-storage/async-storage';
-
 import { addSetItemWithFallback } from './addSetItemWithFallback';
-import { isSiteDataBlocked } from './siteData.web';
 import type { storage as onPhones } from './storage';
+import { storagePrefix } from './tabPhone.web';
 
-/** Replaces the page's storage if the browser blocks it. The data is lost when the page is closed. */
-function createMemoryStorage(): Storage {
-  const items = new Map<string, string>();
-  return {
-    getItem: (name) => items.get(name) ?? null,
-    setItem: (name, text) => void items.set(name, text),
-    removeItem: (name) => void items.delete(name),
-    clear: () => items.clear(),
-    key: (index) => [...items.keys()][index] ?? null,
-    get length() {
-      return items.size;
-    },
-  };
+const getItem = async (key: string): Promise<string | null> => localStorage.getItem((await storagePrefix) + key);
+const setItem = async (key: string, value: string): Promise<void> =>
+  localStorage.setItem((await storagePrefix) + key, value);
+const removeItem = async (key: string): Promise<void> => localStorage.removeItem((await storagePrefix) + key);
+
+async function getAllKeys(): Promise<string[]> {
+  const prefix = await storagePrefix;
+  const ownKeys = Object.keys(localStorage).filter((key) => /^(\d+:)?/.exec(key)![0] === prefix);
+  return ownKeys.map((key) => key.slice(prefix.length));
 }
 
-// If the browser blocks the page's storage, replace `window.localStorage`: `AsyncStorage` reads it at each call.
-if (isSiteDataBlocked) Object.defineProperty(window, 'localStorage', { value: createMemoryStorage() });
-
-export const storage: typeof onPhones = addSetItemWithFallback(AsyncStorage);
+/** Has only those functions of `AsyncStorage` that the app uses. */
+export const storage: Partial<typeof onPhones> = addSetItemWithFallback({
+  getItem,
+  setItem,
+  removeItem,
+  getAllKeys,
+  multiGet: (keys: readonly string[]) =>
+    Promise.all(keys.map(async (key): Promise<[string, string | null]> => [key, await getItem(key)])),
+  multiSet: async (items: readonly (readonly [string, string])[]) =>
+    void (await Promise.all(items.map(([key, value]) => setItem(key, value)))),
+  multiRemove: async (keys: readonly string[]) => void (await Promise.all(keys.map(removeItem))),
+});

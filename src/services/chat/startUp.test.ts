@@ -47,7 +47,7 @@ test('signing out while a login runs leaves nobody in chat', async () => {
 test('a stored login that was being read at the sign-out lets nobody in', async () => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
-  expect(await Promise.all([checkAndLoginIM(), logoutIM()])).toEqual([false, true]);
+  await Promise.all([checkAndLoginIM(), logoutIM()]);
   expect(getLoginStatus()).toBe(false);
 });
 
@@ -65,7 +65,7 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   expect(await checkAndLoginIM()).toBe(true);
   expect(imService.getCurrentUserID()).toBe('person-xu');
 
-  // Credentials that another browser tab has stored in the meantime are used, too.
+  // As soon as a consumer has signed in, their credentials replace the merchant's.
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await checkAndLoginIM();
   expect(imService.getCurrentUserID()).toBe(lin);

@@ -1,5 +1,4 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
-import { verifyShownUser } from '../../api/core/shownUser';
 import { onForeground } from '../../platform/device/foreground';
 import { onNetworkReconnect } from '../../platform/device/network';
 import { log } from '../../platform/log';
@@ -37,7 +36,6 @@ const loadService = async () => (imService ??= (await import('./startedService')
  * after a logout.
  */
 const runInOrder = createSerialQueue();
-let logoutCount = 0;
 
 const logAndReturnFalse = (error: unknown) => {
   log.warn('[IM] 操作失败:', error);
@@ -120,14 +118,12 @@ async function fetchSignature(userID: string): Promise<string> {
 }
 
 /** Returns whether the user is logged out of chat afterwards. */
-export function logoutIM(): Promise<boolean> {
-  logoutCount += 1;
-  return runInOrder(async () => {
+export const logoutIM = (): Promise<boolean> =>
+  runInOrder(async () => {
     clearTimeout(retryTimer);
     retryPauseMs = MIN_RETRY_PAUSE_MS;
     return imService?.logout() ?? true;
   }).catch(logAndReturnFalse);
-}
 
 const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
@@ -135,25 +131,13 @@ const BUSINESS_TOKEN_KEY = '@buz:im_token';
 /**
  * Logs into chat with the stored credentials, unless the user is already logged in. Returns whether the user is logged
  * in afterwards.
- *
- * If another browser tab has signed in another user, returns `false`: the screens first switch to that user, and then
- * call this function again.
  */
-export async function checkAndLoginIM(): Promise<boolean> {
-  const logoutsBefore = logoutCount;
-  try {
-    // Don't run this check in the queue: it may log out of chat, and that logout would wait in the same queue for ever.
-    // If the user has signed out in the meantime, don't log in again.
-    if (!(await verifyShownUser()) || logoutCount !== logoutsBefore) return false;
-    return await runInOrder(logInWithStoredLogin);
-  } catch (error) {
-    return logAndReturnFalse(error);
-  }
-}
+export const checkAndLoginIM = (): Promise<boolean> => runInOrder(logInWithStoredLogin).catch(logAndReturnFalse);
 
 async function logInWithStoredLogin(): Promise<boolean> {
   const login =
     (await loadStoredLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await loadStoredLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
+  // If the logout of the previous user has failed, that user is still logged into chat.
   if (getLoginStatus() && (!login || imService?.getCurrentUserID() === login.userID)) return true;
   return login ? logInOrRetryLater(login) : false;
 }

@@ -1,4 +1,4 @@
-import { mergeAbandonedLists, saveList } from '../instanceLists';
+import { loadList, saveList } from './storedList';
 
 /** Something that the user has done on this phone and the chat server doesn't know yet. */
 export type UnsyncedChange =
@@ -19,7 +19,7 @@ export class UnsyncedChanges {
   /** Loads the stored changes of a user. Call this before any messages are shown. */
   async loadFor(userID: string): Promise<void> {
     if (userID === this.userID) return;
-    const changes = await mergeAbandonedLists<UnsyncedChange>(getStorageKey(userID));
+    const changes = await loadList<UnsyncedChange>(getStorageKey(userID));
     this.userID = userID;
     this.changes = changes;
     this.deletedIDs.clear();

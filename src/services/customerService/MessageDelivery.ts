@@ -1,6 +1,5 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readText } from '../../api/core/fields';
-import { verifyUserOrWarn } from '../../api/core/shownUser';
 import { CODE, isConnectionError } from '../../platform/chat/chatSdk.types';
 import type { Entry } from '../chat/store/entries';
 import { NOT_FRIENDS_CODE, type NewEntry } from '../chat/store/Outbox';
@@ -30,7 +29,7 @@ export class MessageDelivery {
 
   constructor(
     userKey: string,
-    private readonly whileActive: WhileActive,
+    whileActive: WhileActive,
     private readonly serviceSession: ServiceSession,
     private readonly conversations: AgentConversations,
     private readonly chat: Chat,
@@ -138,8 +137,6 @@ export class MessageDelivery {
     if (!message) return false;
     const result = agent ? await this.outbox.prepare(message, agent) : undefined;
     if (result) return this.handleResult(message, result, message.triedWith);
-    // Send nothing if another user has signed in in another browser tab.
-    if (!(await this.whileActive(verifyUserOrWarn()))) return false;
     const isVerified = await this.serviceSession.verifyState();
     if (!isVerified && !(this.serviceSession.isLoaded() && message.to === 'anybody'))
       return this.answerMeanwhile(message);

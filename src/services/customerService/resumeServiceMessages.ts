@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { getUnsentKey } from '../chat/store/unsentKey';
-import { findOwnAndAbandonedListKeys } from '../instanceLists';
+import { loadList } from '../chat/storedList';
 import { useAuth } from '../session/AuthContext';
 
 /** Key under which the phone stores unsent messages to customer service, apart from those to friends. */
@@ -19,7 +19,7 @@ export function useSendUnsentServiceMessages(): void {
 }
 
 async function resumeUnsent(userKey: string): Promise<void> {
-  if ((await findOwnAndAbandonedListKeys(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
+  if ((await loadList(getUnsentKey(serviceOutboxKey(userKey)))).length === 0) return;
   const { sendUnsentServiceMessages } = await import('./useServiceChat');
   sendUnsentServiceMessages(userKey);
 }

@@ -1,11 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
-import { runForSameUser } from '../../api/core/shownUser';
+import { runForSameUser } from '../../api/core/runForSameUser';
 import { showAlertAndWait, showYesNoDialog } from '../../platform/alerts/dialogs';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { storage } from '../../platform/storage/storage';
 import { login, updateSessionUser } from '../session/session';
-import { registerUserVerifier } from '../session/watchSession';
 import type { ActionResult, ExactlyOnceAction, ShowResult } from './exactlyOnceAction';
 import { reportEarlierResults, sendExactlyOnce } from './sendExactlyOnce';
 
@@ -528,7 +527,6 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
 });
 
 test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
-  const stopWatching = registerUserVerifier();
   const orders: string[] = [];
   const order = (send: () => Promise<ApiResult<string>>) =>
     sendExactlyOnce(
@@ -553,5 +551,4 @@ test('what was answered when somebody else had signed in is told to nobody else,
   await login('token', { phone: '13800000001' });
   expect(await order(send)).toEqual({ outcome: 'done' });
   expect(orders).toHaveLength(1);
-  stopWatching();
 });

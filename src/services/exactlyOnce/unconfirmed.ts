@@ -1,5 +1,4 @@
 import { generateRequestId } from '../../api/core/requestId';
-import { withCrossTabLock } from '../../platform/device/appInstance';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
 import { belongsToPreviousUser } from '../session/perUserList';
@@ -61,63 +60,42 @@ const belongsToCurrentUser = ({ owner }: Unconfirmed<unknown>) => owner === sess
 export function createUnconfirmedStore<Thing>(key: string) {
   const runInOrder = createSerialQueue();
   /**
-   * The current list if it couldn't be written to the storage, for example because the phone is full. It may contain
-   * payments, so it must not get lost.
+   * The requests of all users, as they were last loaded or changed. They may be payments, so they must not get lost if
+   * the storage fails, for example because the phone is full.
    */
-  let unsaved: Unconfirmed<Thing>[] | undefined;
-  /**
-   * Requests that this browser tab has sent and whose outcome it doesn't know yet.
-   *
-   * Another tab may have shown the result to the user and deleted the stored request. Without this copy, this tab would
-   * send the request again.
-   */
-  const openHere = new Map<string, Unconfirmed<Thing>>();
+  let latest: Unconfirmed<Thing>[] = [];
+  let isLatestStored = true;
 
-  /** Runs one change at a time, across all browser tabs: otherwise two tabs could overwrite each other's changes. */
-  const changeStored = <T>(work: () => Promise<T>) => runInOrder(() => withCrossTabLock(key, work));
   const loadAll = async (): Promise<Unconfirmed<Thing>[]> => {
-    if (unsaved) return unsaved;
+    if (!isLatestStored) return latest;
     try {
-      const text = await storage.getItem(key);
-      // If the user has cleared the browser's storage, the copies in this tab must go, too.
-      if (text === null) openHere.clear();
-      const all: unknown = JSON.parse(text || '[]');
-      return Array.isArray(all) ? all : [];
+      const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
+      latest = Array.isArray(all) ? all : [];
     } catch (error) {
       log.warn('读取未确认的操作失败:', error);
-      return [];
     }
+    return latest;
   };
   /**
    * Replaces the request with this id by `added`, or deletes it if `added` is empty. Returns whether the request
    * existed.
    */
   const replace = (requestId: string, ...added: Unconfirmed<Thing>[]) =>
-    changeStored(async () => {
+    runInOrder(async () => {
       const all = await loadAll();
       const others = all.filter((each) => each.requestId !== requestId);
-      const next = [...added, ...others].slice(0, MAX_STORED);
-      unsaved = undefined;
-      await storage.setItem(key, JSON.stringify(next)).catch((error: unknown) => {
-        unsaved = next;
+      latest = [...added, ...others].slice(0, MAX_STORED);
+      isLatestStored = true;
+      await storage.setItem(key, JSON.stringify(latest)).catch((error: unknown) => {
+        isLatestStored = false;
         log.warn('保存未确认的操作失败:', error);
       });
-      const wasOpenHere = openHere.delete(requestId);
-      for (const open of added) openHere.set(requestId, open);
-      return others.length < all.length || wasOpenHere;
+      return others.length < all.length;
     });
 
   return {
-    /**
-     * Returns the requests of the signed-in user: the stored ones, latest first, then those that only this tab still
-     * knows.
-     */
-    list: () =>
-      runInOrder(async () => {
-        const stored = await loadAll();
-        const isStored = (open: Unconfirmed<Thing>) => stored.some(({ requestId }) => requestId === open.requestId);
-        return [...stored, ...[...openHere.values()].filter((open) => !isStored(open))].filter(belongsToCurrentUser);
-      }),
+    /** Returns the requests of the signed-in user, latest first. */
+    list: () => runInOrder(async () => (await loadAll()).filter(belongsToCurrentUser)),
     save: (open: Unconfirmed<Thing>) => replace(open.requestId, open),
     /** Deletes a request when its outcome is known. Returns false if it was already deleted. */
     remove: ({ requestId }: Unconfirmed<Thing>) => replace(requestId),

@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { unfinishedFormStorage } from '../../platform/storage/unfinishedFormStorage';
+import { privateStorage } from '../../platform/storage/privateStorage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 const KEY = '@forms:unfinished';
@@ -24,7 +24,7 @@ let cachedForms: StoredForms | undefined;
 
 async function readForms(): Promise<StoredForms> {
   try {
-    return JSON.parse((await unfinishedFormStorage.getItem(KEY)) ?? '{}') as StoredForms;
+    return JSON.parse((await privateStorage.getItem(KEY)) ?? '{}') as StoredForms;
   } catch (error) {
     log.warn('读取未完成的表单失败:', error);
     return {};
@@ -34,8 +34,8 @@ async function readForms(): Promise<StoredForms> {
 async function writeForms(forms: StoredForms): Promise<void> {
   cachedForms = forms;
   try {
-    if (Object.keys(forms).length === 0) await unfinishedFormStorage.removeItem(KEY);
-    else await unfinishedFormStorage.setItem(KEY, JSON.stringify(forms));
+    if (Object.keys(forms).length === 0) await privateStorage.removeItem(KEY);
+    else await privateStorage.setItem(KEY, JSON.stringify(forms));
   } catch (error) {
     // The forms stay in memory until the app is closed.
     log.warn('保存未完成的表单失败:', error);

@@ -2,14 +2,13 @@ import type { LianlianOrder } from '../../api/base/lianlian';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
-import { withCrossTabLock } from '../../platform/device/appInstance';
 import { log } from '../../platform/log';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import { readCartRow } from './terminalGoods';
 import { hasPaidStatus, loadMallOrders, type MallOrder } from './terminalOrder';
 import { buildPaymentDetails, toOrderItems, type TerminalPurchase } from './terminalPurchase';
-import { findStoredMallPayment, unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
+import { unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
 
 type PaidPayment = Unconfirmed<MallAlipayPayment & { paid: LianlianOrder }>;
 
@@ -30,26 +29,23 @@ export async function findOrderOfPayment({
  * Creates the order for a payment, unless it already exists. The mall may create a second order for the same payment.
  * So after a lost response, look for the order first, and only send it again when it can't appear any more.
  */
-export const ensureOrderExists = (payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> =>
-  withCrossTabLock('mall orders', async () => {
-    // Another browser tab may have sent the order in the meantime.
-    const storedPayment = (await findStoredMallPayment(payment)) ?? payment;
-    const { orderSentAt } = storedPayment.thing;
-    const wasSent = orderSentAt !== undefined;
-    const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
+export async function ensureOrderExists(payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> {
+  const { orderSentAt } = payment.thing;
+  const wasSent = orderSentAt !== undefined;
+  const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
 
-    const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || hasPaidStatus(data));
-    const found = await pollUntil(
-      () => findOrderOfPayment(storedPayment.thing),
-      (each) => !each.success || orderExists(each),
-      mayStillCome ? undefined : [0],
-    );
-    if (orderExists(found)) return { success: true };
-    if (found.requiresLogin) return { success: false, requiresLogin: true };
-    if (needsUserRetry) return { success: false, message: '如未退款，请点击重试提交订单。' };
-    if (mayStillCome || (wasSent && !found.success)) return { success: false, outcomeUnknown: true };
-    return createOrder(storedPayment);
-  });
+  const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || hasPaidStatus(data));
+  const found = await pollUntil(
+    () => findOrderOfPayment(payment.thing),
+    (each) => !each.success || orderExists(each),
+    mayStillCome ? undefined : [0],
+  );
+  if (orderExists(found)) return { success: true };
+  if (found.requiresLogin) return { success: false, requiresLogin: true };
+  if (needsUserRetry) return { success: false, message: '如未退款，请点击重试提交订单。' };
+  if (mayStillCome || (wasSent && !found.success)) return { success: false, outcomeUnknown: true };
+  return createOrder(payment);
+}
 
 async function createOrder(payment: PaidPayment): Promise<ApiResult> {
   const { thing } = payment;

@@ -226,10 +226,12 @@ async function createPaidOrder(
   const paid = thing.paid ?? (details && pickStoredFields(details));
   // Without payment details, the status "paid" comes from the order itself, which therefore exists.
   if (!paid) return true;
+  // Reset `isAccepted` when the money arrives: the user agreed to pay again before that, so ask again before the next
+  // payment.
+  const isAccepted = thing.paid && thing.isAccepted;
+  const paidPayment = { ...payment, thing: { ...thing, paid, isAccepted } };
   if (!thing.paid) {
-    // Reset `isAccepted`: the user agreed to pay again before this money had arrived, so ask again before the next
-    // payment.
-    await unconfirmedPayments.save({ ...payment, thing: { ...thing, paid, isAccepted: undefined } });
+    await unconfirmedPayments.save(paidPayment);
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
       txn_seqno: trimmed(paid.txn_seqno) || thing.orderNumber,
@@ -239,7 +241,7 @@ async function createPaidOrder(
   // If the payment is more than a day old and its order couldn't be created so far, only try again when the merchant
   // asks for it: they may have got a refund.
   const needsUserRetry = wasPaidLongAgo(payment) && !retriedIds.has(requestId);
-  const answer = await ensureOrderExists({ ...payment, thing: { ...thing, paid } }, needsUserRetry);
+  const answer = await ensureOrderExists(paidPayment, needsUserRetry);
   const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;
   if (success) return true;
   const reason = (outcomeUnknown || requiresLogin ? serverText : message) ?? '';

@@ -48,12 +48,3 @@ export type MallPayment = Unconfirmed<MallAlipayPayment | MallWechatPayment>;
  * survive a restart.
  */
 export const unconfirmedPayments = createUnconfirmedStore<MallPayment['thing']>('@mall:payments');
-
-/**
- * Returns the newest stored version of a payment, or undefined if it is completed. Another browser tab may have changed
- * it.
- */
-export const findStoredMallPayment = async <Payment extends MallPayment>({
-  requestId,
-}: Payment): Promise<Payment | undefined> =>
-  (await unconfirmedPayments.list()).find((open) => open.requestId === requestId) as Payment | undefined;

@@ -1,12 +1,6 @@
 import { readId, type Id } from '../../api/core/fields';
-import { INSTANCE_ID, isInstanceRunning, withCrossTabLock } from '../../platform/device/appInstance';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
-import {
-  createUnconfirmedRequest,
-  createUnconfirmedStore,
-  mayStillBeProcessed,
-  type Unconfirmed,
-} from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
 import type { TrackedPayment } from './paymentTracker';
 
 /** A payment that the customer makes by scanning a shop's payment code. All amounts are in yuan. */
@@ -78,10 +72,6 @@ interface Begun extends TrackedPayment {
    * if the list didn't load in time, and for payments by Alipay alone, which don't need it.
    */
   ordersBefore?: string[];
-  /** The app instance (such as a browser tab) that is sending the payment. */
-  run?: string;
-  /** The app instance that tells the user how the payment ended. */
-  toldBy?: string;
 }
 
 export type BegunPayment = Unconfirmed<Begun>;
@@ -121,16 +111,11 @@ export const reservedCouponsOf = ({ thing: { payment } }: BegunPayment): number 
 export const isUnopenedOrGivenUp = ({ thing: { payment, stage } }: BegunPayment): boolean =>
   !usesOnlyCoupons(payment) && stage !== 'open' && stage !== 'said paid';
 
-const runInOrder = createSerialQueue();
-
 /**
- * Runs one change to the payments at a time, across all browser tabs. So each new payment sees those that were sent
- * before, and a payment that was given up can't be sent any more.
- *
- * The queue is needed as well, because `withCrossTabLock` doesn't lock anything on phones.
+ * Runs one change to the payments at a time. So each new payment sees those that were sent before, and a payment that
+ * was given up can't be sent any more.
  */
-export const withPaymentLock = <T>(work: () => Promise<T>): Promise<T> =>
-  runInOrder(() => withCrossTabLock('payments at counters', work));
+export const withPaymentLock = createSerialQueue();
 
 /** Changes a stored payment. Does nothing if the payment was removed in the meantime. */
 export const updateStoredPayment = (begun: BegunPayment, changes: Partial<Begun>): Promise<void> =>
@@ -146,53 +131,21 @@ export const createUnsentPayment = (
 ): BegunPayment => createUnconfirmedRequest({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
 
 /**
- * Request ids of payments that this app instance is sending, or is about to open Alipay or WeChat for. An id is listed
- * twice if the payment is being sent twice.
+ * Request ids of payments that the app is sending, or is about to open Alipay or WeChat for. An id is listed twice if
+ * the payment is being sent twice.
  */
 const sendingIds: string[] = [];
 
-/**
- * Stores the payment, and marks it as being sent from this tab until `unmarkAsSending` is called. Call this before each
- * attempt.
- */
+/** Stores the payment, and marks it as being sent until `unmarkAsSending` is called. Call this before each attempt. */
 export async function saveAsSending(begun: BegunPayment): Promise<BegunPayment> {
   sendingIds.push(begun.requestId);
   const known = await findStoredPayment(begun);
-  const { thing, ...rest } = known ?? begun;
-  const leaving = {
-    ...rest,
-    thing: { ...thing, run: INSTANCE_ID, toldBy: INSTANCE_ID },
-    sentAt: known ? Date.now() : begun.sentAt,
-  };
+  const leaving = known ? { ...known, sentAt: Date.now() } : begun;
   await begunPayments.save(leaving);
   return leaving;
 }
 
-export async function unmarkAsSending(begun: BegunPayment): Promise<void> {
-  sendingIds.splice(sendingIds.indexOf(begun.requestId), 1);
-  if (!isSendingInThisTab(begun)) await updateStoredPayment(begun, { run: undefined });
-}
+export const unmarkAsSending = ({ requestId }: BegunPayment): void =>
+  void sendingIds.splice(sendingIds.indexOf(requestId), 1);
 
-export const isSendingInThisTab = ({ requestId }: BegunPayment): boolean => sendingIds.includes(requestId);
-
-/**
- * Returns whether another browser tab waits for the payment's response, or is about to open Alipay or WeChat for it.
- */
-export async function isSendingInOtherTab({ thing, ...times }: BegunPayment): Promise<boolean> {
-  const { stage, run = INSTANCE_ID } = thing;
-  return stage === 'sent' && run !== INSTANCE_ID && mayStillBeProcessed({ thing, ...times }) && isInstanceRunning(run);
-}
-
-/**
- * Returns whether this browser tab must tell the user how the payment ended. If the tab that had to do so is closed,
- * this one takes over.
- */
-export const claimResultReport = (begun: BegunPayment): Promise<boolean> =>
-  withPaymentLock(async () => {
-    const present = await findStoredPayment(begun);
-    const { toldBy = '' } = present?.thing ?? {};
-    if (!present || toldBy === INSTANCE_ID) return Boolean(present);
-    if (await isInstanceRunning(toldBy)) return false;
-    await begunPayments.save({ ...present, thing: { ...present.thing, toldBy: INSTANCE_ID } });
-    return true;
-  });
+export const isBeingSent = ({ requestId }: BegunPayment): boolean => sendingIds.includes(requestId);

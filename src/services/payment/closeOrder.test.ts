@@ -7,7 +7,6 @@ import { apiService } from '../../api/ApiService';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import * as runs from '../../platform/device/appInstance';
 import { login } from '../session/session';
 import {
   begunPayments,
@@ -53,7 +52,7 @@ async function loseAnswer(): Promise<BegunPayment> {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
   const begun = await saveAsSending(await begin(byAlipay));
   await sendStoredPayment(begun);
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
   return begun;
 }
@@ -115,7 +114,7 @@ test('what a browser has sent twice, and is refused the second time, gives its c
     begun.requestId,
   );
   expect(await sendStoredPayment(begun)).toMatchObject({ isRefused: true });
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   expect(addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
@@ -156,27 +155,21 @@ test('a request that never arrived has no order, and none of another payment is 
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
   const begun = await saveAsSending(await begin(byAlipay));
   await sendStoredPayment(begun);
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   orders().pay(await payInWechat());
   await closeAbandonedOrders();
   expect(states()).toEqual(['paid']);
   expect((await begunPayments.list()).map(({ thing }) => thing.stage).toSorted()).toEqual(['given up', 'open']);
 });
 
-test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
+test('an order that Alipay is about to open with is left alone', async () => {
   const begun = await loseAnswer();
   await saveAsSending(begun);
   await closeAbandonedOrders();
   expect(states()).toEqual(['pending']);
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   await closeAbandonedOrders(byAlipay);
   expect(states()).toEqual(['pending']);
-
-  await begunPayments.save({ ...begun, thing: { ...begun.thing, run: 'another window' } });
-  const isOpen = jest.spyOn(runs, 'isInstanceRunning').mockResolvedValue(true);
-  await closeAbandonedOrders();
-  expect(states()).toEqual(['pending']);
-  isOpen.mockResolvedValue(false);
   await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
 });

@@ -9,8 +9,7 @@ import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
   findStoredPayment,
-  isSendingInOtherTab,
-  isSendingInThisTab,
+  isBeingSent,
   isUnopenedOrGivenUp,
   reservedCouponsOf,
   updateStoredPayment,
@@ -84,13 +83,7 @@ export async function confirmAndCancelPayment(
 const markAsGivenUp = (begun: BegunPayment): Promise<boolean> =>
   withPaymentLock(async () => {
     const present = await findStoredPayment(begun);
-    if (
-      !present ||
-      !isUnopenedOrGivenUp(present) ||
-      isSendingInThisTab(present) ||
-      (await isSendingInOtherTab(present))
-    )
-      return false;
+    if (!present || !isUnopenedOrGivenUp(present) || isBeingSent(present)) return false;
     await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'given up' } });
     return true;
   });

@@ -10,7 +10,7 @@ import {
   DEFAULT_SHOP_NAME,
   findBegunPaymentsAt,
   findStoredPayment,
-  isSendingInThisTab,
+  isBeingSent,
   isUnopenedOrGivenUp,
   reservedCouponsOf,
   updateStoredPayment,
@@ -97,7 +97,7 @@ async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[
   // it. But while the cashier is visible, only a payment that is being sent counts: any other may be for the same bill,
   // which the user is about to pay again.
   const isLaterPayment = (next: BegunPayment) =>
-    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isSendingInThisTab(next));
+    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isBeingSent(next));
   const hasLaterPayment = [
     ...(await findBegunPaymentsAt(payment)),
     ...(await loadPaymentsWithShownResult(payment)),

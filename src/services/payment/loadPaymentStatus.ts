@@ -9,8 +9,7 @@ import { toCents } from '../formats/money';
 import {
   begunPayments,
   DEFAULT_SHOP_NAME,
-  isSendingInOtherTab,
-  isSendingInThisTab,
+  isBeingSent,
   reservedCouponsOf,
   usesAlipay,
   usesOnlyCoupons,
@@ -216,7 +215,7 @@ export async function loadPaymentStatus(
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // The payment is still being sent. Its result comes with the response, not from the list of orders.
-  if (isSendingInThisTab(begun) || (await isSendingInOtherTab(begun))) return UNKNOWN;
+  if (isBeingSent(begun)) return UNKNOWN;
   const { payment, shop: shopName, orderNo, stage } = begun.thing;
   if (orderNo) {
     const order = { orderNumber: orderNo, shopName, amount: payment.amount, status: 'pending' };

@@ -206,8 +206,8 @@ const forgetAll = async () => void (await Promise.all((await storedPayments.list
 
 test.each([
   ['and this look finds it', 'paid', async () => {}, ['paid']],
-  ['and was told of elsewhere', 'paid', forgetAll, ['paid']],
-  ['and was forgotten elsewhere', 'open', forgetAll, []],
+  ['and another dialog tells of it', 'paid', forgetAll, []],
+  ['and is no longer known', 'open', forgetAll, []],
 ] as const)('what ends while people are asked about it is not paid again, %s', async (_how, end, goOn, words) => {
   const payment = begin('coffee');
   await storedPayments.save(payment);
@@ -218,18 +218,6 @@ test.each([
   });
   expect(await payments.checkEarlierPayments(here, [payment])).toBe(false);
   expect(told).toEqual(words);
-});
-
-test('what another window has told people of, and forgotten, is still looked up before this one pays again', async () => {
-  const payment = begin('coffee');
-  await storedPayments.save(payment);
-  const otherWindow = createUnconfirmedStore<Bought>('@test:payments');
-  await otherWindow.remove(payment);
-  expect(await otherWindow.list()).toEqual([]);
-  status = 'paid';
-  expect(await payments.checkEarlierPayments(here, await storedPayments.list())).toBe(false);
-  expect(told).toEqual(['paid']);
-  expect(await isOpen()).toBe(false);
 });
 
 test('what keeps coupons from people is never given up while it is open', async () => {

@@ -243,8 +243,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
   const checkBeforeNextPayment = async (payment: Payment, origin?: DialogOrigin): Promise<Outcome> => {
     const pressedAt = Date.now();
     const outcome = await checkAndReport(payment, true);
-    // Show the result even if it was shown before, or in another tab. Only skip it if this tab has shown it since the
-    // press. An earlier dialog is closed by now, since it would have covered the button.
+    // Show the result even if it was shown before the press: that dialog is closed by now, since it would have covered
+    // the button.
     const isTold = (reportedAt.get(payment.requestId) ?? 0) > pressedAt - ALERT_DELAY_MS;
     if (outcome.status === 'paid' && !isTold)
       void showUntilRead(payment, () => options.showPaid(dialogOriginOf(payment, origin), payment, outcome.details));
@@ -253,17 +253,11 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
 
   /** Returns whether the payment succeeded, or its result was shown, while the user was answering a question. */
   const wasPaidMeanwhile = async (payment: Payment, before: PaymentStatus) => {
-    const wasOpen = await findStored(payment);
-    const { status, details } = await checkAndReport(payment);
-    // Another tab has shown the result. Show it here as well, so that the user knows why no new payment starts.
-    if (status === 'paid' && !wasOpen)
-      void showUntilRead(payment, () => options.showPaid(dialogOriginOf(payment), payment, details));
+    const { status } = await checkAndReport(payment);
     if (status === 'paid' || status === 'owed') return status !== before;
     return status !== 'closed' && !(await findStored(payment));
   };
 
-  const includeAll = async (_payment: Payment) => true;
-  let currentFilter = includeAll;
   let runningCheck: Promise<void> | undefined;
   let attempts = 0;
   let skipDelay = () => {};
@@ -274,14 +268,11 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
       if (ms > 0) await Promise.race([pause(ms), new Promise<void>((resolve) => (skipDelay = resolve))]);
       if (!sessionState().isLoggedIn) return;
       let mayEndSoon = false;
-      const filter = currentFilter;
       for (const payment of await storedPayments.list()) {
-        if (!(await filter(payment))) continue;
         const { status } = await checkAndReport(payment);
         mayEndSoon ||= ['open', 'none', 'unknown'].includes(status) && msSinceSent(payment) < MAX_APP_VISIT_MS;
       }
-      // Don't stop yet if a caller has asked for other payments in the meantime.
-      if (!mayEndSoon && filter === currentFilter) return;
+      if (!mayEndSoon) return;
     }
   };
 
@@ -301,12 +292,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     stopTracking,
     waitForResult,
 
-    /**
-     * Checks all tracked payments: when the app starts, when the user returns to it, and when a screen shows them.
-     * `shouldCheck` can leave out payments, such as those that another browser tab reports.
-     */
-    checkAndReportAll: (shouldCheck = includeAll): Promise<void> => {
-      if (!runningCheck || shouldCheck === includeAll) currentFilter = shouldCheck;
+    /** Checks all tracked payments: when the app starts, when the user returns to it, and when a screen shows them. */
+    checkAndReportAll: (): Promise<void> => {
       // Several screens may call this at the same time. A later call ends the current delay, so that a user who comes
       // back or presses a button gets an answer at once.
       attempts = runningCheck ? 1 : 0;

@@ -6,20 +6,17 @@ import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { isInstanceRunning } from '../../platform/device/appInstance';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
 import {
   begunPayments,
-  claimResultReport,
-  createUnsentPayment,
   unmarkAsSending,
   updateStoredPayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
 import { cancelPayment, closeAbandonedOrders } from './closeOrder';
-import { counterPayments, markPaymentResultRead } from './counterPayments';
+import { counterPayments, markOrderResultsRead, markPaymentResultRead } from './counterPayments';
 import { loadPaymentStatus } from './loadPaymentStatus';
 import {
   beginPurchase,
@@ -32,10 +29,6 @@ import { sendStoredPayment } from './sendStoredPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
-jest.mock('../../platform/device/appInstance', () => ({
-  ...jest.requireActual('../../platform/device/appInstance'),
-  isInstanceRunning: jest.fn(async () => false),
-}));
 
 jest.mock('./pollInForeground', () => ({ ...jest.requireActual('./pollInForeground'), pause: async () => {} }));
 
@@ -81,7 +74,7 @@ async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await savePaymentUnlessDuplicate(purchase))!;
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await sendStoredPayment(begun);
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   return begun;
 }
 
@@ -92,7 +85,7 @@ const orderInWechat = () =>
 async function open(payment: CounterPayment): Promise<BegunPayment> {
   const begun = (await savePaymentUnlessDuplicate(purchaseOf(payment)))!;
   await updateStoredPayment(begun, { stage: 'open' });
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   return begun;
 }
 
@@ -100,7 +93,6 @@ beforeEach(async () => {
   jest.mocked(presentAlert).mockReset();
   jest.mocked(openRoute).mockClear();
   isHere.mockReset().mockReturnValue(true);
-  jest.mocked(isInstanceRunning).mockResolvedValue(false);
   await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
@@ -207,7 +199,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const next = (await savePaymentUnlessDuplicate(purchase))!;
-  await unmarkAsSending(next);
+  unmarkAsSending(next);
   await markPaymentResultRead(next, 'LM1', true);
   orders().pay(orderInWechat());
   await counterPayments.checkAndReportAll();
@@ -235,7 +227,7 @@ test('an order that Alipay was never opened for serves for the same bill, and is
   expect(await confirmNoDuplicate(again)).toBe(true);
   const begun = (await savePaymentUnlessDuplicate(again))!;
   expect(begun.requestId).toBe(lost.requestId);
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
 
   const another = purchaseOf({ ...withAlipay, amount: 310 });
   expect(await confirmNoDuplicate(another)).toBe(true);
@@ -253,7 +245,7 @@ test('an order of which the platform tells nothing any more gives way to another
   const body = { success: false, message: '请勿重复提交' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', body });
   expect(await sendStoredPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
-  await unmarkAsSending(again);
+  unmarkAsSending(again);
   expect((await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
 });
@@ -268,7 +260,7 @@ test('what another phone is paying in Alipay stays open when this one is refused
     success: false,
     message: expect.stringContaining('余额不足'),
   });
-  await unmarkAsSending(begun);
+  unmarkAsSending(begun);
   await closeAbandonedOrders();
   expect(other).toMatchObject({ state: 'pending' });
 });
@@ -299,32 +291,6 @@ test('of two windows that pay at the same moment, the second one asks', async ()
   expect(asked()).toEqual([QUESTION]);
 });
 
-test('an order that another window is about to open Alipay with serves for no other purchase', async () => {
-  await begunPayments.save({
-    ...createUnsentPayment(byAlipay),
-    thing: { payment: byAlipay, stage: 'sent', run: 'another' },
-  });
-  jest.mocked(isInstanceRunning).mockResolvedValue(true);
-  answerWith('另一笔新消费');
-  const purchase = purchaseOf(byAlipay);
-  expect(await confirmNoDuplicate(purchase)).toBe(true);
-  expect(asked()).toEqual([QUESTION]);
-  const [other] = await begunPayments.list();
-  expect((await savePaymentUnlessDuplicate(purchase))!.requestId).not.toBe(other!.requestId);
-});
-
-test('how a payment ended is told in its own window, and in another one once that has gone', async () => {
-  const begun = createUnsentPayment(byWechat);
-  await begunPayments.save({ ...begun, thing: { ...begun.thing, stage: 'open', toldBy: 'another' } });
-  orders().pay(orderInWechat());
-  jest.mocked(isInstanceRunning).mockResolvedValue(true);
-  await counterPayments.checkAndReportAll(claimResultReport);
-  expect(asked()).toEqual([]);
-  jest.mocked(isInstanceRunning).mockResolvedValue(false);
-  await counterPayments.checkAndReportAll(claimResultReport);
-  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
-});
-
 test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
@@ -347,7 +313,7 @@ test('what another window has paid, and shown, since the press is not paid once 
   await new Promise((resolve) => setTimeout(resolve, 2));
   const elsewhere = (await savePaymentUnlessDuplicate(purchaseOf(byCoupons)))!;
   const { orderNo } = await sendStoredPayment(elsewhere);
-  await unmarkAsSending(elsewhere);
+  unmarkAsSending(elsewhere);
   await markPaymentResultRead(elsewhere, orderNo);
   expect(await begunPayments.list()).toEqual([]);
   expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
@@ -409,4 +375,14 @@ test('of two payments that people have called separate, the first is told as tha
   await updateStoredPayment(first, { orderNo: orders().newOrders[0]!.orderNo });
   await counterPayments.checkAndReport(first);
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
+});
+
+test('asks nothing about a payment that the user has seen among their orders', async () => {
+  await open(byWechat);
+  const order = orderInWechat();
+  orders().pay(order);
+  await markOrderResultsRead([order.orderNo]);
+  expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
+  await counterPayments.checkAndReportAll();
+  expect(asked()).toEqual([]);
 });

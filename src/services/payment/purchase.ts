@@ -7,7 +7,6 @@ import {
   createUnsentPayment,
   findBegunPaymentsAt,
   findStoredPayment,
-  isSendingInOtherTab,
   isUnopenedOrGivenUp,
   saveAsSending,
   usesAlipay,
@@ -129,8 +128,7 @@ export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
 async function mayStillBePaid(begun: BegunPayment, status: PaymentStatus): Promise<boolean> {
   // The payment is closed, or the other app was opened long ago and the server still knows of no order.
   if (status === 'closed' || (status === 'none' && msSinceSent(begun) > MAX_APP_VISIT_MS)) return false;
-  // Also count a payment for which another browser tab may be about to open Alipay or WeChat.
-  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun) || isSendingInOtherTab(begun);
+  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun);
 }
 
 async function confirmNewPurchase(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
@@ -174,11 +172,8 @@ export async function savePaymentUnlessDuplicate(purchase: Purchase): Promise<Be
     const begun = await withPaymentLock(async () => {
       const hasDuplicates = (await findPossibleDuplicates(purchase)).length > 0;
       const reusable = (await begunPayments.list()).find(createReusableFilter(payment));
-      const canReuse = reusable && !(await isSendingInOtherTab(reusable));
       if (hasDuplicates || !isStillWanted()) return undefined;
-      return saveAsSending(
-        canReuse ? reusable : createUnsentPayment(payment, { shop, balance, ordersBefore: orderNumbers }),
-      );
+      return saveAsSending(reusable ?? createUnsentPayment(payment, { shop, balance, ordersBefore: orderNumbers }));
     });
     if (begun) return begun;
     if (!isStillWanted() || !(await confirmNoDuplicate(purchase))) return undefined;

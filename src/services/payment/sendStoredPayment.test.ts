@@ -4,7 +4,6 @@ import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
-import { registerUserVerifier } from '../session/watchSession';
 import {
   createUnsentPayment,
   findBegunPaymentsAt,
@@ -48,7 +47,6 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
 });
 
 test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
-  const stopWatching = registerUserVerifier();
   await signIn();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
   const paying = pay(coffee);
@@ -59,7 +57,6 @@ test('a payment that is answered when somebody else has signed in is no news for
   expect(told.outcomeUnknown).toBeUndefined();
   await signIn();
   expect(await unanswered(coffee)).toHaveLength(1);
-  stopWatching();
 });
 
 test('a payment that was sent twice is looked for from its first sending on', async () => {

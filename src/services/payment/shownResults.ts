@@ -32,7 +32,7 @@ const loadAll = (): Promise<ShownResult[]> =>
 
 /**
  * Returns the numbers of orders that were closed, or whose result was shown for another payment. An order whose result
- * was shown for this payment, for example in another tab, still belongs to it.
+ * was shown for this payment still belongs to it.
  */
 export const loadOrderNumbersOfOtherPayments = async (requestId: string): Promise<string[]> =>
   (await loadAll())

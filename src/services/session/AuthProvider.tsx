@@ -1,14 +1,9 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
+import { onForeground } from '../../platform/device/foreground';
 import { AuthContext } from './AuthContext';
 import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthStateFromStorage } from './session';
-import {
-  endSessionOnChatKick,
-  endSessionOnRejection,
-  registerUserVerifier,
-  startChatAfterAgreement,
-  syncSessionAcrossTabs,
-} from './watchSession';
+import { endSessionOnChatKick, endSessionOnRejection, startChatAfterAgreement } from './watchSession';
 
 /**
  * Provides the session to the screens inside, and reacts to events that end or change it. All providers share the same
@@ -20,8 +15,7 @@ export function AuthProvider({ children }: { children: React.ReactNode }) {
   useEffect(startChatAfterAgreement, []);
   useEffect(() => void checkAuth(), []);
   useEffect(endSessionOnRejection, []);
-  useEffect(syncSessionAcrossTabs, []);
-  useEffect(registerUserVerifier, []);
+  useEffect(() => onForeground(() => void syncAuthStateFromStorage()), []);
   useEffect(() => (session.isLoggedIn ? endSessionOnChatKick() : undefined), [session.isLoggedIn]);
 
   return (

@@ -1,7 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import * as SecureStore from 'expo-secure-store';
-import { Alert } from 'react-native';
+import { Alert, AppState } from 'react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
 import { TalentEarnings } from '../../../sandbox/talents/TalentEarnings';
@@ -15,7 +15,6 @@ import { runWhenIdle } from '../../platform/view/runWhenIdle';
 import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
 import { earlyListeners } from '../chat/earlyListeners';
-import { imService } from '../chat/IMService';
 import * as chatStartUp from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -43,6 +42,11 @@ const signIn = async () => {
   await act(() => screens.current.login(users.createToken(user), { phone }, credentials));
   store.dispatch(setUserProfile(user.profile));
   store.dispatch(setConsumerAccount({ ...user.account, ...sandbox.server.getState(TalentEarnings).getTotals(user) }));
+};
+
+const returnToApp = () => {
+  const listeners = jest.mocked(AppState.addEventListener).mock.calls.map(([, listener]) => listener);
+  for (const state of ['background', 'active'] as const) for (const listener of listeners) listener(state);
 };
 
 const storedKeys = async () =>
@@ -73,7 +77,7 @@ beforeEach(async () => {
   jest.spyOn(Date, 'now').mockReturnValue(clock);
 });
 
-test('a session survives a restart, and ends without a trace', async () => {
+test('keeps the user signed in after a restart, and deletes their data when they sign out', async () => {
   const firstRun = await openApp();
   expect(screens.current.isLoggedIn).toBe(false);
   await signIn();
@@ -86,7 +90,7 @@ test('a session survives a restart, and ends without a trace', async () => {
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('whoever signs in on a full phone is signed in for this run, and can do things', async () => {
+test('signs the user in although the phone is full', async () => {
   await openApp();
   const full = new Error('The quota has been exceeded.');
   const writes = [jest.spyOn(AsyncStorage, 'setItem'), jest.spyOn(SecureStore, 'setItemAsync')];
@@ -98,14 +102,14 @@ test('whoever signs in on a full phone is signed in for this run, and can do thi
   await expectNothingLeft();
 });
 
-test('a sign-in without a user record keeps the earlier one', async () => {
+test('keeps the known phone number after a sign-in that returns only a token', async () => {
   await openApp();
   await signIn();
   await act(() => screens.current.login('other-token'));
   expect(screens.current).toMatchObject({ token: 'other-token', userInfo: { phone: '13800000001' } });
 });
 
-test('whoever signs in through another app over the session of somebody else finds nothing of theirs', async () => {
+test('deletes the data of the previous user when another user signs in with WeChat', async () => {
   await openApp();
   await signIn();
   const { userSwitchCount } = screens.current;
@@ -115,7 +119,7 @@ test('whoever signs in through another app over the session of somebody else fin
   expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
 });
 
-test('who gets a new token before their profile has come, as with a new number, stays who they are', async () => {
+test('keeps the user’s key when they change their number before the profile is loaded', async () => {
   await openApp();
   await act(() => screens.current.login('token', undefined, { im_uid: 'wang' }));
   await act(() => screens.current.login('other-token'));
@@ -123,7 +127,7 @@ test('who gets a new token before their profile has come, as with a new number, 
   expect(await storage.getItem(IM_UID_KEY)).toBe('wang');
 });
 
-test('a stored user record that cannot be read counts as signed out, and stays for a later version', async () => {
+test('shows the user as signed out if their stored data is damaged', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'token');
   await storage.setItem(USER_INFO_KEY, '{"phone":');
   await openApp();
@@ -131,7 +135,7 @@ test('a stored user record that cannot be read counts as signed out, and stays f
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('token');
 });
 
-test('a session that the server rejects ends everywhere and leads to the sign-in', async () => {
+test('opens the sign-in screen when the server rejects the session', async () => {
   await openApp();
   await signIn();
   // A second provider must not remove the first one's handler when it unmounts.
@@ -157,7 +161,7 @@ const loseRenewal = async () => {
   return () => act(async () => saveRenewedToken(fresh, former));
 };
 
-test('a session whose renewal comes late is there again, with all that belongs to it', async () => {
+test('restores a rejected session when its new token arrives late', async () => {
   await openApp();
   await signIn();
   const { userInfo, userKey } = screens.current;
@@ -173,7 +177,7 @@ test('a session whose renewal comes late is there again, with all that belongs t
 test.each([
   ['signed in', false],
   ['signed in, and out again', true],
-])('no late renewal takes the place of somebody who has %s since', async (_, isOut) => {
+])('ignores a late token of the previous user after another user has %s', async (_, isOut) => {
   await openApp();
   await signIn();
   const renew = await loseRenewal();
@@ -189,7 +193,7 @@ test.each([
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe(isOut ? null : token);
 });
 
-test('nobody who signs out while their session is being renewed is signed in again', async () => {
+test('stays signed out if a new token arrives during the sign-out', async () => {
   await openApp();
   await signIn();
   const { setItemWithFallback } = secureStorage;
@@ -208,7 +212,7 @@ test('nobody who signs out while their session is being renewed is signed in aga
   await expectNothingLeft();
 });
 
-test('the sign-in opens as soon as there is a navigation to open it', async () => {
+test('opens the sign-in screen once the navigation is ready', async () => {
   await openApp();
   await signIn();
   isReady.mockReturnValueOnce(false);
@@ -217,7 +221,7 @@ test('the sign-in opens as soon as there is a navigation to open it', async () =
   await waitFor(() => expect(navigate).toHaveBeenCalledTimes(1));
 });
 
-test('a kick out of chat ends the session where the user is, and is told once for the whole app', async () => {
+test('signs the user out with one message when another phone takes over their chat account', async () => {
   const alert = jest.spyOn(Alert, 'alert');
   await openApp();
   renderHook(useAuth, { wrapper: AuthProvider });
@@ -228,31 +232,22 @@ test('a kick out of chat ends the session where the user is, and is told once fo
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('whoever another tab has signed in takes the place of the former user, in chat too', async () => {
+test('signs the user in on return if the phone could not read the stored session at the start', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
-  await openApp();
+  const firstRun = await openApp();
   await signIn();
+  firstRun.unmount();
+  await act(() => chatStartUp.logoutIM());
+
+  jest.spyOn(SecureStore, 'getItemAsync').mockRejectedValueOnce(new Error('The phone is locked.'));
+  await openApp();
+  expect(screens.current.isLoggedIn).toBe(false);
+  await act(async () => returnToApp());
+  await waitFor(() => expect(screens.current.userInfo).toEqual({ phone: '13800000001' }));
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
-
-  const { users } = sandbox.server;
-  const chat = sandbox.server.getState(Chat);
-  const other = users.findByPhone('13800000002')!;
-  const { uuid, phone } = other.profile;
-  await secureStorage.setItem(TOKEN_KEY, users.createToken(other));
-  await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone }));
-  await storage.setItem(IM_UID_KEY, uuid);
-  await secureStorage.setItem(IM_TOKEN_KEY, chat.clients.issueSignature(uuid));
-  await act(() => screens.current.syncAuthStateFromStorage());
-  expect(screens.current.userInfo).toEqual({ phone });
-  expect(store.getState().user).toEqual({ profile: null, consumerAccount: null });
-  await waitFor(() => expect(imService.getCurrentUserID()).toBe(uuid));
-
-  await secureStorage.removeItem(TOKEN_KEY);
-  await act(() => screens.current.syncAuthStateFromStorage());
-  expect(chatStartUp.getLoginStatus()).toBe(false);
 });
 
-test('a chat that doesn’t end keeps nobody signed in, nor waiting', async () => {
+test('signs the user out at once although the chat logout hangs', async () => {
   await openApp();
   await signIn();
   jest.spyOn(chatStartUp, 'logoutIM').mockReturnValueOnce(new Promise(() => {}));
@@ -262,7 +257,7 @@ test('a chat that doesn’t end keeps nobody signed in, nor waiting', async () =
   await expectNothingLeft();
 });
 
-test('chat waits for the agreement, and ends with the session', async () => {
+test('logs into chat once the user accepts the agreement', async () => {
   await openApp();
   await signIn();
   expect(chatStartUp.getLoginStatus()).toBe(false);
@@ -273,7 +268,7 @@ test('chat waits for the agreement, and ends with the session', async () => {
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(false));
 });
 
-test('whoever signs in through another app stays the same person when their profile comes, and at the next start', async () => {
+test('keeps the user’s key when the profile arrives after a sign-in with WeChat', async () => {
   await openApp();
   const user = sandbox.server.users.findByPhone('13800000001')!;
   const { uuid } = user.profile;
@@ -288,25 +283,24 @@ test('whoever signs in through another app stays the same person when their prof
   expect(screens.current.userKey).toBe(uuid);
 });
 
-test('what one person has pressed is never sent in the name of another, who signed in beside them', async () => {
-  const alert = jest.spyOn(Alert, 'alert');
+test('sends no request that starts while another user signs in', async () => {
   await openApp();
   await signIn();
   const { users, requests } = sandbox.server;
   const other = users.findByPhone('13800000002')!;
-  await secureStorage.setItem(TOKEN_KEY, users.createToken(other));
-  await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone: '13800000002' }));
-  await storage.setItem(IM_UID_KEY, other.profile.uuid);
-
-  const answer = await act(() => apiService.updateProfile({ nickname: '晓雨' }));
-  expect(answer).toMatchObject({ success: false, requiresLogin: true });
+  const signInOther = screens.current.login(
+    users.createToken(other),
+    { phone: '13800000002' },
+    { im_uid: other.profile.uuid },
+  );
+  const result = await act(() => apiService.updateProfile({ nickname: '晓雨' }));
+  await act(() => signInOther);
+  expect(result).toMatchObject({ success: false, requiresLogin: true });
   expect(requests.filter(({ method }) => method === 'PUT')).toEqual([]);
-  expect(alert.mock.calls.map(([, words]) => words)).toContain('登录账号已变更，本次操作未提交，请核对后重试');
-  expect(screens.current).toMatchObject({ userKey: other.profile.uuid });
   expect((await act(() => apiService.updateProfile({ nickname: '建国' }))).success).toBe(true);
 });
 
-test('what was refused because its person has gone is not sent again for the next one', async () => {
+test('doesn’t repeat a rejected request after another user has signed in', async () => {
   await openApp();
   await signIn();
   const { users, fakeReplies: faked, requests } = sandbox.server;
@@ -322,7 +316,7 @@ test('what was refused because its person has gone is not sent again for the nex
   expect(screens.current).toMatchObject({ isLoggedIn: true, userKey: other.profile.uuid });
 });
 
-test('a sign-out right after a sign-in leaves nobody in chat', async () => {
+test('stays logged out of chat after a sign-out right behind the sign-in', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await openApp();
   const enterChat = jest.spyOn(chatStartUp, 'initIM');

@@ -1,6 +1,6 @@
 import { setSessionRestorer } from '../../api/core/sessionInvalidation';
-import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_HISTORY_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
-import { saveRenewedToken, withSessionLock } from '../../api/core/sessionToken';
+import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { canRestoreSession, forgetSessionTokens, saveRenewedToken, withSessionLock } from '../../api/core/sessionToken';
 import { setUserSwitchCounter } from '../../platform/alerts/dialogValidity';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
@@ -63,7 +63,7 @@ function changeState(changes: Partial<SessionState>): void {
 
 /**
  * Data of the last session, without its token. If a renewed token arrives after the session has ended, the session is
- * restored from this data: another browser tab may have deleted the stored copy.
+ * restored from this data, because the stored copy was deleted.
  */
 let lastSession: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
@@ -102,18 +102,19 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       // A token without any user data, such as after a change of the phone number, belongs to the current user.
       const userKey = (isSameSession && state.userKey) || userKeyOf(knownUser, chat.im_uid) || state.userKey;
       await withSessionLock(async () => {
-        // From now on, a late token renewal can't restore the previous session.
-        if (!isSameSession) await storage.removeItem(TOKEN_HISTORY_KEY);
-        // Other browser tabs read the session as soon as its token is there. So the old token is deleted first, and the
-        // new one is stored last.
+        if (!isSameSession) forgetSessionTokens();
+        // Delete the old token first, and store the new one last. If the app is closed in between, the next start must
+        // not find one user's token with another user's data.
         if (state.userKey && userKey !== state.userKey) {
           await secureStorage.removeItem(TOKEN_KEY);
           await storage.removeItem(USER_INFO_KEY);
           await removeChatCredentials();
         }
         await saveSession(token, userInfo, chat);
+        // Requests wait for this lock before they read the token. Change the state inside, so that a request of the
+        // previous user notices the new user, and isn't sent in their name.
+        changeState({ token, isLoggedIn: true, userKey, userInfo: knownUser });
       });
-      changeState({ token, isLoggedIn: true, userKey, userInfo: knownUser });
       lastSession.chat = await loadChatCredentials();
       await scheduleChatLogin(chat);
     } catch (error) {
@@ -138,7 +139,7 @@ setSessionRestorer((token, sentToken) =>
     const { userInfo = null, chat = {} } = lastSession;
     const isRestored = await withSessionLock(async () => {
       if (await secureStorage.getItem(TOKEN_KEY)) saveRenewedToken(token, sentToken);
-      else if (await storage.getItem(TOKEN_HISTORY_KEY)) {
+      else if (canRestoreSession()) {
         await saveSession(token, userInfo, chat);
         return true;
       }
@@ -170,7 +171,7 @@ const endSession = (mayComeBack: boolean) =>
     void logOutOfChat();
     try {
       await withSessionLock(async () => {
-        if (!mayComeBack) await storage.removeItem(TOKEN_HISTORY_KEY);
+        if (!mayComeBack) forgetSessionTokens();
         await secureStorage.removeItem(TOKEN_KEY);
         await storage.removeItem(USER_INFO_KEY);
         await removeChatCredentials();
@@ -208,50 +209,18 @@ export const checkAuth = () =>
     }
   });
 
-/** Whether another browser tab has signed in another user, and the user of this tab hasn't been told yet. */
-let isUserChangeUnreported = false;
-
-/**
- * Returns whether the user still has to be told that the account has changed, and resets the flag. The caller must tell
- * them.
- */
-export function consumeUnreportedUserChange(): boolean {
-  const wasUnreported = isUserChangeUnreported;
-  isUserChangeUnreported = false;
-  return wasUnreported;
-}
-
-/** Reads the stored session again, because another browser tab may have changed it. */
+/** Reads the stored session again, in case the phone couldn't read it before, for example because it was locked. */
 export const syncAuthStateFromStorage = () =>
   runInOrder(async () => {
-    const before = state;
+    const wasLoggedIn = state.isLoggedIn;
     await restoreSession().catch((error: unknown) => log.warn('同步登录状态失败:', error));
-    if (before.userSwitchCount !== state.userSwitchCount) isUserChangeUnreported = true;
-    if (before.isLoggedIn && before.userKey !== state.userKey) await logOutOfChat();
-    // If the same user is already logged into chat, this does nothing.
-    if (state.isLoggedIn && before.token !== state.token) await logIntoChat();
+    if (state.isLoggedIn && !wasLoggedIn) await logIntoChat();
   });
-
-/**
- * Returns whether the stored session belongs to the user whose data the screens show. If not, the screens switch to the
- * stored user.
- */
-export async function verifyShownUser(): Promise<boolean> {
-  const { userKey, isLoading } = state;
-  if ((await loadStoredUser()).userKey === userKey) return true;
-  // A sign-in may be in progress: this call waits for it.
-  await syncAuthStateFromStorage();
-  // Until the stored session has been read, the screens show no user's data. So they can't show the wrong user.
-  return state.userKey === userKey || (isLoading && userKey === null);
-}
-
-async function loadStoredUser(): Promise<Pick<SessionState, 'userInfo' | 'userKey'>> {
-  const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
-  return { userInfo, userKey: userKeyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
-}
 
 async function restoreSession(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);
   if (!token) return setSignedOut();
-  changeState({ token, ...(await loadStoredUser()), isLoggedIn: true });
+  const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
+  const userKey = userKeyOf(userInfo, await storage.getItem(IM_UID_KEY));
+  changeState({ token, userInfo, userKey, isLoggedIn: true });
 }

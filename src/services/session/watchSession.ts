@@ -2,26 +2,15 @@ import {
   getAuthSessionInvalidationHandler,
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
-import * as sessionKeys from '../../api/core/sessionKeys';
-import { setUserVerifier } from '../../api/core/shownUser';
 import { nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
-import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
-import { onChangedInOtherTab } from '../../platform/storage/otherTabs';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAcceptedAgreement } from './agreement';
 import { loadChatCredentials, scheduleChatLogin } from './chatLogin';
-import {
-  consumeUnreportedUserChange,
-  expireSession,
-  logout,
-  sessionState,
-  syncAuthStateFromStorage,
-  verifyShownUser,
-} from './session';
+import { expireSession, logout, sessionState } from './session';
 
 /** These functions react to events that end or change the session. Each returns a function that stops it. */
 
@@ -72,47 +61,6 @@ export function endSessionOnChatKick(): () => void {
   addOnKickedOrExpiredListener(endKickedSession);
   return () => removeOnKickedOrExpiredListener(endKickedSession);
 }
-
-/** Other browser tabs store a session in several steps. After this pause, it is complete. */
-const STORAGE_SETTLE_MS = 100;
-
-/**
- * When another browser tab signs out or signs in another user, this tab follows. The user is told about a new account,
- * because everything is sent in its name from now on.
- */
-export function syncSessionAcrossTabs(): () => void {
-  const syncSession = async () => {
-    await syncAuthStateFromStorage();
-    // Skip the message if a request has noticed the change first, because the user was told then.
-    if (consumeUnreportedUserChange()) showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，页面已切换到新账号');
-  };
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const stops = [
-    onForeground(() => void syncSession()),
-    onChangedInOtherTab(Object.values(sessionKeys), () => {
-      clearTimeout(timer);
-      timer = setTimeout(() => void syncSession(), STORAGE_SETTLE_MS);
-    }),
-    () => clearTimeout(timer),
-  ];
-  return () => stops.forEach((stop) => stop());
-}
-
-/**
- * Lets requests check that the signed-in user is still the one whose data the screens show. Another browser tab may
- * have signed in somebody else.
- */
-export const registerUserVerifier = () =>
-  setUserVerifier({
-    verifyShownUser,
-    userSwitchCount: () => sessionState().userSwitchCount,
-    // Show the message here, not on the screen where the user pressed the button: that screen now switches to the other
-    // account, which closes its dialogs.
-    showNotSent: () => {
-      consumeUnreportedUserChange();
-      showAlert(SESSION_ORIGIN, '提示', '登录账号已变更，本次操作未提交，请核对后重试');
-    },
-  });
 
 const AGREEMENT_POLL_MS = 500;
 

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { runForSameUser } from '../../api/core/shownUser';
+import { runForSameUser } from '../../api/core/runForSameUser';
 import { createDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';

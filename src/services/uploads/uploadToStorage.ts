@@ -1,5 +1,5 @@
 import type { ChatMediaUploadCredentials } from '../../api/account/uploads';
-import { runForSameUser } from '../../api/core/shownUser';
+import { runForSameUser } from '../../api/core/runForSameUser';
 import { COS_SECRET_ID, COS_SECRET_KEY } from '../../config/settings';
 import { log } from '../../platform/log';
 import type { Upload } from '../../platform/objectStorage/objectStorage';

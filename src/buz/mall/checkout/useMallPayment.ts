@@ -266,8 +266,7 @@ export function useMallPayment(lines: TerminalCartItem[], onItemsChanged: (lines
         yes: '提交订单',
         no: '取消',
       });
-      // Check again: while the dialog was open, the user may have paid in another browser tab, or a product may have
-      // sold out.
+      // Check again: while the dialog was open, an earlier payment may have succeeded, or a product may have sold out.
       if (
         !isSure ||
         !(await checkEarlierPayments(origin, purchase, way)) ||

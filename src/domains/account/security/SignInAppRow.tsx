@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import { runForSameUser } from '../../../api/core/shownUser';
+import { runForSameUser } from '../../../api/core/runForSameUser';
 import { ListRow } from '../../../components/lists/ListRow';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';

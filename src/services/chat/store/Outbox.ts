@@ -1,4 +1,3 @@
-import { verifyUserOrWarn } from '../../../api/core/shownUser';
 import { isConnectionError } from '../../../platform/chat/chatSdk.types';
 import { createRandomId } from '../../../platform/crypto/randomId';
 import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
@@ -109,10 +108,6 @@ export class Outbox {
     );
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
-    if (!(await verifyUserOrWarn())) {
-      this.stopSending('word');
-      return undefined;
-    }
     if (!(await this.logIn())) return this.postponeSending('notReady');
     if (this.conversation.hasUserChanged) return this.markFailed(key, { reason: 'failed' });
     const outcome = await this.createAndSend(key);

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 
 import { unfinishedForms } from '../../forms/unfinishedForms';
-import { mergeAbandonedLists, saveList } from '../../instanceLists';
+import { loadList, saveList } from '../storedList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { deleteSavedEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
@@ -27,7 +27,7 @@ export class UnsentMessages {
   }
 
   private async restore(): Promise<void> {
-    const stored = await mergeAbandonedLists<UnsentEntry>(this.key);
+    const stored = await loadList<UnsentEntry>(this.key);
     const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
     const found = stored.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
