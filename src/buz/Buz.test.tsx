@@ -41,12 +41,12 @@ const page = (name: string): ScreenEntry => ({
       AddBankCard: useChooserScreen('AddBankCard', (card) => setChosen(card!.bankName)),
     };
     const { returnChoice } = useReturnChoice('Address');
-    if (isScreenVisible) here = { ...navigation, choose, answer: returnChoice };
+    if (isScreenVisible) visibleScreen = { ...navigation, choose, answer: returnChoice };
     return isScreenVisible && <Text>{`${name} ${JSON.stringify(params)}${chosen}`}</Text>;
   },
 });
 
-let here: ReturnType<typeof useAppNavigation> & {
+let visibleScreen: ReturnType<typeof useAppNavigation> & {
   choose: Record<'Address' | 'AddBankCard', () => void>;
   answer: (choice: never) => Promise<void>;
 };
@@ -72,10 +72,10 @@ const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${wor
 const openInBuz = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
-test('an entry lies above the entrance, and opens once until another one is wanted', () => {
+test("doesn't reopen the shop settings that the user has closed", () => {
   openInBuz('ShopSettings', { id: 1 });
   expectPage('settings {"id":1}');
-  go(() => here.goBack());
+  go(() => visibleScreen.goBack());
   expectPage('entrance');
 
   go(() => openRoute('Settings'));
@@ -89,41 +89,41 @@ test('an entry lies above the entrance, and opens once until another one is want
   expectPage('settings {"id":2}');
 });
 
-test('what is opened there from elsewhere lies above what people have left, each time', () => {
+test("opens the shop settings from the consumer side without closing the merchant's checkout", () => {
   openInBuz('TerminalCheckout', { lines: 3 });
   go(() => openRoute('Settings'));
   for (let opened = 0; opened < 2; opened += 1) {
     go(() => openBuzScreen({ screen: 'ShopSettings' }));
     expectPage('settings');
-    go(() => here.goBack());
+    go(() => visibleScreen.goBack());
     expectPage('checkout {"lines":3}');
   }
 });
 
-test('there is one business side, which comes back to the front as it was left', () => {
+test('reopens the business side on the screen that the user left', () => {
   openInBuz('ShopSettings');
-  go(() => here.navigate('Settings'));
+  go(() => visibleScreen.navigate('Settings'));
   expectPage('personal');
   go(() => openRoute('Buz'));
   expectPage('settings');
   expect(rootNavigationRef.getRootState()?.routes.map(({ name }) => name)).toEqual(['MainTabs', 'Buz']);
 });
 
-test('what an entry names opens in place from within, and back returns', () => {
+test('back from the shop settings returns to the checkout that opened them', () => {
   openInBuz('TerminalCheckout', { lines: 3 });
-  go(() => here.navigate('Buz', { screen: 'ShopSettings', params: { initialTab: 'hours' } }));
+  go(() => visibleScreen.navigate('Buz', { screen: 'ShopSettings', params: { initialTab: 'hours' } }));
   expectPage('settings {"initialTab":"hours"}');
-  go(() => here.goBack());
+  go(() => visibleScreen.goBack());
   expectPage('checkout {"lines":3}');
 });
 
-test('what lies below comes back to the front with its parameters, and some more', () => {
+test('keeps the items of the checkout when the address book returns to it', () => {
   openInBuz('TerminalCheckout', { lines: 3 });
-  go(() => here.navigate('Address'));
+  go(() => visibleScreen.navigate('Address'));
   expectPage('address');
-  go(() => here.popTo('TerminalCheckout', { total: 36 }));
+  go(() => visibleScreen.popTo('TerminalCheckout', { total: 36 }));
   expectPage('checkout {"lines":3,"total":36}');
-  go(() => here.goBack());
+  go(() => visibleScreen.goBack());
   expectPage('entrance');
 });
 
@@ -132,20 +132,20 @@ test.each([
   ['Address', 'address', { receiver_name: '陈立' }],
   ['AddBankCard', 'card', { bankName: '山城银行' }],
 ] as const)(
-  'a choice made in %s goes back to the open checkout, which keeps its lines',
+  "shows the user's choice on the open checkout after returning from the screen %s",
   async (screen, name, choice) => {
     openInBuz('TerminalCheckout', { lines: 3 });
-    go(() => here.choose[screen]());
+    go(() => visibleScreen.choose[screen]());
     expectPage(name);
-    await act(() => here.answer(choice as never));
+    await act(() => visibleScreen.answer(choice as never));
     expectPage(`checkout {"lines":3}${Object.values(choice)[0]}`);
   },
 );
 
-test('the sign-in comes above the business side, whose own entrance bears the same name', () => {
+test("opens the app's sign-in screen from the business side", () => {
   openInBuz('ShopSettings');
-  go(() => here.navigate('Login'));
+  go(() => visibleScreen.navigate('Login'));
   expectPage('sign-in');
-  go(() => here.goBack());
+  go(() => visibleScreen.goBack());
   expectPage('settings');
 });

@@ -36,7 +36,7 @@ function open<Values extends object>(
 
 const BRANCH = { cnaps_code: '313701098010', cnaps_name: '山城银行花果街支行' };
 
-test('a refused merchant application is sent with another card, and without the bank of the former one', () => {
+test("removes the old bank's name when a merchant changes the number of their bank card", () => {
   const card = { legal_representative_bank_card: '6228480012345676021', settlement_bank_name: '山城银行' };
   const record = { id: 1, ...card, settlement_bank_code: '03120000', ...BRANCH };
   const { write, result } = open(merchantFormOf(record), (form) => useMerchantAccount(form, 'legal_person'));
@@ -52,7 +52,7 @@ test('a refused merchant application is sent with another card, and without the 
   });
 });
 
-test('the same holds for the account of a company', () => {
+test("removes the old bank's name when a merchant changes the number of the company account", () => {
   const bank = { corporate_settlement_bank_name: '山城银行', corporate_settlement_bank_code: '03120000' };
   const record = { id: 1, settlement_method: 'corporate', bank_card: 'FTN8801260045', ...bank };
   const { write, result } = open(merchantFormOf(record), (form) => useMerchantAccount(form, 'corporate'));
@@ -64,7 +64,7 @@ test('the same holds for the account of a company', () => {
   });
 });
 
-test('and for the card of an agent', () => {
+test("removes the old bank's name when an agent changes the number of their bank card", () => {
   const record = { status: 'rejected', bank_account: '6228480012345676021', bank_name: '山城银行', ...BRANCH };
   const { write, result } = open(agent.formFromRecord(record), useAgentAccount);
   write('6228 4800 1234 5676 022');

@@ -37,13 +37,15 @@ const useSwitches = () => {
 const openSwitches = async () => {
   const { result } = renderHook(useSwitches);
   await waitFor(() => expect(result.current.account.data).toEqual(shop));
-  const standing = () => [result.current.open.isOn, result.current.coupons.isOn];
-  return { now: () => result.current, standing };
+  const getSwitchStates = () => [result.current.open.isOn, result.current.coupons.isOn];
+  return { now: () => result.current, getSwitchStates };
 };
 
-let people = 0;
+let userCount = 0;
 beforeEach(() => {
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: `${(people += 1)}` } as ReturnType<typeof useAuth>);
+  jest
+    .mocked(useAuth)
+    .mockReturnValue({ isLoggedIn: true, userKey: `${(userCount += 1)}` } as ReturnType<typeof useAuth>);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   shop = { merchant_id: 7, is_open: false, universal_exchange_coupon_enabled: true };
   answers = [];
@@ -51,41 +53,41 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('what is turned while another switch of the shop is on its way stays where it is', async () => {
-  const { now, standing } = await openSwitches();
+test('keeps both changes if the merchant presses two switches quickly', async () => {
+  const { now, getSwitchStates } = await openSwitches();
   const { open, coupons } = now();
   const turned = [open.switchTo(true), coupons.switchTo(false)];
   await act(async () => answers[1]!({ success: true }));
   await act(async () => answers[0]!({ success: true }));
   expect(await Promise.all(turned)).toEqual([undefined, undefined]);
-  expect(standing()).toEqual([true, false]);
+  expect(getSwitchStates()).toEqual([true, false]);
 });
 
-test('a change whose answer got lost, and which shows a moment later, is no failure', async () => {
-  const { now, standing } = await openSwitches();
+test("shows a shop setting as changed if only the server's response was lost", async () => {
+  const { now, getSwitchStates } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValueOnce({ success: true, data: shop });
   shop = { ...shop, is_open: true };
   const turned = now().open.switchTo(true);
   await act(async () => answers[0]!(LOST));
   await act(async () => expect(await turned).toBeUndefined());
-  expect(standing()).toEqual([true, true]);
+  expect(getSwitchStates()).toEqual([true, true]);
 });
 
-test('a switch of which nobody knows how it stands says so until the platform tells', async () => {
-  const { now, standing } = await openSwitches();
+test('after a lost response, shows a switch as unknown until the server sends its state', async () => {
+  const { now, getSwitchStates } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValue(LOST as ApiResult<MerchantAccount>);
   const turned = now().open.switchTo(true);
   await act(async () => answers[0]!(LOST));
   expect(await turned).toBe('暂未收到结果，请稍后查看');
-  expect(standing()).toEqual([undefined, true]);
+  expect(getSwitchStates()).toEqual([undefined, true]);
 
   const other = now().coupons.switchTo(false);
   await act(async () => answers[1]!({ success: true }));
   await other;
-  expect(standing()).toEqual([undefined, false]);
+  expect(getSwitchStates()).toEqual([undefined, false]);
 
   shop = { merchant_id: 7, is_open: true, universal_exchange_coupon_enabled: false };
   jest.mocked(apiService.getMerchantAccount).mockResolvedValue({ success: true, data: shop });
   await act(async () => now().account.reload());
-  expect(standing()).toEqual([true, false]);
+  expect(getSwitchStates()).toEqual([true, false]);
 });

@@ -9,11 +9,11 @@ const ROW: MerchantGoods = { id: 4, status: 2, shelf_status: 1, cover_image: 'a.
 const PICTURES = ['a.jpg', 'b.jpg', 'c.jpg'];
 
 test.each([
-  ['in its record', { images: PICTURES }, {}],
-  ['in its record, as text', { images: JSON.stringify(PICTURES) }, {}],
-  ['in the list alone', {}, { images: PICTURES }],
-  ['in the list alone, as text', { images: null }, { images: JSON.stringify(PICTURES) }],
-])('an article whose pictures are told %s is saved with all of them', async (_where, record, row) => {
+  ['the product contains them', { images: PICTURES }, {}],
+  ['the product contains them as text', { images: JSON.stringify(PICTURES) }, {}],
+  ['only the product list contains them', {}, { images: PICTURES }],
+  ['only the product list contains them, as text', { images: null }, { images: JSON.stringify(PICTURES) }],
+])('keeps all pictures of a product when it is edited: %s', async (_where, record, row) => {
   const answer = { success: true, data: { ...ROW, ...record } };
   jest.mocked(merchantGoods.getMerchantGoodsDetail).mockResolvedValue(answer);
   const list = [

@@ -31,7 +31,7 @@ const loadForMerchant = () => {
   return cart.loadCartFromApi();
 };
 
-test('what was added before the merchant was known joins what the mall holds', async () => {
+test("keeps products that were added before the merchant's cart had loaded", async () => {
   sandbox.server.getState(TerminalMall).addToCart(MERCHANT, { goodsId: 8004, quantity: 2, skuId: 9011 });
   await cart.addToCart(PLATE);
   await cart.addToCart({ ...PLATE, specLabel: '' }, 2);
@@ -52,7 +52,7 @@ test('what was added before the merchant was known joins what the mall holds', a
   expect(getServerItems()).toHaveLength(4);
 });
 
-test('the first goods come into a cart of which the mall refuses to tell while it is empty', async () => {
+test('adds the first product although the server refuses to send an empty cart', async () => {
   sandbox.server.fakeReplies.add({
     method: 'GET',
     path: CART,
@@ -65,7 +65,7 @@ test('the first goods come into a cart of which the mall refuses to tell while i
   expect(getServerItems()).toMatchObject([{ quantity: 1 }]);
 });
 
-test('a cart that is empty again is no failure where the mall refuses to tell of it', async () => {
+test('shows no error after emptying the cart although the server refuses to send an empty cart', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
   sandbox.server.fakeReplies.add({
@@ -78,7 +78,7 @@ test('a cart that is empty again is no failure where the mall refuses to tell of
   expect(cart.store.getState()).toMatchObject({ cartItems: [], failure: undefined });
 });
 
-test('quick changes show at once, and only the last number leaves', async () => {
+test('sends only the last quantity after several quick changes', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
   const id = firstId();
@@ -90,7 +90,7 @@ test('quick changes show at once, and only the last number leaves', async () => 
   expect(sandbox.server.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
 });
 
-test('a failed load keeps the lines, and a refused change goes back to what the mall holds', async () => {
+test('keeps the products in the cart if loading or removing them fails', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE, 2);
   sandbox.server.fakeReplies.add({ method: 'GET', path: CART, status: 500, times: 1 });
@@ -116,9 +116,9 @@ test('a failed load keeps the lines, and a refused change goes back to what the 
 });
 
 test.each([
-  ['was a yes', { lost: true }, true, 3],
-  ['never arrived', { status: 503 }, false, 1],
-])('a lost answer that %s is told so', async (_what, fault, success, pieces) => {
+  ['the server has added it', { lost: true }, true, 3],
+  ['the server has not added it', { status: 503 }, false, 1],
+])('after a lost response, reports whether the product is in the cart: %s', async (_what, fault, success, pieces) => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
   sandbox.server.fakeReplies.add({ method: 'POST', path: CART, times: 1, ...fault });
@@ -126,7 +126,7 @@ test.each([
   expect(shown()).toEqual([['8001', pieces]]);
 });
 
-test('what is asked for again is there once, though neither the first answer nor the cart came', async () => {
+test('adds a product only once if the user tries again after a lost response', async () => {
   const { fakeReplies } = sandbox.server;
   const loseNext = () => {
     fakeReplies.add({ method: 'POST', path: CART, lost: true, times: 1 });
@@ -152,9 +152,9 @@ test('what is asked for again is there once, though neither the first answer nor
 });
 
 test.each([
-  ['is answered', {}],
-  ['gets no answer', { lost: true }],
-])('pieces that are added to a line while it is being sent follow it, also where that %s', async (_what, fault) => {
+  ['with a response', {}],
+  ['without a response', { lost: true }],
+])('sends the new quantity of a product that changes while it is being added: %s', async (_what, fault) => {
   const { fakeReplies, requests } = sandbox.server;
   await cart.addToCart(SPEAKER);
   await cart.addToCart(PLATE);
@@ -179,7 +179,7 @@ test.each([
   expect(getServerItems()).toMatchObject([{ quantity: 2 }, { quantity: 2 }]);
 });
 
-test('an emptied cart is empty at once, for every phone, and as it was where the mall refuses', async () => {
+test('restores all products if the server refuses to empty the cart', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
   await cart.addToCart(SPEAKER);
@@ -198,7 +198,7 @@ test('an emptied cart is empty at once, for every phone, and as it was where the
 
 test.each([
   [
-    'puts in',
+    'while adding products',
     'POST',
     async () => {
       await loadForMerchant();
@@ -208,7 +208,7 @@ test.each([
     },
   ],
   [
-    'had put in before the merchant was known',
+    'while sending products that were added before the cart had loaded',
     'POST',
     async () => {
       await cart.addToCart(PLATE);
@@ -217,7 +217,7 @@ test.each([
     },
   ],
   [
-    'takes out',
+    'while removing products',
     'DELETE',
     async () => {
       for (const goodsId of [8003, 8004])
@@ -226,7 +226,7 @@ test.each([
       return cart.removeAllItems();
     },
   ],
-])('what one person %s neither leaves nor speaks for whoever signs in meanwhile', async (_what, method, change) => {
+])('stops changing the cart when another user signs in: %s', async (_what, method, change) => {
   const { fakeReplies, requests } = sandbox.server;
   const sent = () => requests.filter((request) => request.method === method && request.path.startsWith(CART));
   let answer = () => {};

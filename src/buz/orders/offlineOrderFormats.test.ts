@@ -12,21 +12,21 @@ test.each([
   [{ couponAmount: 0.004, wechatAmount: 10 }, '微信¥10.00'],
   [{ couponAmount: '12.5', alipayAmount: 3 }, '消费券¥12.50，支付宝¥3.00'],
   [{ couponAmount: 'unknown', wechatAmount: 0 }, ''],
-])('what an order was paid with: %j', (parts, line) => {
+])('lists the amounts with which an order was paid: %j → %s', (parts, line) => {
   expect(hybridPayComposeLine(order(parts))).toBe(line);
 });
 
-test('the platform’s own dividend right comes before the estimate', () => {
+test('shows the dividend that the server has calculated instead of an estimate', () => {
   expect(merchantDetailDividendYuan(order({ merchantDividendRightTotal: '70.8' }))).toBe(70.8);
   expect(merchantDetailDividendYuan(order({ amount: 19.9 }))).toBe(14.93);
 });
 
-test('an order that was never paid brings nothing', () => {
+test('shows no dividends for an unpaid order', () => {
   expect(canShowDividendDetail(order({ orderStatus: 3, paidAt: ' ' }))).toBe(false);
   expect(canShowDividendDetail(order({ orderStatus: 0, paidAt: '2026-12-24 12:00:00' }))).toBe(true);
 });
 
-test('amounts that come as text are added up as numbers, and dividends only where they are still to come', () => {
+test('leaves unpaid and refunded orders out of the total dividends', () => {
   const orders = [
     order({ amount: '100.40', orderStatus: 1 }),
     order({ amount: 50.2, orderStatus: 2, isRefunded: true }),

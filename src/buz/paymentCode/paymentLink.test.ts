@@ -11,28 +11,28 @@ const shop = (changes: Partial<MerchantAccount>): MerchantAccount => ({
 });
 
 test.each<[string, Partial<MerchantAccount>, object]>([
-  ['a bound plate has its own link', { offline_static_pay_plate_bound: 'TRUE' }, { link: PLATE }],
-  ['a shop without a plate asks for one', {}, { askFor: '7' }],
+  ['the shop has a printed code', { offline_static_pay_plate_bound: 'TRUE' }, { link: PLATE }],
+  ['the shop has no printed code yet', {}, { askFor: '7' }],
   [
-    'a plate of another shop gives none',
+    'the printed code belongs to another shop',
     { offline_static_pay_plate_bound: 0 },
     { reason: expect.stringContaining('尚未与当前店铺绑定') },
   ],
   [
-    'nor does a shop that can’t be paid yet',
+    "the shop can't receive payments yet",
     { offline_static_pay_plate_bound: true, lianlian_sub_mchid: ' ' },
     { reason: expect.stringContaining('进件') },
   ],
   [
-    'nor one without an id',
+    'the shop has no id',
     { offline_static_pay_plate_bound: true, merchant_id: 0 },
     { reason: '商家账户异常，无法生成收款码' },
   ],
-])('%s', (_case, changes, source) => {
+])("shows the shop's payment code, or why there is none: %s", (_case, changes, source) => {
   expect(readPaymentLink(shop(changes))).toEqual(source);
 });
 
-test('an amount joins the link, and no amount changes nothing', () => {
+test('adds the amount to the payment link', () => {
   expect(addAmountToLink(PLATE, ' 86.00 ')).toBe(`${PLATE}&amount=86.00`);
   expect(addAmountToLink('https://pay.example/7', '86')).toBe('https://pay.example/7?amount=86');
   expect(addAmountToLink(PLATE, ' ')).toBe(PLATE);

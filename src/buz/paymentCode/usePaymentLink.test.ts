@@ -19,19 +19,24 @@ const busy = { success: false, message: '系统繁忙，请稍后再试' };
 const closed = { success: false, message: '店铺已停用' };
 
 test.each<[string, ApiResult<MerchantAccount>[], ApiResult<{ url: string }>[], object]>([
-  ['the platform is busy', [busy], [busy], { link: LINK }],
+  ['the server is busy', [busy], [busy], { link: LINK }],
   ['the shop is closed', [closed], [CODE], { reason: closed.message }],
-  ['the shop is closed, and then the platform busy', [closed, busy], [CODE], { reason: busy.message }],
-  ['the platform refuses the code', [SHOP], [closed], { reason: closed.message }],
-  ['it does so without a word', [SHOP], [{ success: false }], { reason: expect.stringContaining('收款链接获取失败') }],
-  ['it gives none', [SHOP], [{ success: true }], { reason: expect.stringContaining('收款链接获取失败') }],
+  ['the shop is closed, then the server is busy', [closed, busy], [CODE], { reason: busy.message }],
+  ['the server refuses to send the code', [SHOP], [closed], { reason: closed.message }],
   [
-    'it gives none, and is busy then',
+    'the server refuses to send the code without a reason',
+    [SHOP],
+    [{ success: false }],
+    { reason: expect.stringContaining('收款链接获取失败') },
+  ],
+  ['the server sends no code', [SHOP], [{ success: true }], { reason: expect.stringContaining('收款链接获取失败') }],
+  [
+    'the server sends no code, then it is busy',
     [SHOP, SHOP],
     [{ success: true }, busy],
     { reason: expect.stringContaining('收款链接获取失败') },
   ],
-])('what stands at the till once %s', async (what, shops, codes, shown) => {
+])('keeps showing the payment code until the server says that it is invalid: %s', async (what, shops, codes, shown) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   const shop = jest.spyOn(apiService, 'getMerchantAccount').mockResolvedValue(SHOP);

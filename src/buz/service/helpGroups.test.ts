@@ -3,7 +3,7 @@ import { groupByCategory, loadHelp } from './helpGroups';
 
 const sandbox = sandboxForEachTest();
 
-test('hits stand by category, and those of none lead', () => {
+test('groups help questions by category, and lists those without a category first', () => {
   const hit = (id: number, category_id?: number, category_name?: string) => ({
     id,
     question: `问题 ${id}`,
@@ -25,7 +25,7 @@ test('hits stand by category, and those of none lead', () => {
   ]);
 });
 
-test('a category whose questions do not come is told, the others are there', async () => {
+test('shows the other help questions if one category fails to load', async () => {
   sandbox.server.fakeReplies.add({ path: '/help/faqs', times: 1, status: 500 });
   const { data } = await loadHelp('');
   expect(data?.loadError).toBeTruthy();

@@ -9,6 +9,6 @@ test.each([
   [true, '很久以后', undefined],
   [true, undefined, undefined],
   [false, '2026-12-31', undefined],
-])('tax-free %s until %s reads %s', (tax_free_enabled, tax_free_end_at, shown) => {
+])('shows until when a shop pays no fees: %s, %s → %s', (tax_free_enabled, tax_free_end_at, shown) => {
   expect(formatTaxFreeEnd({ merchant_id: 1, tax_free_enabled, tax_free_end_at }, NOW)).toBe(shown);
 });

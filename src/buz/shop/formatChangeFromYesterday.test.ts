@@ -7,6 +7,6 @@ test.each([
   [150, 200, '较昨日 ↓ 25.0%'],
   [200, 200, '较昨日 ↑ 0.0%'],
   [0, 200, '较昨日 ↓ 100.0%'],
-])('%d today after %d yesterday reads %s', (today, yesterday, words) => {
+])("compares today's revenue with yesterday's: %d after %d → %s", (today, yesterday, words) => {
   expect(formatChangeFromYesterday(today, yesterday)).toBe(words);
 });

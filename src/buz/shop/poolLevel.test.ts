@@ -5,7 +5,7 @@ test.each([
   [9960, 10_000, 99, false],
   [12_000, 10_000, 100, true],
   [0, 0, 0, true],
-])('a pool of %d with its line at %d is filled to %d%%', (amount, threshold, percent, reached) => {
+])('shows how full a dividend pool is: %d of %d → %d%%', (amount, threshold, percent, reached) => {
   expect(getFillPercent({ amount, threshold })).toBe(percent);
   expect(hasReachedThreshold({ amount, threshold })).toBe(reached);
 });

@@ -12,7 +12,9 @@ test.each([
   // Keep "+8" as it is: the user is still typing the country code.
   ['+8', '+8'],
   ['0086', ''],
-])('a phone number written as "%s" becomes "%s"', (text, phone) => expect(normalizePhoneNumber(text)).toBe(phone));
+])('keeps only the digits of a pasted phone number: "%s" → "%s"', (text, phone) =>
+  expect(normalizePhoneNumber(text)).toBe(phone),
+);
 
 test.each([
   ['abc12x', false, '12'],
@@ -20,7 +22,7 @@ test.each([
   ['您的手机13800000003的验证码是 654321，5分钟内有效', false, '654321'],
   ['ab 12cd', true, 'ab12cd'],
   ['【Lumora】li2026@lumora.example 的验证码是 A3F9K2，30分钟内有效', true, 'A3F9K2'],
-])('of "%s" (with letters: %s), "%s" leaves as the code', (text, letters, code) => {
+])('finds the verification code in a pasted message: "%s" (letters: %s) → %s', (text, letters, code) => {
   const onChangeText = jest.fn();
   const field = (
     <VerificationCodeField allowsLetters={letters} placeholder="验证码" value="" onChangeText={onChangeText} />

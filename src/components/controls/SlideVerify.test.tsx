@@ -14,13 +14,13 @@ function open() {
   const layOut = (width: number) => fireEvent(thumb.parent!.parent!, 'layout', { nativeEvent: { layout: { width } } });
   layOut(300);
   const at = (pageX: number) => ({ nativeEvent: { pageX } });
-  const draw = (distance: number) => {
+  const drag = (distance: number) => {
     fireEvent(thumb, 'responderGrant', at(20));
     fireEvent(thumb, 'responderMove', at(20 + distance));
     fireEvent(thumb, 'responderRelease', at(20 + distance));
   };
-  const settle = () => act(() => jest.advanceTimersByTime(500));
-  return { ...view, layOut, succeeded, failed, draw, settle };
+  const finishAnimation = () => act(() => jest.advanceTimersByTime(500));
+  return { ...view, layOut, succeeded, failed, drag, finishAnimation };
 }
 
 test.each([
@@ -28,62 +28,62 @@ test.each([
   [251, 0, 1],
   [400, 1, 0],
   [-30, 0, 1],
-])('letting go after %i of 260', (distance, successes, failures) => {
-  const { draw, settle, succeeded, failed } = open();
-  draw(distance);
-  settle();
+])('accepts the slider only if the user drags it to the end: %i of 260 pixels', (distance, successes, failures) => {
+  const { drag, finishAnimation, succeeded, failed } = open();
+  drag(distance);
+  finishAnimation();
   expect([succeeded.mock.calls.length, failed.mock.calls.length]).toEqual([successes, failures]);
 });
 
-test('a second grab during the last glide is refused', () => {
-  const { draw, settle, succeeded, getByText } = open();
-  draw(260);
-  draw(260);
-  settle();
-  draw(260);
-  settle();
+test('reports success only once if the user drags the slider again at the end', () => {
+  const { drag, finishAnimation, succeeded, getByText } = open();
+  drag(260);
+  drag(260);
+  finishAnimation();
+  drag(260);
+  finishAnimation();
   expect(succeeded).toHaveBeenCalledTimes(1);
   expect(getByText('验证成功')).toBeTruthy();
 });
 
-test('a thumb that is caught on its way back goes on from there', () => {
-  const { draw, settle, succeeded } = open();
-  draw(200);
+test('lets the user catch the slider on its way back and continue from there', () => {
+  const { drag, finishAnimation, succeeded } = open();
+  drag(200);
   act(() => jest.advanceTimersByTime(100));
-  draw(200);
-  settle();
+  drag(200);
+  finishAnimation();
   expect(succeeded).toHaveBeenCalledTimes(1);
 });
 
-test('closing during the last glide calls it off', () => {
-  const { draw, settle, succeeded, unmount } = open();
-  draw(260);
+test('reports no success if the slider is closed before its animation has ended', () => {
+  const { drag, finishAnimation, succeeded, unmount } = open();
+  drag(260);
   unmount();
-  settle();
+  finishAnimation();
   expect(succeeded).not.toHaveBeenCalled();
 });
 
-test('a screen reader moves the thumb in ten steps, and back', () => {
-  const { getByRole, settle, succeeded } = open();
+test('lets screen reader users move the slider in ten steps', () => {
+  const { getByRole, finishAnimation, succeeded } = open();
   const move = (actionName: string) =>
     fireEvent(getByRole('adjustable'), 'accessibilityAction', { nativeEvent: { actionName } });
   move('decrement');
   for (let step = 0; step < 9; step += 1) move('increment');
-  settle();
+  finishAnimation();
   expect(getByRole('adjustable').props['aria-valuenow']).toBe(9);
   expect(succeeded).not.toHaveBeenCalled();
   move('increment');
   move('increment');
-  settle();
+  finishAnimation();
   expect(succeeded).toHaveBeenCalledTimes(1);
 });
 
-test('a thumb that sets off before the slider has its width arrives all the same', () => {
-  const { getByRole, layOut, settle, succeeded } = open();
+test('completes the slider even if a screen reader moves it before the layout is ready', () => {
+  const { getByRole, layOut, finishAnimation, succeeded } = open();
   for (let step = 0; step < 10; step += 1)
     fireEvent(getByRole('adjustable'), 'accessibilityAction', { nativeEvent: { actionName: 'increment' } });
   layOut(240);
-  settle();
-  settle();
+  finishAnimation();
+  finishAnimation();
   expect(succeeded).toHaveBeenCalledTimes(1);
 });

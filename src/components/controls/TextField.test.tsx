@@ -5,11 +5,11 @@ import { StyleSheet } from 'react-native';
 import { SearchField } from './SearchField';
 import { TextField } from './TextField';
 
-const QUESTION = '输入订单号或支付单号后点搜索';
+const LONG_PLACEHOLDER = '输入订单号或支付单号后点搜索';
 
 const FIELDS = [
-  ['a form', TextField],
-  ['a search', SearchField],
+  ['text field', TextField],
+  ['search field', SearchField],
 ] as const;
 
 function open(Field: (typeof FIELDS)[number][1], placeholder: string) {
@@ -19,17 +19,17 @@ function open(Field: (typeof FIELDS)[number][1], placeholder: string) {
   }
   const view = render(<Typing />);
   const field = () => view.getByPlaceholderText(placeholder);
-  return { ...view, field, look: () => StyleSheet.flatten(field().props.style) };
+  return { ...view, field, getStyle: () => StyleSheet.flatten(field().props.style) };
 }
 
-test.each(FIELDS)('the question of %s is whole where one line has no room for it', (_name, Field) => {
-  const { field, queryByText } = open(Field, QUESTION);
-  const shown = () => queryByText(QUESTION, { includeHiddenElements: true });
-  const give = (width: number, height = 44) =>
+test.each(FIELDS)('wraps a placeholder that is too long for one line: %s', (_name, Field) => {
+  const { field, queryByText } = open(Field, LONG_PLACEHOLDER);
+  const shown = () => queryByText(LONG_PLACEHOLDER, { includeHiddenElements: true });
+  const layOut = (width: number, height = 44) =>
     fireEvent(field(), 'layout', { nativeEvent: { layout: { width, height } } });
-  give(400);
+  layOut(400);
   expect(shown()).toBeNull();
-  give(300);
+  layOut(300);
   expect(shown()).toBeTruthy();
   // The text field must hide its own placeholder: the wrapped one is drawn in the same place.
   expect(field().props.placeholderTextColor).toBe('transparent');
@@ -38,11 +38,11 @@ test.each(FIELDS)('the question of %s is whole where one line has no room for it
 });
 
 // An iPhone may drop the Chinese word that is being typed if the font size changes.
-test.each(FIELDS)('the letters of %s keep their size from the first one on', (_name, Field) => {
-  const { field, look } = open(Field, '名称');
+test.each(FIELDS)('keeps the font size when the user types the first letter: %s', (_name, Field) => {
+  const { field, getStyle } = open(Field, '名称');
   fireEvent(field(), 'focus');
-  const before = look().fontSize;
+  const before = getStyle().fontSize;
   fireEvent.changeText(field(), 'n');
   expect(field().props.value).toBe('n');
-  expect(look().fontSize).toBe(before);
+  expect(getStyle().fontSize).toBe(before);
 });

@@ -12,11 +12,11 @@ test.each<[string, React.ComponentProps<typeof Amount>]>([
   ['12.35 万元', { value: 123_456.78, abbreviated: true }],
   ['9999.99 元', { value: 9999.99, abbreviated: true }],
   ['8.5%', { value: 8.5, unit: '%' }],
-])('is heard as one text: %s', (words, props) => {
+])('screen readers read an amount with its unit as one text: %s', (words, props) => {
   expect(render(<Amount {...props} />).getByLabelText(words)).toBeTruthy();
 });
 
-test.each(['l', 'm', 's', 'xs'] as const)('a count in ten thousands says so in size %s', (size) => {
+test.each(['l', 'm', 's', 'xs'] as const)('shows 万 after an abbreviated number in every font size: %s', (size) => {
   const { getByLabelText } = render(<Amount abbreviated unit="" decimals={1} size={size} value={32_000} />);
   expect(getByLabelText('3.2万')).toHaveTextContent('3.2万');
 });

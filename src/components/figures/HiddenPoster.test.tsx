@@ -5,7 +5,7 @@ import { AppText } from '../base/AppText';
 import { NumberText } from '../base/NumberText';
 import { HiddenPoster } from './HiddenPoster';
 
-test('what the album gets has the same words in the same places, however large they are on the phone', () => {
+test("ignores the phone's font size in posters that are saved to the album", () => {
   const { getByText } = render(
     <HiddenPoster ref={createRef()} width={375}>
       <AppText>Lumora</AppText>

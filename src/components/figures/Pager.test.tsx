@@ -8,12 +8,12 @@ const WIDTH = 300;
 
 function Pages({ onPage }: { onPage: (page: number) => void }) {
   const [page, setPage] = useState(1);
-  const show = (next: number) => {
+  const turnTo = (next: number) => {
     setPage(next);
     onPage(next);
   };
   return (
-    <Pager width={WIDTH} page={page} onPageChange={show}>
+    <Pager width={WIDTH} page={page} onPageChange={turnTo}>
       {['a', 'b', 'c'].map((each) => (
         <Text key={each}>{each}</Text>
       ))}
@@ -21,7 +21,7 @@ function Pages({ onPage }: { onPage: (page: number) => void }) {
   );
 }
 
-test('a page stays in sight, and as it is, when others come before it', () => {
+test('keeps the current page in view when another page is added before it', () => {
   const pages = (...names: string[]) => (
     <Pager width={WIDTH} page={names.indexOf('b')} onPageChange={() => {}}>
       {names.map((each) => (
@@ -35,12 +35,12 @@ test('a page stays in sight, and as it is, when others come before it', () => {
   expect(scrollTo).toHaveBeenLastCalledWith({ x: WIDTH, animated: false });
 });
 
-test('a swipe turns the page, and the phone is not told to jump there meanwhile', () => {
+test("turns the page without interrupting the user's swipe", () => {
   const onPage = jest.fn();
   const row = render(<Pages onPage={onPage} />).UNSAFE_getByType(ScrollView);
-  const begins = row.props.contentOffset;
+  const initialOffset = row.props.contentOffset;
   fireEvent.scroll(row, { nativeEvent: { contentOffset: { x: 1.6 * WIDTH, y: 0 } } });
   expect(onPage).toHaveBeenCalledWith(2);
-  expect(begins).toEqual({ x: WIDTH, y: 0 });
-  expect(row.props.contentOffset).toBe(begins);
+  expect(initialOffset).toEqual({ x: WIDTH, y: 0 });
+  expect(row.props.contentOffset).toBe(initialOffset);
 });

@@ -7,7 +7,7 @@ import { getBarcodeWidths } from './getBarcodeWidths';
 // The `TextDecoder` of this test environment only supports UTF-8, but the barcode reader needs more.
 globalThis.TextDecoder = NodeTextDecoder as typeof TextDecoder;
 
-test('a scanner reads the digits that the bars were drawn for', async () => {
+test('draws a barcode that a scanner can read', async () => {
   const wasmBinary = readFileSync(require.resolve('zxing-wasm/reader/zxing_reader.wasm'));
   await prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer }, fireImmediately: true });
   const modules = [10, ...getBarcodeWidths('28461937502846193750'), 10].flatMap((width, index) =>

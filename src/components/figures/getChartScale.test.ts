@@ -7,6 +7,6 @@ test.each([
   [3, 4],
   [9, 12],
   [1234, 2000],
-])('a chart up to %d has a scale up to %d', (highest, top) => {
+])('rounds up the highest number on the axis of a chart: %d → %d', (highest, top) => {
   expect(getChartScale(highest).max).toBe(top);
 });

@@ -12,7 +12,7 @@ jest.mock('../../platform/alerts/alert', () => jest.requireActual('../../platfor
 
 const choose = (name: string) => fireEvent.press(screen.getByLabelText(name));
 
-it('shows one after another', async () => {
+it('shows the next alert only after the user has closed the first one', async () => {
   await render(<AlertHost />);
   await act(() => {
     presentAlert('付款成功');
@@ -25,7 +25,7 @@ it('shows one after another', async () => {
   expect(screen.queryByText('余额不足')).toBeNull();
 });
 
-it('what is no text breaks nothing', async () => {
+it('shows an alert although its title and message are not texts', async () => {
   await render(<AlertHost />);
   await act(() => presentAlert({ code: 1 } as never, ['x'] as never, [{ text: '知道了' }]));
   expect(screen.getByText('提示')).toBeTruthy();
@@ -33,18 +33,18 @@ it('what is no text breaks nothing', async () => {
   expect(screen.queryByText('提示')).toBeNull();
 });
 
-it('one whose only button does something closes only by it', async () => {
-  const goOn = jest.fn();
+it('keeps an alert open until the user presses its only button', async () => {
+  const onPress = jest.fn();
   await render(<AlertHost />);
-  await act(() => presentAlert('已提交', '', [{ text: '返回', onPress: goOn }]));
+  await act(() => presentAlert('已提交', '', [{ text: '返回', onPress }]));
   await fireEvent(screen.getByText('已提交'), 'requestClose');
   expect(screen.getByText('已提交')).toBeTruthy();
   await choose('返回');
-  expect(goOn).toHaveBeenCalledTimes(1);
+  expect(onPress).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('已提交')).toBeNull();
 });
 
-it('what people wait for takes the place of a question about the same, which means no', async () => {
+it('the message 付款成功 closes the question whether to pay', async () => {
   await render(<AlertHost />);
   const payment = nameDialogOrigin('付款', 'payment', createDialogOrigin());
   const answer = showConfirm(payment, '仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
@@ -56,7 +56,7 @@ it('what people wait for takes the place of a question about the same, which mea
   expect(isRead).toBe(true);
 });
 
-it('a question goes with its page and means no; what is told stays', async () => {
+it('answers an open question with "no" when the user leaves its page', async () => {
   let navigationChanges = () => {};
   jest.spyOn(rootNavigationRef, 'addListener').mockImplementation((_event, listener) => {
     navigationChanges = listener as () => void;

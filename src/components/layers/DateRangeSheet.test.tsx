@@ -28,7 +28,7 @@ function List(props: Partial<React.ComponentProps<typeof DateRangeSheet>>) {
 
 const press = (label: string | RegExp) => fireEvent.press(screen.getByLabelText(label));
 
-test('one day alone is refused with words, twice the same one is a range, and cleared days stay open to a choice', () => {
+test('asks for a second date if the user has chosen only one', () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 24) });
   render(<List />);
   press(/12月15日/);
@@ -51,12 +51,12 @@ test('one day alone is refused with words, twice the same one is a range, and cl
 });
 
 test.each([
-  ['other days replace both', {}, [/12月12日/, /12月15日/], '12', '15'],
-  ['so does the first of them alone', {}, [/12月8日/], '08', undefined],
-  ['the first day is moved', {}, [/开始日期/, /12月7日/], '07', '10'],
-  ['the last day is moved', {}, [/结束日期/, /12月12日/], '05', '12'],
-  ['the sheet was opened for its last day', { initialEnd: 'last' }, [/12月12日/], '05', '12'],
-] as const)('after 5 to 10, %s', (_what, opened, presses, first, last) => {
+  ['two new days replace both', {}, [/12月12日/, /12月15日/], '12', '15'],
+  ['one new day replaces both', {}, [/12月8日/], '08', undefined],
+  ['a new first day', {}, [/开始日期/, /12月7日/], '07', '10'],
+  ['a new last day', {}, [/结束日期/, /12月12日/], '05', '12'],
+  ['a new last day, after opening the sheet for it', { initialEnd: 'last' }, [/12月12日/], '05', '12'],
+] as const)('changes the selected dates when the user taps other days: %s', (_what, opened, presses, first, last) => {
   jest.useFakeTimers({ now: new Date(2026, 11, 24) });
   render(
     <List appliesImmediately allowsOpenEnd initialRange={{ first: '2026-12-05', last: '2026-12-10' }} {...opened} />,

@@ -10,20 +10,20 @@ import { Zoomable } from './Zoomable';
 jest.mock('../../platform/media/videoPlayer', () => ({ VideoPlayer: () => null }));
 
 test.each([
-  ['a long screenshot is', { width: 750, height: 6000 }, true],
-  ['a photo, which would take too much room, is not', { width: 3000, height: 12000 }, false],
-])('%s drawn sharp once it is enlarged', (_what, size, sharp) => {
+  ['a long screenshot', { width: 750, height: 6000 }, true],
+  ['a very large photo', { width: 3000, height: 12000 }, false],
+])('shows an enlarged picture in full resolution unless it is too large: %s', (_what, size, sharp) => {
   render(<MediaViewer visible media={[{ uri: 'https://lumora.example/1.png' }]} onClose={() => {}} />);
-  const place = () => StyleSheet.flatten(screen.UNSAFE_getByType(Picture).props.style);
+  const getStyle = () => StyleSheet.flatten(screen.UNSAFE_getByType(Picture).props.style);
   act(() => screen.UNSAFE_getByType(BaseImage).props.onLoad(size));
-  expect(place().transform).toBeUndefined();
+  expect(getStyle().transform).toBeUndefined();
 
-  const fingers = (apart: number) => {
+  const createTouches = (apart: number) => {
     const touches = [-apart, apart].map((pageX) => ({ pageX, pageY: 0 }));
     return { nativeEvent: { ...touches[0], touches } };
   };
-  const room = screen.UNSAFE_getByType(Zoomable).findByType(View);
-  fireEvent(room, 'responderGrant', fingers(20));
-  fireEvent(room, 'responderMove', fingers(40));
-  expect(place().transform === fullResolutionStyle.transform).toBe(sharp);
+  const zoomableView = screen.UNSAFE_getByType(Zoomable).findByType(View);
+  fireEvent(zoomableView, 'responderGrant', createTouches(20));
+  fireEvent(zoomableView, 'responderMove', createTouches(40));
+  expect(getStyle().transform === fullResolutionStyle.transform).toBe(sharp);
 });

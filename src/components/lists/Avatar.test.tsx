@@ -3,7 +3,7 @@ import { act, render, screen } from '@testing-library/react-native';
 import { BaseImage } from '../base/BaseImage';
 import { Avatar, initialLetter } from './Avatar';
 
-test('somebody whose picture doesn’t load has a letter until it comes after all', () => {
+test('shows the first letter of the name if the profile picture fails to load', () => {
   render(<Avatar uri="https://lumora.example/gone.png" name="许佳宁" letter="许" />);
   const letter = () => screen.queryByText('许', { includeHiddenElements: true });
   // The image stays mounted after an error, since Android loads it again by itself.
@@ -22,4 +22,6 @@ test.each([
   ['🇨🇳🇫🇷', '🇨🇳'],
   ['👩🏽‍🍳陈姐', '👩🏽‍🍳'],
   ['lin', 'L'],
-])('%s without a picture has %s for a face', (name, letter) => expect(initialLetter(name)).toBe(letter));
+])('shows the first character of the name if there is no profile picture: %s → %s', (name, letter) =>
+  expect(initialLetter(name)).toBe(letter),
+);

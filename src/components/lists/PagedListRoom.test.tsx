@@ -6,7 +6,7 @@ import { PagedListView, type PagedListData } from './PagedListView';
 // The real list would load more pages by itself, since nothing has a size in this test.
 jest.mock('@shopify/flash-list', () => ({ FlashList: () => null }));
 
-test('rows that have just come are measured before anybody says that they leave room for more', () => {
+test("loads another page only if the new rows don't fill the screen", () => {
   const loadMore = jest.fn();
   const list = { dataKey: 'ledger', hasNextPage: true, loadMore, refresh: jest.fn() };
   const settled = { refreshing: false, loadingMore: false, incomplete: false, isSignedOut: false };

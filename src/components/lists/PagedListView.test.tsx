@@ -28,18 +28,18 @@ const draw = (list: Partial<PagedListData<{ id: number }>>) => (
     list={{ ...LIST, ...list }}
     keyOf={({ id }) => String(id)}
     renderItem={({ item }) => <Text>{item.id}</Text>}
-    skeleton={<Text>pale</Text>}
+    skeleton={<Text>skeleton</Text>}
     empty={<Text>暂无交易记录</Text>}
   />
 );
 
-test('while none of the loaded rows is to be shown, it loads on, and calls nothing empty before the end', () => {
+test('loads further pages while a filter hides all loaded rows', () => {
   const loadMore = jest.fn();
   const view = render(draw({ loadMore }));
   expect(loadMore).toHaveBeenCalledTimes(1);
-  expect(view.getByText('pale')).toBeTruthy();
+  expect(view.getByText('skeleton')).toBeTruthy();
   view.rerender(draw({ loadMore, loadingMore: true }));
-  expect(view.getByText('pale')).toBeTruthy();
+  expect(view.getByText('skeleton')).toBeTruthy();
   view.rerender(draw({ loadMore }));
   expect(loadMore).toHaveBeenCalledTimes(2);
   view.rerender(draw({ loadMore, incomplete: true, message: '网络连接失败' }));
@@ -50,12 +50,12 @@ test('while none of the loaded rows is to be shown, it loads on, and calls nothi
   expect(loadMore).toHaveBeenCalledTimes(2);
 });
 
-test('a row that came twice is drawn once', () => {
+test('shows a row only once if the server sends it twice', () => {
   const view = render(draw({ items: [{ id: 1 }, { id: 1 }, { id: 2 }], hasNextPage: false }));
   expect(view.getAllByText(/^\d$/)).toHaveLength(2);
 });
 
-test('people hear how much a filter on the phone finds, and nothing of rows that come or go by themselves', () => {
+test('screen readers announce how many rows a filter has found', () => {
   const rows = [{ id: 1 }, { id: 2 }, { id: 3 }];
   const show = (loadedData: typeof rows, items = loadedData) => {
     const list = draw({ loadedData, items, hasNextPage: false });

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 
 import { SwipeableRow } from './SwipeableRow';
 
-test('a short flick opens a row, and another one closes it', () => {
+test('shows and hides the buttons of a row with a short swipe', () => {
   const actions = ['免打扰', '删除'].map((label) => ({ label, icon: 'bell' as const, onPress: () => {} }));
   const { UNSAFE_getAllByType } = render(
     <SwipeableRow title="许佳宁" rightActions={actions}>
@@ -11,15 +11,15 @@ test('a short flick opens a row, and another one closes it', () => {
     </SwipeableRow>,
   );
   const row = UNSAFE_getAllByType(View)[0]!;
-  const flick = (by: number) => {
+  const swipe = (by: number) => {
     row.props.onStartShouldSetResponderCapture({ nativeEvent: { pageX: 200, pageY: 0 } });
     fireEvent(screen.getByText('在吗'), 'responderMove', { nativeEvent: { pageX: 200 + by, pageY: 0 } });
     fireEvent(screen.getByText('在吗'), 'responderRelease', {});
   };
-  flick(-20);
+  swipe(-20);
   expect(screen.getByLabelText('删除')).toBeTruthy();
-  flick(5);
+  swipe(5);
   expect(screen.getByLabelText('删除')).toBeTruthy();
-  flick(20);
+  swipe(20);
   expect(screen.queryByLabelText('删除')).toBeNull();
 });

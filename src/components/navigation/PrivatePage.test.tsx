@@ -22,7 +22,7 @@ const screens = {
 
 const signIn = (phone: string) => act(() => login(`token of ${phone}`, { phone }));
 
-test('a page is covered until its person signs in again, and goes when another one does', async () => {
+test('after signing out, shows a private page again only to the same user', async () => {
   render(
     <AuthProvider>
       <NavigationContainer ref={rootNavigationRef}>

@@ -4,11 +4,11 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { AppText } from '../base/AppText';
 import { ErrorBoundary } from './ErrorBoundary';
 
-test('a screen that breaks says so, and can be tried again', () => {
+test('shows an error message and a retry button if a screen crashes', () => {
   jest.spyOn(console, 'error').mockImplementation();
-  let breaks = true;
+  let crashes = true;
   const Fragile = () => {
-    if (breaks) throw new Error('no shop');
+    if (crashes) throw new Error('no shop');
     return <AppText>花溪牛肉粉</AppText>;
   };
   const frame = { x: 0, y: 0, width: 390, height: 844 };
@@ -22,7 +22,7 @@ test('a screen that breaks says so, and can be tried again', () => {
   );
   expect(screen.getByText('页面出错了')).toBeTruthy();
 
-  breaks = false;
+  crashes = false;
   fireEvent.press(screen.getByText('重试'));
   expect(screen.getByText('花溪牛肉粉')).toBeTruthy();
 });

@@ -5,23 +5,23 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { HeaderDivider, HeaderDividerOnScroll } from './HeaderDivider';
 import { Screen } from './Screen';
 
-test('a line comes and goes with what lies under the header, and the list still hears how far it is', () => {
-  const heard = jest.fn();
+test('shows a line below the header while the page is scrolled', () => {
+  const onScroll = jest.fn();
   const { getByTestId, toJSON } = render(
     <HeaderDividerOnScroll>
-      <ScrollView testID="page" onScroll={heard} />
+      <ScrollView testID="page" onScroll={onScroll} />
     </HeaderDividerOnScroll>,
   );
-  const partsAt = (y: number) => {
+  const countElementsAt = (y: number) => {
     fireEvent.scroll(getByTestId('page'), { nativeEvent: { contentOffset: { y } } });
     const frame = toJSON();
     return Array.isArray(frame) ? undefined : frame?.children?.length;
   };
-  expect([0, 1, 300, 0].map(partsAt)).toEqual([1, 2, 2, 1]);
-  expect(heard).toHaveBeenCalledTimes(4);
+  expect([0, 1, 300, 0].map(countElementsAt)).toEqual([1, 2, 2, 1]);
+  expect(onScroll).toHaveBeenCalledTimes(4);
 });
 
-test('a page that is drawn within another one has the line of its header', () => {
+test('shows a line below the header when a page inside another page is scrolled', () => {
   const { UNSAFE_getByType, UNSAFE_queryByType } = render(
     <SafeAreaProvider initialMetrics={METRICS}>
       <Screen scroll={false} header={<View />}>

@@ -12,7 +12,7 @@ beforeEach(() => jest.clearAllMocks());
 const tap = (name: string) => fireEvent.press(screen.getByLabelText(name));
 const confirm = () => tap('确定');
 
-it('chooses province, city and district from all of China', async () => {
+it('lets the user choose a province, city and district', async () => {
   await render(<RegionPicker visible onClose={onClose} onConfirm={onConfirm} initProvince="贵州省" />);
   await screen.findByText('城市 (9)');
   await confirm();
@@ -28,7 +28,7 @@ it('chooses province, city and district from all of China', async () => {
   expect(onClose).toHaveBeenCalled();
 });
 
-it('a second tap takes a choice back, with what hung on it', async () => {
+it('clears the district when the user chooses another city', async () => {
   const data = { 贵州省: { 贵阳市: ['云岩区'], 仙桃市: [] } };
   await render(
     <RegionPicker
@@ -50,7 +50,7 @@ it('a second tap takes a choice back, with what hung on it', async () => {
   expect(screen.queryByText('仙桃市')).toBeNull();
 });
 
-it('chooses among cities alone, where each leads to its districts', async () => {
+it('lets the user choose a city and district without a province', async () => {
   const data = { 贵阳市: { 贵阳市: ['云岩区'] }, 安顺市: { 安顺市: [] } };
   await render(<RegionPicker visible mode="city-district" data={data} onClose={onClose} onConfirm={onConfirm} />);
   await tap('安顺市');

@@ -6,18 +6,18 @@ import { RichText } from './RichText';
 
 test.each([
   [
-    'goes on after a paragraph',
+    'a paragraph interrupts the list',
     '<ol><li>定义</li><li>期限</li></ol><p>另有约定的除外</p><ol start="3"><li>终止</li></ol>',
     ['1', '2', '3'],
   ],
   [
-    'has breaks and words between its items',
+    'breaks and text between the items',
     '<ol>依次<li>定义</li><br><li>期限</li>注<p>注</p><li>终止</li></ol>',
     ['1', '2', '3'],
   ],
-  ['has each item in an element of its own', '<ol><div><li>定义</li></div><div><li>期限</li></div></ol>', ['1', '2']],
-  ['has another right behind an item', '<ol><li>定义</li><ol><li>甲方</li></ol><li>期限</li></ol>', ['1', '1', '2']],
-])('a list that %s keeps its numbers', (_case, html, numbers) => {
+  ['each item in its own element', '<ol><div><li>定义</li></div><div><li>期限</li></div></ol>', ['1', '2']],
+  ['a nested list', '<ol><li>定义</li><ol><li>甲方</li></ol><li>期限</li></ol>', ['1', '1', '2']],
+])('numbers the items of an HTML list in order: %s', (_case, html, numbers) => {
   render(<RichText width={358} html={html} />);
   expect(screen.getAllByText(/^\d$/).map(({ children }) => children.join(''))).toEqual(numbers);
 });
@@ -30,8 +30,8 @@ test.each([
   ['width="750" height="500"', { width: 358, aspectRatio: 1.5 }, { width: 358, aspectRatio: 1.5 }],
   ['width="100%"', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
   ['', { width: 358, aspectRatio: 2 }, { width: 300, aspectRatio: 1.5 }],
-])('a picture with %s has its place before and after it loads', (told, before, after) => {
-  render(<RichText width={358} html={`<img src="https://lumora.example/1.png" ${told}>`} />);
+])('reserves space for a picture in an HTML text before it loads: %s', (attributes, before, after) => {
+  render(<RichText width={358} html={`<img src="https://lumora.example/1.png" ${attributes}>`} />);
   const picture = () => screen.UNSAFE_getByType(Picture).props;
   expect(StyleSheet.flatten(picture().style)).toMatchObject(before);
   act(() => picture().onNaturalSize({ width: 300, height: 200 }));

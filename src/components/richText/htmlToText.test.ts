@@ -10,4 +10,4 @@ test.each([
   ['<p><br></p><ul><li>&nbsp;</li></ul><blockquote></blockquote>', false],
   ['<p> </p><script>alert(1)</script>', false],
   [undefined, false],
-])('there is something to see in %j: %j', (html, isThere) => expect(hasHtmlContent(html)).toBe(isThere));
+])('finds visible text or pictures in HTML: %j → %j', (html, isThere) => expect(hasHtmlContent(html)).toBe(isThere));

@@ -2,7 +2,7 @@ import { parseHtmlBlocks } from './parseHtmlBlocks';
 
 jest.mock('../../platform/page/pageOrigin', () => ({ pageOrigin: () => 'https://lumora.example' }));
 
-test('a description keeps its words, pictures, lists and links', () => {
+test('shows the text, pictures, lists and links of an HTML description', () => {
   const html = `
     <h1>牛肉粉</h1>
     <div>汤底用 <b>牛骨
@@ -29,7 +29,7 @@ test('a description keeps its words, pictures, lists and links', () => {
   ]);
 });
 
-test('only preformatted text keeps its lines', () => {
+test('keeps the line breaks of preformatted HTML', () => {
   const lines = 'a {\n  b\n}';
   const words = (role: string, text: string) => ({ kind: 'words', role, spans: [{ text, code: true }] });
   expect(parseHtmlBlocks(`<pre><code>\n${lines}\n</code></pre><p><code>${lines}</code></p>`)).toEqual([
@@ -41,13 +41,13 @@ test('only preformatted text keeps its lines', () => {
 test.each([
   ['\n一、退款\r\n1. 打开订单\n\n二、满<10元&nbsp;不退', '一、退款\n1. 打开订单\n\n二、满<10元\u00a0不退'],
   ['<b>一、退款</b>\n1. 打开订单', '一、退款 1. 打开订单'],
-])('%j reads as its author meant it', (text, words) => {
+])('keeps line breaks only in texts without HTML tags: %j → %j', (text, words) => {
   const [block, ...others] = parseHtmlBlocks(text);
   expect(others).toEqual([]);
   expect(block?.kind === 'words' && block.spans.map((span) => span.text).join('')).toBe(words);
 });
 
-test('words that their author marked in any harmless way stay, underlined or struck through where they were', () => {
+test('shows underlined and struck-through text, however the HTML marks it', () => {
   const html = `原价<strike>199</strike>元，<span style="color: red; text-decoration: line-through;">159</span>，<del><b>99</b></del>，<u>不退</u><ins>不换</ins><span style="text-decoration: underline; text-decoration: line-through underline">旧</span><time datetime="2026-12-31">月底</time><cite>止</cite>
     <details><summary>须知</summary>见<abbr title="有限公司">公司</abbr>说明</details>
     <address>宽窄巷子</address><aside><q>好吃</q></aside><div>乙方：<u>&nbsp;&nbsp;</u> </div>
@@ -77,16 +77,16 @@ test('words that their author marked in any harmless way stay, underlined or str
   ]);
 });
 
-test('an element that nobody knows takes no words with it', () => {
+test('keeps the text inside unknown HTML elements', () => {
   const html = `<fieldset><legend>合同</legend>自<st1:chsdate year="2026">5月1日</st1:chsdate>起<o:p></o:p></fieldset>
     <p>联系 <service@lumora.example>，电话 400</p><p>甲方 <Lumora>，乙方</p><p>终止</p>`;
-  const said = parseHtmlBlocks(html).map(
+  const texts = parseHtmlBlocks(html).map(
     (block) => block.kind === 'words' && block.spans.map(({ text }) => text).join(''),
   );
-  expect(said).toEqual(['合同', '自5月1日起', '联系 ，电话 400', '甲方 ，乙方', '终止']);
+  expect(texts).toEqual(['合同', '自5月1日起', '联系 ，电话 400', '甲方 ，乙方', '终止']);
 });
 
-test('nothing that runs, loads or asks gets through', () => {
+test('removes scripts, forms and unsafe links from HTML', () => {
   const html = `<script>alert(1)</script><style>p{}</style><iframe src="https://evil.example"></iframe>
     <form action="https://evil.example"><input name="密码"><button>登录</button></form>
     <img src="x" onerror="alert(1)"><img src="javascript:alert(1)"><svg onload="alert(1)"></svg>

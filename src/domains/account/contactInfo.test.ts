@@ -4,7 +4,7 @@ import { ensureUrlScheme, fetchContactInfo, removeUrlScheme } from './contactInf
 
 const sandbox = sandboxForEachTest();
 
-test('a contact that the platform does not tell is the default one, and one that it empties stays empty', async () => {
+test('shows the default phone number of customer service if loading it fails', async () => {
   const { fakeReplies } = sandbox.server;
   fakeReplies.add({ path: '/api/public/config/service_phone', status: 500 });
   fakeReplies.add({ path: '/api/public/config/service_website', body: { success: true, data: { value: null } } });
@@ -18,6 +18,6 @@ test('a contact that the platform does not tell is the default one, and one that
 test.each([
   ['www.lumora.example', 'www.lumora.example', 'https://www.lumora.example'],
   ['http://lumora.example/help', 'lumora.example/help', 'http://lumora.example/help'],
-])('the web site %s is shown without its scheme and opens with one', (website, name, address) => {
+])('shows the address of the website without https://: %s → %s', (website, name, address) => {
   expect([removeUrlScheme(website), ensureUrlScheme(website)]).toEqual([name, address]);
 });

@@ -8,7 +8,7 @@ test.each([
   ['账 号：133012345678 行 号：105701002345', '105701002345'],
   ['1057-0100-2345', '105701002345'],
   ['1057', '1057'],
-])('of "%s", the branch has the number %s', (text, cnapsCode) => {
+])('finds the number of the bank branch in a pasted text: "%s" → %s', (text, cnapsCode) => {
   const onChange = jest.fn();
   render(<CnapsManualEntryFields form={undefined} cnapsCode="" cnapsName="" onChange={onChange} />);
   fireEvent.changeText(screen.getByLabelText('联行号（仅数字）'), text);

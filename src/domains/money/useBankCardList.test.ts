@@ -11,13 +11,13 @@ jest.mock('../../services/session/AuthContext');
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../../platform/alerts/dialogs', () => ({ showConfirm: jest.fn(async () => true) }));
 
-test('what was done with a card is seen though the list does not come again', async () => {
+test('removes a deleted card from the list although the list fails to reload', async () => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   type Card = { id: number; bankName: string; isDefault: boolean };
   const cardOf = (id: number, isDefault = false): Card => ({ id, bankName: `第${id}银行`, isDefault });
   const done = async () => ({ success: true });
-  const keeper: BankCardApi<Card> = {
+  const api: BankCardApi<Card> = {
     list: jest
       .fn(async (): Promise<ApiResult<Rows<Card>>> => ({ success: false, outcomeUnknown: true }))
       .mockResolvedValueOnce({ success: true, data: { list: [cardOf(1, true), cardOf(2), cardOf(3)] } }),
@@ -25,7 +25,7 @@ test('what was done with a card is seen though the list does not come again', as
     makeDefault: done,
     removeConfirmation: { title: '', text: () => '', yes: '' },
   };
-  const { result } = renderHook(() => useBankCardList(keeper));
+  const { result } = renderHook(() => useBankCardList(api));
   await waitFor(() => expect(result.current.list).toHaveLength(3));
   await act(() => result.current.remove(cardOf(1, true)));
   await act(() => result.current.makeDefault(cardOf(3)));
@@ -35,7 +35,7 @@ test('what was done with a card is seen though the list does not come again', as
 test.each([
   ['山城银行', '删除山城银行的卡？'],
   [null, '删除卡？'],
-])('a card of the bank "%s" is asked about as "%s"', async (bankName, question) => {
+])('names the bank in the question before a card is deleted: %s → %s', async (bankName, question) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const card = { id: 1, bankName: bankName as string, isDefault: true };
@@ -48,7 +48,7 @@ test.each([
   expect(jest.mocked(showConfirm).mock.lastCall?.[2]).toBe(question);
 });
 
-test('whoever has no card yet has none, also where the platform refuses to tell of any', async () => {
+test('shows an empty list instead of an error to users without a bank card', async () => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const refuse = async () => ({ success: false, message: '未绑定银行卡' });

@@ -14,23 +14,26 @@ jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 test.each([
-  ['has just been set', true, 'card'],
-  ['is missing', false, undefined],
-])('a payment password that %s', async (_what, hasPaymentPassword, cardToReveal) => {
-  const navigate = jest.fn();
-  jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
-  jest.mocked(useIsScreenVisible).mockReturnValue(true);
-  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
-  const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
-  const loadProfile = jest
-    .spyOn(apiService, 'getUserProfile')
-    .mockClear()
-    .mockResolvedValue({ success: true, data: profile });
-  store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));
-  const { result } = renderHook(() => useRevealWithPassword<string, string>(jest.fn()));
-  await waitFor(() => expect(loadProfile).toHaveBeenCalled());
-  await act(async () => {});
-  act(() => result.current.startReveal('card'));
-  expect(result.current.cardToReveal).toBe(cardToReveal);
-  expect(navigate).toHaveBeenCalledTimes(cardToReveal ? 0 : 1);
-});
+  ['the password was just set', true, 'card'],
+  ['opens the setup if there is no password', false, undefined],
+])(
+  'asks for the payment password before it shows a card number: %s',
+  async (_what, hasPaymentPassword, cardToReveal) => {
+    const navigate = jest.fn();
+    jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
+    jest.mocked(useIsScreenVisible).mockReturnValue(true);
+    jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
+    const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
+    const loadProfile = jest
+      .spyOn(apiService, 'getUserProfile')
+      .mockClear()
+      .mockResolvedValue({ success: true, data: profile });
+    store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));
+    const { result } = renderHook(() => useRevealWithPassword<string, string>(jest.fn()));
+    await waitFor(() => expect(loadProfile).toHaveBeenCalled());
+    await act(async () => {});
+    act(() => result.current.startReveal('card'));
+    expect(result.current.cardToReveal).toBe(cardToReveal);
+    expect(navigate).toHaveBeenCalledTimes(cardToReveal ? 0 : 1);
+  },
+);

@@ -9,13 +9,9 @@ jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
 test.each([
-  ['says that there is no record', { message: '未找到记录' }, { data: { realName: '', idCard: '' } }],
-  [
-    'takes no more calls',
-    { message: '请求过于频繁', notProcessed: true },
-    { data: undefined, failure: '请求过于频繁' },
-  ],
-])('whose name is on the card where the platform %s', async (what, answer, expected) => {
+  ['not if the user has none', { message: '未找到记录' }, { data: { realName: '', idCard: '' } }],
+  ['too many requests', { message: '请求过于频繁', notProcessed: true }, { data: undefined, failure: '请求过于频繁' }],
+])("shows an error only if the user's verified name fails to load: %s", async (what, answer, expected) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getRealnameIdCardForMerchant').mockResolvedValue({ success: false, ...answer });

@@ -7,7 +7,7 @@ jest.mock('../../services/navigation/useAppNavigation');
 
 const createShop = (name: string, id?: number) => shopItemFromApi({ name, id });
 
-test('a shop that the platform sends twice is there once, and goes when a filter takes it away', () => {
+test('shows a shop only once if the server sends it twice', () => {
   const [tea, noodles] = [createShop('慢时光', 7), createShop('花溪牛肉粉', 8)];
   const nameless = [createShop('无号一', undefined), createShop('无号二', undefined)];
   const { rerender } = render(<ShopCardList shops={[tea, createShop('慢时光', 7), noodles, ...nameless]} />);

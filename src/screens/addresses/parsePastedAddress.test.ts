@@ -401,6 +401,6 @@ test.each([
   ['中国贵州省贵阳市云岩区中山东路1号', { province: '贵州', city: '贵阳', district: '云岩', detail: '中山东路1号' }],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],
-])('a pasted "%s" is taken apart', (text, expected) => {
+])('finds the name, phone number and region in a pasted address: %s', (text, expected) => {
   expect(parsePastedAddress(text, chinaRegionData)).toEqual(expected);
 });

@@ -8,7 +8,7 @@ test.each([
   ['江苏省无锡市梁溪区', '县前街1号', { province: '江苏省', city: '无锡市', district: '梁溪区' }],
   ['江苏省无锡市梁溪区', '县前街1号', { province: '江苏', city: '无锡', district: '梁溪' }],
   ['浙江省杭州市', '市民街1号', { province: '浙江省', city: '杭州市', district: '' }],
-])('of a place in %s, %s, picked as %j, only the street is left', (region, street, names) => {
+])('fills in only the street of a place that was picked on the map: %s, %s, %j', (region, street, names) => {
   const picked = { latitude: 1, longitude: 1, ...names, address: region + street };
   expect(toAddressFields(picked, NOTHING).detail_address).toBe(street);
 });

@@ -9,7 +9,7 @@ test.each([
   ['2025-01-25 10:00:00', '400天前'],
   ['2026-03-02 10:00:00', '刚刚'],
   [undefined, '刚刚'],
-])('a device that was active at %s was so %s', (time, words) => {
+])('shows when a device was last active: %s → %s', (time, words) => {
   expect(formatTime(time, NOW.getTime())).toBe(words);
 });
 
@@ -18,6 +18,6 @@ test.each([
   ['2026-02-28 23:10:00', '昨天 23:10'],
   ['2025-03-05 14:30:00', '03/05 14:30'],
   ['soon', 'soon'],
-])('a sign-in at %s reads %s', (time, words) => {
+])('shows when somebody signed in on a device: %s → %s', (time, words) => {
   expect(formatRecordTime(time, NOW)).toBe(words);
 });

@@ -12,7 +12,7 @@ it.each([
   ['1.5KM', '1.5km', 1.5],
   ['附近', '附近', 0],
   [undefined, '', 0],
-])('reads the kept distance %p as %p', (distance, text, kilometres) => {
+])('shows the distance of a favorite shop in metres or kilometres: %p → %p', (distance, text, kilometres) => {
   expect(formatDistanceKm(distance)).toBe(text);
   expect(parseKilometres(distance)).toBe(kilometres);
 });
@@ -27,11 +27,11 @@ it.each([
   [61 * 60 * SECOND, '1小时前'],
   [24 * HOUR, '1天前'],
   [7 * 24 * HOUR, '3-7 09:05'],
-])('says when something was seen %d ms ago: %s', (age, text) => {
+])('shows in the history when the user viewed an item: %d ms ago → %s', (age, text) => {
   expect(formatViewedAt(new Date(now - age).toISOString(), now)).toBe(text);
 });
 
-it('reads a mark that lacks nearly everything, and either spelling of its facts', () => {
+it('shows a favorite although most of its data is missing', () => {
   const record = { id: 7, item_type: 'product', item_id: null, item_name: null } as unknown as FavoriteRecord;
   expect(transformFavoriteItem(record)).toMatchObject({ id: 7, itemId: '7', name: '', image: '' });
   const item_data = { originPrice: 0, origin_price: 128, shop_name: '一束花艺' };

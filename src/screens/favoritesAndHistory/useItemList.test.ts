@@ -8,7 +8,7 @@ import { useItemList } from './useItemList';
 jest.mock('../../services/navigation/useIsScreenVisible');
 jest.mock('../../services/session/AuthContext');
 
-test('a look-up that was given up is not waited for', async () => {
+test('shows the newly selected category without waiting for the previous one', async () => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest
     .mocked(useAuth)

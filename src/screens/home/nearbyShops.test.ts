@@ -11,14 +11,17 @@ sandboxForEachTest();
 const BEIJING = { coords: { latitude: 39.908, longitude: 116.397, accuracy: 20 } } as GeolocationPosition;
 
 test.each([
-  ['贵阳', 'near them', 0, 50],
-  ['遵义', 'of that city', 1000, 3000],
-])('people in 北京 for whom the app shows %s see the shops %s', async (city, _which, nearest, farthest) => {
-  jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);
-  jest.mocked(Geolocation.getCurrentPosition).mockImplementationOnce((found) => found(BEIJING));
-  store.dispatch(setCity(city));
-  const { shops, hint } = await locateIfNeededAndFindShops(() => true);
-  expect(hint).toBeUndefined();
-  expect(shops[0]?.distance).toBeGreaterThan(nearest);
-  expect(shops[0]?.distance).toBeLessThan(farthest);
-});
+  ['贵阳', 'the default city', 0, 50],
+  ['遵义', 'a chosen city', 1000, 3000],
+])(
+  'shows shops in the chosen city, or near the user if no city was chosen: %s, %s',
+  async (city, _which, nearest, farthest) => {
+    jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);
+    jest.mocked(Geolocation.getCurrentPosition).mockImplementationOnce((found) => found(BEIJING));
+    store.dispatch(setCity(city));
+    const { shops, hint } = await locateIfNeededAndFindShops(() => true);
+    expect(hint).toBeUndefined();
+    expect(shops[0]?.distance).toBeGreaterThan(nearest);
+    expect(shops[0]?.distance).toBeLessThan(farthest);
+  },
+);

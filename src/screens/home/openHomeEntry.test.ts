@@ -11,7 +11,7 @@ jest.mock('../../services/navigation/openRoute', () => {
 
 beforeEach(() => jest.clearAllMocks());
 
-it('takes from the cache what can still be drawn', () => {
+it('ignores damaged icons in the cache of the home page', () => {
   const icon = { key: '1', label: '美食', icon: 'xmeishi', color: '' };
   expect(parseShopHomeIconsCache(JSON.stringify([icon, { ...icon, icon: undefined }, null]))).toEqual([
     { ...icon, link_type: undefined, link_target: undefined, link_params: null },
@@ -31,12 +31,12 @@ it.each([
     { ...icon, link_type: 'internal_web', link_target: 'https://lumora.test' },
     ['InAppWeb', { url: 'https://lumora.test' }],
   ],
-])('an entry of the grid opens its screen: %j', (entry, route) => {
+])('opens the screen that belongs to an icon on the home page: %j', (entry, route) => {
   openHomeIcon(entry);
   expect(openRoute).toHaveBeenCalledWith(...route);
 });
 
-it('an entry without a target does nothing, any other goes to the phone', () => {
+it('opens another app from an icon on the home page', () => {
   openHomeIcon({ ...icon, link_type: 'navigation', link_target: '' });
   expect(openRoute).not.toHaveBeenCalled();
   openHomeIcon({ ...icon, link_type: 'other_app', link_target: 'pay://' });
@@ -59,12 +59,12 @@ it.each([
     ['MainTabs', { screen: 'Message', params: { a: 1 } }],
   ],
   [{ ...banner, app_link_target: ' Coupon ' }, ['Coupon', undefined]],
-])('a banner opens its screen: %j', (each, route) => {
+])('opens the screen that belongs to a banner on the home page: %j', (each, route) => {
   openRecommendBanner(each);
   expect(openRoute).toHaveBeenCalledWith(...route);
 });
 
-it('a banner without a screen opens a link, and only a web address as a last resort', () => {
+it('opens the web address of a banner that has no screen', () => {
   openRecommendBanner({ ...banner, external_link: ' weixin://x ', click_value: 'https://other' });
   openRecommendBanner({ ...banner, click_value: 'HTTPS://lumora.test' });
   openRecommendBanner({ ...banner, click_value: 'javascript:alert(1)' });

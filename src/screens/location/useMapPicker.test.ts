@@ -3,8 +3,8 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { useMapPicker } from './useMapPicker';
 
-const mockAnswer = jest.fn();
-jest.mock('../../hooks/useChooserScreen', () => ({ useReturnChoice: () => ({ returnChoice: mockAnswer }) }));
+const mockReturnChoice = jest.fn();
+jest.mock('../../hooks/useChooserScreen', () => ({ useReturnChoice: () => ({ returnChoice: mockReturnChoice }) }));
 
 const sandbox = sandboxForEachTest();
 
@@ -20,8 +20,8 @@ const renderPicker = () =>
 
 test.each([
   ['a restaurant', RESTAURANT, '省府路55号'],
-  ['a mere district', DISTRICT, '省府路53号'],
-])('whoever looks for %s, and taps it, hands over the right place', async (_what, place, street) => {
+  ['a district, with its nearest street', DISTRICT, '省府路53号'],
+])('returns the address of the search result that the user taps: %s', async (_what, place, street) => {
   sandbox.server.fakeReplies.add({ path: '/v3/place/text', body: { status: '1', pois: [place] } });
   sandbox.server.fakeReplies.add({ path: '/v3/place/around', body: { status: '1', pois: [NEIGHBOUR] } });
   const { result } = renderPicker();
@@ -30,10 +30,12 @@ test.each([
   act(() => result.current.chooseResult(result.current.results.find(({ name }) => name === place.name)!));
   await waitFor(() => expect(result.current.nearby.map(({ name }) => name)).toContain(NEIGHBOUR.name));
   act(result.current.confirm);
-  expect(mockAnswer).toHaveBeenLastCalledWith(expect.objectContaining({ address: `贵州省贵阳市云岩区${street}` }));
+  expect(mockReturnChoice).toHaveBeenLastCalledWith(
+    expect.objectContaining({ address: `贵州省贵阳市云岩区${street}` }),
+  );
 });
 
-it('hands nothing over while search results hide what was chosen', async () => {
+it('ignores the button 确定 while search results cover the chosen place', async () => {
   sandbox.server.fakeReplies.add({ path: '/v3/place/text', body: { status: '1', pois: [RESTAURANT] } });
   const { result } = renderPicker();
   const search = async () => {
@@ -43,12 +45,12 @@ it('hands nothing over while search results hide what was chosen', async () => {
   };
   await search();
   act(() => result.current.chooseResult(result.current.results[0]!));
-  mockAnswer.mockClear();
+  mockReturnChoice.mockClear();
   await search();
   act(result.current.confirm);
-  expect(mockAnswer).not.toHaveBeenCalled();
+  expect(mockReturnChoice).not.toHaveBeenCalled();
 
   act(() => result.current.changeText(''));
   act(result.current.confirm);
-  expect(mockAnswer).toHaveBeenCalledTimes(1);
+  expect(mockReturnChoice).toHaveBeenCalledTimes(1);
 });

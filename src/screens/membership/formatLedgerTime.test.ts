@@ -10,4 +10,6 @@ test.each([
   ['2025-12-31 08:00:00', '2025年12月31日 08:00'],
   ['2026-03-02 08:00:00', '3月2日 08:00'],
   ['刚刚', '刚刚'],
-])('%s reads %s', (value, shown) => expect(formatLedgerTime(value, NOW)).toBe(shown));
+])('shows times in the diamond ledger relative to today: %s → %s', (value, shown) =>
+  expect(formatLedgerTime(value, NOW)).toBe(shown),
+);

@@ -20,7 +20,7 @@ test.each([
   ['0', false],
   [1, true],
   [undefined, true],
-])('somebody whose number may be searched for (%j) is found: %s', async (allowPhoneSearch, isFound) => {
+])('finds a user by phone number only if they allow it: %j → %s', async (allowPhoneSearch, isFound) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const data = { uuid: 'chen', nickname: '陈姐', allowPhoneSearch };
@@ -30,5 +30,5 @@ test.each([
   await act(async () => void fireEvent.press(screen.getByText('搜索')));
   expect(screen.queryByText('陈姐') !== null).toBe(isFound);
   const words = '该用户不允许通过手机号搜索添加好友';
-  expect(jest.mocked(showAlert).mock.calls.map(([, , said]) => said)).toEqual(isFound ? [] : [words]);
+  expect(jest.mocked(showAlert).mock.calls.map(([, , text]) => text)).toEqual(isFound ? [] : [words]);
 });

@@ -25,16 +25,16 @@ test.each([
   [{ idCard: ' 11010519491231002X' }, '请输入正确的身份证号'],
   [{ idCardFrontUrl: undefined }, '请上传身份证正面照片'],
   [{ address: '  ' }, '请填写住址'],
-])('with %j the form lacks %s', (changes, mistake) => {
+])('shows which field of the identity form is wrong or missing: %j → %s', (changes, mistake) => {
   expect(findFormError({ ...FILLED, ...changes })).toBe(mistake);
 });
 
 test.each([
   ['身份证号：110105 19491231 002x', '11010519491231002X'],
   ['１１０１０５194912310021', '110105194912310021'],
-])('of "%s", the ID number stays', (typed, idNumber) => expect(cleanIdNumber(typed)).toBe(idNumber));
+])('finds the ID number in a pasted text: "%s" → %s', (typed, idNumber) => expect(cleanIdNumber(typed)).toBe(idNumber));
 
-test('what the card does not say stays as it was typed', () => {
+test("keeps typed values that the photo of the ID card doesn't contain", () => {
   const typed = { ...EMPTY_FORM, address: '观山湖区', nation: '苗' };
   expect({
     ...typed,
@@ -51,6 +51,6 @@ test.each([
   ['20230229', undefined],
   ['2024-2-9', undefined],
   ['长期', undefined],
-])('the calendar opens for %s at %s', (text, day) => {
+])('opens the calendar at the date in the field: %s → %s', (text, day) => {
   expect(yyyyMMddToDate(text)).toBe(day);
 });

@@ -18,9 +18,9 @@ beforeEach(async () => {
   jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
 });
 
-test('a card that is read only after its form was given up stays away from the next one', async () => {
-  let tellRead = (_recognition: Recognition) => {};
-  jest.spyOn(apiService, 'verifyIdCardOcr').mockReturnValue(new Promise((resolve) => (tellRead = resolve)));
+test('ignores the text of an ID card if the user has reset the form in the meantime', async () => {
+  let finishRecognition = (_recognition: Recognition) => {};
+  jest.spyOn(apiService, 'verifyIdCardOcr').mockReturnValue(new Promise((resolve) => (finishRecognition = resolve)));
   const { result } = renderHook(() => useIdentityForm(jest.fn()));
   let selection = Promise.resolve();
   await act(async () => void (selection = result.current.handleImageSelected('front', 'file:///front.jpg')));
@@ -28,7 +28,7 @@ test('a card that is read only after its form was given up stays away from the n
 
   act(() => result.current.form.reset());
   expect(result.current.isRecognizing('front')).toBe(false);
-  tellRead({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
+  finishRecognition({ success: true, data: { error_code: 0, result: { realname: '林晓雨' } } } as Recognition);
   await act(() => selection);
   expect(result.current.form.values).toEqual(EMPTY_FORM);
 });
@@ -38,7 +38,7 @@ test.each([
   ['0', '林晓雨'],
   [223002, ''],
   [undefined, ''],
-])('a card whose recognition ends with %p fills in the name "%s"', async (error_code, realName) => {
+])('fills in the name only if the ID card was recognized: code %p → "%s"', async (error_code, realName) => {
   const recognition = { success: true, data: { error_code, result: { realname: '林晓雨' } } } as Recognition;
   jest.spyOn(apiService, 'verifyIdCardOcr').mockResolvedValue(recognition);
   const { result } = renderHook(() => useIdentityForm(jest.fn()));

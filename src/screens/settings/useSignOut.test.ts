@@ -8,7 +8,7 @@ import { useSignOut } from './useSignOut';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
-test('a sign-out that fails says why and leaves the user where they are, free to try again', async () => {
+test('shows the reason and stays on the page if signing out fails', async () => {
   const resetRoot = jest.spyOn(rootNavigationRef, 'resetRoot').mockImplementation(() => {});
   const { result } = renderHook(useSignOut, { wrapper: AuthProvider });
   const signOut = () => act(() => result.current.signOut({ title: '退出失败', message: '请稍后重试' }));

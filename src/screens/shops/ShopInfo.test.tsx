@@ -14,14 +14,14 @@ const SHOP = { id: '1', name: '花溪牛肉粉', rating: 4.8, distance: 1, sales
 test.each([
   [true, ['tel:085185512345']],
   [false, []],
-])('a shop is called once its number has come, if people are still there: %s', async (isFocused, called) => {
+])('calls the shop only if its page is still open when the number has loaded: %s', async (isFocused, called) => {
   jest.useFakeTimers();
   jest.mocked(useAppNavigation).mockReturnValue({ isFocused: () => isFocused } as ReturnType<typeof useAppNavigation>);
   const opened = jest.spyOn(Linking, 'openURL').mockReset().mockResolvedValue();
-  const read = jest
+  const loadDetail = jest
     .fn()
     .mockResolvedValue({ success: true, data: { contact_phone: '0851-85512345' } as ShopPublicDetail });
-  render(<ShopInfo loading shop={SHOP} detail={undefined} loadDetail={read} />);
+  render(<ShopInfo loading shop={SHOP} detail={undefined} loadDetail={loadDetail} />);
   fireEvent.press(screen.getByText('电话联系'));
   await act(async () => screen.UNSAFE_getByType(SlideVerify).props.onVerifySuccess());
   expect(opened.mock.calls.flat()).toEqual(called);

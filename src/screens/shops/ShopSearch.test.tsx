@@ -11,7 +11,7 @@ jest.mock('expo-video', () => ({}));
 jest.mock('../../services/navigation/useParams');
 jest.mock('../../services/navigation/useAppNavigation');
 
-test('an Android phone indoors, which only its network can locate, finds the shops around it', async () => {
+test('finds nearby shops on an Android phone without a GPS signal', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);
   const coords = { latitude: 39.908, longitude: 116.397, accuracy: 20 } as GeolocationCoordinates;
@@ -28,7 +28,7 @@ test('an Android phone indoors, which only its network can locate, finds the sho
   expect(search.mock.lastCall![0].latitude).toBeCloseTo(39.9, 1);
 });
 
-test('an Android phone that nothing can locate keeps nobody from searching', async () => {
+test("searches for shops although an Android phone can't be located", async () => {
   jest.useFakeTimers();
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(true);

@@ -19,9 +19,9 @@ const goods: ShopGoods[] = [
 ];
 
 it.each([
-  ['a shop of which nothing is known', {}, [['推荐', 'p1,p2']]],
+  ['samples if the shop has no data', {}, [['推荐', 'p1,p2']]],
   [
-    'categories without goods',
+    'categories without products',
     { categories },
     [
       ['推荐', 'p1,p2'],
@@ -29,7 +29,7 @@ it.each([
     ],
   ],
   [
-    'the categories of the platform',
+    "the shop's categories",
     { categories, goods },
     [
       ['推荐', '1,2,3'],
@@ -37,7 +37,7 @@ it.each([
     ],
   ],
   [
-    'the categories that the goods name',
+    'the categories that the products name',
     { goods },
     [
       ['推荐', '1,2,3'],
@@ -46,7 +46,7 @@ it.each([
     ],
   ],
   [
-    'a menu of its own, whose ids are numbers while the goods write them as text',
+    "the shop's own menu, although the products write its ids as text",
     {
       categories,
       goods,
@@ -60,9 +60,11 @@ it.each([
       ['B', '1'],
     ],
   ],
-])('arranges %s', (_what, assortment, menu) => expect(menuOf(assortment)).toEqual(menu));
+])('groups the products of a shop into a menu: %s', (_what, assortment, menu) =>
+  expect(menuOf(assortment)).toEqual(menu),
+);
 
-it('reads an article under any of its names, and fills its gaps', () => {
+it('shows a product although the server uses other field names', () => {
   const item = {
     goods_id: 7,
     name: '小笼包',
@@ -82,7 +84,7 @@ it('reads an article under any of its names, and fills its gaps', () => {
   });
 });
 
-it('counts each spec by itself, at the price that was shown, to the cent', () => {
+it('counts each variant of a product separately in the cart', () => {
   const [, beef] = SAMPLE_GOODS.recommend!;
   const [small, large] = beef!.specs!;
   const unpriced = { name: '试吃', price: 0 };
@@ -96,7 +98,7 @@ it('counts each spec by itself, at the price that was shown, to the cent', () =>
   expect(getCartTotal(cart)).toBe(256.5);
 });
 
-it('lists the newest reviews first, whichever way their day is written', () => {
+it('lists the newest reviews first', () => {
   expect(REVIEW_FILTERS.map(({ reviews }) => reviews.map(({ id }) => id).join())).toEqual([
     'r1,r2,r3,r4,r5',
     'r2,r1,r3,r4,r5',

@@ -8,7 +8,7 @@ test.each([
   [0, undefined, '-', 0],
   ['无', 'income', '+', 0],
   [undefined, undefined, '-', 0],
-])('an amount of %p with the type %p reads %s%s', (amount, type, sign, value) => {
+])('shows earnings with a plus or minus sign: %p, %p → %s%s', (amount, type, sign, value) => {
   expect(toSignedAmount(amount, type)).toEqual({ sign, value });
 });
 
@@ -18,11 +18,11 @@ test.each([
   ['2024-05-01T10:20:30.123', '2024-05-01 10:20:30'],
   ['昨天', '昨天'],
   [undefined, ''],
-])('%s happened at "%s", wherever the phone is', (time, written) => {
+])('shows the time of earnings as the server has written it: %s → %s', (time, written) => {
   expect(parseRecordTime(time).text).toBe(written);
 });
 
-test('a late evening belongs to its own day, and its money to that day’s sums', () => {
+test('includes earnings from late in the evening in the total of that day', () => {
   const records = [
     { id: 1, amount: '-3.5', time: '2024-05-01T08:00:00.000Z' },
     { id: 2, amount: 0.1, time: '2024-05-01T20:05:00.000Z' },

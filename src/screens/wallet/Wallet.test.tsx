@@ -21,23 +21,23 @@ jest.mock('../../services/session/AuthContext');
 const TALENT = { success: true, data: { is_recommender: 1 } as unknown as ConsumerAccount };
 
 test.each([
-  ['for whoever waits for it', 'Wallet', TALENT, ['BankCard'], []],
-  ['over no other page', 'Coupon', TALENT, [], []],
+  ['the user is still in the wallet', 'Wallet', TALENT, ['BankCard'], []],
+  ['not if the user has opened another page', 'Coupon', TALENT, [], []],
   [
-    'not, and people read why',
+    'shows the reason if loading fails',
     'Wallet',
     { success: false, message: '系统繁忙，请稍后再试' },
     [],
     ['系统繁忙，请稍后再试'],
   ],
   [
-    'not, and nothing is said over the sign-in',
+    'shows no error over the sign-in screen',
     'Wallet',
     { success: false, message: '登录已过期，请重新登录', requiresLogin: true },
     [],
     [],
   ],
-])('银行卡 opens %s', async (_what, page, answer, opened, told) => {
+])('opens the bank cards once the account has loaded: %s', async (_what, page, answer, opened, alerts) => {
   await login('token', { phone: '13800000001' });
   const navigate = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ navigate } as never);
@@ -45,13 +45,13 @@ test.each([
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   jest.mocked(presentAlert).mockClear();
   store.dispatch(clearConsumerAccount());
-  let say = (_answer: ApiResult<ConsumerAccount>) => {};
-  jest.spyOn(apiService, 'getConsumerAccount').mockReturnValue(new Promise((resolve) => (say = resolve)));
+  let sendResponse = (_answer: ApiResult<ConsumerAccount>) => {};
+  jest.spyOn(apiService, 'getConsumerAccount').mockReturnValue(new Promise((resolve) => (sendResponse = resolve)));
   setCurrentPageGetter(() => 'Wallet');
   const wallet = render(<Wallet />);
   fireEvent.press(wallet.getByLabelText('银行卡'));
   setCurrentPageGetter(() => page);
-  await act(async () => say(answer));
+  await act(async () => sendResponse(answer));
   expect(navigate.mock.calls.map(([name]) => name)).toEqual(opened);
-  expect(jest.mocked(presentAlert).mock.calls.map(([, text]) => text)).toEqual(told);
+  expect(jest.mocked(presentAlert).mock.calls.map(([, text]) => text)).toEqual(alerts);
 });

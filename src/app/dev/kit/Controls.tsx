@@ -37,11 +37,11 @@ export const Controls = () => (
 );
 
 const KINDS = [
-  ['primary', '提交', 'the one thing to do next', 'twice on a screen'],
-  ['outline', '取消', 'beside it', 'alone on a page'],
-  ['ink', '重试', 'where nothing is bought', 'beside a primary one'],
-  ['quiet', '跳过', 'what few people want', 'the only way on'],
-  ['danger', '删除', 'what takes something away', 'closing or cancelling'],
+  ['primary', '提交', 'the main action of a screen', 'twice on a screen'],
+  ['outline', '取消', 'a second action, beside the main one', 'as the only button of a page'],
+  ['ink', '重试', "the main action if the user doesn't buy anything", 'beside a primary button'],
+  ['quiet', '跳过', 'an action that few users need', 'as the only way to continue'],
+  ['danger', '删除', 'an action that deletes something', 'to close or cancel something'],
 ] as const;
 
 const Buttons = () => (
@@ -55,14 +55,14 @@ const Buttons = () => (
         </View>
       </KitEntry>
     ))}
-    <KitEntry name='Button icon, size="large" (52)' use="at the foot of a page">
+    <KitEntry name='Button icon, size="large" (52)' use="at the bottom of a page">
       <View style={styles.stack}>
         <Button icon="xsaoyisao" label="扫码买单" />
         <Button kind="ink" icon="xkefu" label="联系客服" />
         <Button kind="outline" icon="picture" label="保存图片" />
       </View>
     </KitEntry>
-    <KitEntry name='size="medium" (44), size="small" (32)' use="in a card; at the end of a row">
+    <KitEntry name='size="medium" (44), size="small" (32)' use="medium in a card, small at the end of a row">
       <View style={styles.line}>
         <Button size="medium" label="保存" />
         <Button size="medium" kind="outline" icon="copy" label="复制" />
@@ -70,13 +70,17 @@ const Buttons = () => (
         <Button size="small" kind="outline" label="已关注" />
       </View>
     </KitEntry>
-    <KitEntry name="ButtonRow" use="the next step takes two thirds" not="more than three">
+    <KitEntry
+      name="ButtonRow"
+      use="buttons side by side; the last one is the main action, and wider"
+      not="for more than three buttons"
+    >
       <ButtonRow>
         <Button kind="outline" label="上一步" />
         <Button label="下一步" />
       </ButtonRow>
     </KitEntry>
-    <KitEntry name="IconButton" use="what is known without words" not="anything that needs a guess">
+    <KitEntry name="IconButton" use="an action whose icon everybody knows" not="for an icon that needs an explanation">
       <SampleRow>
         <LabelledSample name="rest">
           <IconButton name="xshoucang" label="收藏" />
@@ -92,7 +96,7 @@ const Buttons = () => (
         </LabelledSample>
       </SampleRow>
     </KitEntry>
-    <KitEntry name="TextLink" use="a few words that lead somewhere" not="the next step">
+    <KitEntry name="TextLink" use="a short text that opens another page" not="for the next step: Button">
       <View style={styles.line}>
         <TextLink hasArrow label="查看全部" />
         <TextLink label="忘记密码？" />
@@ -126,8 +130,8 @@ function Selection() {
   const [search, setSearch] = useState('');
   const [found, setFound] = useState('咖啡');
   return (
-    <KitColumn title="Choosing and searching">
-      <KitEntry name="Chip" use="a choice that is on or off" not="what does something at once: Button">
+    <KitColumn title="Selection and search">
+      <KitEntry name="Chip" use="an option that is on or off" not="to start an action: Button">
         <SampleRow>
           <LabelledSample name="rest">
             <Chip label="分红中" />
@@ -135,12 +139,12 @@ function Selection() {
           <LabelledSample name="selected">
             <Chip selected label="分红中" />
           </LabelledSample>
-          <LabelledSample name="opens">
+          <LabelledSample name="opens a list">
             <Chip icon="down" label="排序" />
           </LabelledSample>
         </SampleRow>
       </KitEntry>
-      <KitEntry name="ChipRow" use="many choices; scrolls to the edge of the screen" not="fewer than four">
+      <KitEntry name="ChipRow" use="many options; the row scrolls sideways" not="for fewer than four options">
         <ChipRow>
           {CATEGORIES.map((label) => (
             <Chip key={label} label={label} selected={label === category} onPress={() => setCategory(label)} />
@@ -149,20 +153,20 @@ function Selection() {
       </KitEntry>
       <KitEntry
         name="Tabs"
-        use="inside a page, and (fullWidth) as wide as the screen"
-        not="filters of one list: ChipRow"
+        use="the parts of a page; with fullWidth as wide as the screen"
+        not="to filter a list: ChipRow"
       >
         <Tabs tabs={PLAYS} selectedKey={play} onSelect={setPlay} />
         <View style={styles.edge}>
           <Tabs fullWidth tabs={PEOPLE} selectedKey={people} onSelect={setPeople} />
         </View>
       </KitEntry>
-      <KitEntry name="SegmentedControl" use="two or three views of one thing" not="four or more">
+      <KitEntry name="SegmentedControl" use="two or three views of the same content" not="for four or more views">
         <SegmentedControl options={ORDERS} selectedKey={orders} onSelect={setOrders} />
         <SegmentedControl narrow options={PERIODS} selectedKey={period} onSelect={setPeriod} />
         <SegmentedControl small options={PERIODS} selectedKey={period} onSelect={setPeriod} />
       </KitEntry>
-      <KitEntry name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
+      <KitEntry name="SwitchRow" use="a setting that is saved at once" not="in a form that is sent: Checkbox">
         <View style={styles.edge}>
           <SwitchRow label="新消息通知" on={notices} onChange={async (on) => setNotices(on)} />
           <SwitchRow
@@ -177,7 +181,7 @@ function Selection() {
           <SwitchRow label="还不知道" on={undefined} onChange={async () => {}} />
         </View>
       </KitEntry>
-      <KitEntry name="Checkbox" use="to agree" not="a setting: SwitchRow">
+      <KitEntry name="Checkbox" use="to accept terms" not="for a setting: SwitchRow">
         <SampleRow>
           <LabelledSample name="rest">
             <Checkbox label="未选" checked={false} onChange={() => {}} />
@@ -193,14 +197,22 @@ function Selection() {
           <AppText>我已阅读并同意</AppText>
         </Checkbox>
       </KitEntry>
-      <KitEntry name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: RadioGroup">
+      <KitEntry
+        name="ChoiceCard"
+        use="a few options with a description of one or two lines"
+        not="for options of one word: RadioGroup"
+      >
         {['颜色:深棕 / 网络:4G', '颜色:米白 / 网络:4G'].map((spec) => (
           <ChoiceCard key={spec} label={spec} selected={spec === card} onPress={() => setCard(spec)}>
             <AppText strong>{spec}</AppText>
           </ChoiceCard>
         ))}
       </KitEntry>
-      <KitEntry name="Badge, RedDot, Tag" use="how many wait; something is new; how it stands" not="a button">
+      <KitEntry
+        name="Badge, RedDot, Tag"
+        use="a number of new items; a sign for something new; a status"
+        not="as a button"
+      >
         <View style={styles.line}>
           <Badge count={3} />
           <Badge count={28} />
@@ -224,7 +236,7 @@ function Selection() {
           <Tag tone="violet" label="积分" />
         </View>
       </KitEntry>
-      <KitEntry name="Pill" use="how something stands, on its photograph or a coloured head" not="in a white card: Tag">
+      <KitEntry name="Pill" use="a status on a photo or a coloured header" not="in a white card: Tag">
         <View style={styles.line}>
           <Pill hasDot label="砍价中" />
           <Pill label="已结束" tone="white" />
@@ -235,16 +247,16 @@ function Selection() {
           <Pill small label="未成团" tone="over" />
         </View>
       </KitEntry>
-      <KitEntry name="Stepper" use="a small count" not="amounts: AmountField">
+      <KitEntry name="Stepper" use="a small number of items" not="for amounts of money: AmountField">
         <View style={styles.line}>
           <Stepper label="数量" value={count} max={12} onChange={setCount} />
           <Stepper label="份数" value={12} onChange={() => {}} />
         </View>
       </KitEntry>
-      <KitEntry name="StarRatingInput" use="to give stars" not="to read them: StarRatingDisplay">
+      <KitEntry name="StarRatingInput" use="to rate something" not="to show a rating: StarRatingDisplay">
         <StarRatingInput value={stars} onChange={setStars} />
       </KitEntry>
-      <KitEntry name="SearchField" use="on white; background=card on paper">
+      <KitEntry name="SearchField" use="a search; set background=card on a grey page">
         <View style={styles.search}>
           <SearchField placeholder="搜索商家、订单或消息" value={search} onChangeText={setSearch} />
         </View>
@@ -268,7 +280,7 @@ function Fields() {
   const countdown = useCountdown();
   return (
     <KitColumn title="Fields">
-      <KitEntry name="TextField" use="words" not="codes, phones, amounts: they have their own">
+      <KitEntry name="TextField" use="any text" not="for codes, phone numbers and amounts: they have their own fields">
         <TextField
           required
           form={undefined}
@@ -279,19 +291,19 @@ function Fields() {
           onChangeText={setName}
         />
       </KitEntry>
-      <KitEntry name="error" use="what is wrong, in words that help">
+      <KitEntry name="error" use="says what is wrong, and how to correct it">
         <TextField form={undefined} error="店铺名称至少2个字" value={short} onChangeText={setShort} />
       </KitEntry>
-      <KitEntry name="ReadOnlyField" use="what stands fast">
+      <KitEntry name="ReadOnlyField" use="a value that the user can't change">
         <ReadOnlyField value="慢时光咖啡" />
       </KitEntry>
-      <KitEntry name="multiline, maxLength" use="with its count">
+      <KitEntry name="multiline, maxLength" use="a long text; shows the number of characters">
         <TextField multiline form={undefined} maxLength={200} value={words} onChangeText={setWords} />
       </KitEntry>
-      <KitEntry name="PhoneField" use="takes numbers as contacts write them">
+      <KitEntry name="PhoneField" use="a phone number; removes spaces and the country code">
         <PhoneField value={phone} onChangeText={setPhone} />
       </KitEntry>
-      <KitEntry name="VerificationCodeField" use="the cursor stands in it once a code is on its way">
+      <KitEntry name="VerificationCodeField" use="a code from a message; gets the focus once the code has been sent">
         <VerificationCodeField
           placeholder="请输入验证码"
           value={code}
@@ -303,7 +315,7 @@ function Fields() {
       <KitEntry name="PasswordField" use="to sign in" not="to pay: PaymentPasswordInput">
         <PasswordField value={password} onChangeText={setPassword} />
       </KitEntry>
-      <KitEntry name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
+      <KitEntry name="AmountField" use="the only amount of a page" not="for one of several amounts: TextField">
         <AmountField label="付款金额（元）" value={amount} onChangeText={setAmount} />
         <AmountField label="提现金额" formError="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
       </KitEntry>
@@ -315,19 +327,19 @@ const PHOTO =
   "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='102' height='102'%3E%3Crect width='102' height='102' fill='%23a4643c'/%3E%3Ccircle cx='51' cy='51' r='32' fill='%23f4dcc0'/%3E%3C/svg%3E";
 
 const UploadsAndChecks = () => (
-  <KitColumn title="Files and proofs">
-    <KitEntry name="UploadTile" use="one picture that is sent" not="pictures to look at: Picture">
+  <KitColumn title="Uploads and checks">
+    <KitEntry name="UploadTile" use="one photo to upload" not="to show a photo: Picture">
       <View style={styles.tiles}>
         <LabelledSample name="empty">
           <UploadTile onPress={() => {}} />
         </LabelledSample>
-        <LabelledSample name="busy">
+        <LabelledSample name="uploading, with percent">
           <UploadTile uri={PHOTO} percent={64} onPress={() => {}} />
         </LabelledSample>
         <LabelledSample name="filled">
           <UploadTile uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
         </LabelledSample>
-        <LabelledSample name="working">
+        <LabelledSample name="uploading">
           <UploadTile isUploading onPress={() => {}} />
         </LabelledSample>
         <LabelledSample name="document">
@@ -337,8 +349,8 @@ const UploadsAndChecks = () => (
     </KitEntry>
     <KitEntry
       name="PhotosField"
-      use="several of one thing; with onChooseCover the first is the cover"
-      not="one: DocumentField"
+      use="several photos; with onChooseCover, the first one is the cover"
+      not="for one photo: DocumentField"
     >
       <PhotosField
         showsCount
@@ -352,7 +364,7 @@ const UploadsAndChecks = () => (
         onChooseCover={() => {}}
       />
     </KitEntry>
-    <KitEntry name="SlideVerify" use="before an SMS code" not="before anything else">
+    <KitEntry name="SlideVerify" use="before a code is sent by SMS" not="before other actions">
       <SlideVerify onVerifySuccess={() => {}} />
     </KitEntry>
   </KitColumn>

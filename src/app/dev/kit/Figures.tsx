@@ -39,7 +39,11 @@ export const Figures = () => (
 
 const Amounts = () => (
   <KitColumn title="Money" background="background">
-    <KitEntry name="Amount" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
+    <KitEntry
+      name="Amount"
+      use="every amount of money; size l only once on a screen"
+      not="for order numbers and dates: AppText"
+    >
       <Card style={styles.lines}>
         <LabelledLine label="l 48">
           <Amount size="l" value={3478.5} />
@@ -60,18 +64,18 @@ const Amounts = () => (
         </LabelledLine>
       </Card>
     </KitEntry>
-    <KitEntry name="Amount" use="shares and counts too; what did not come reads —">
+    <KitEntry name="Amount" use="also a percentage or a number of items; shows — if the value is missing">
       <Card style={styles.readings}>
-        <LabelledSample name="unknown">
+        <LabelledSample name="missing">
           <Amount value={undefined} />
         </LabelledSample>
-        <LabelledSample name="former">
+        <LabelledSample name="former price">
           <Amount decimals="shortest" value={99} formerPrice={128} />
         </LabelledSample>
-        <LabelledSample name="share">
+        <LabelledSample name="percentage">
           <Amount unit="%" value={12} />
         </LabelledSample>
-        <LabelledSample name="count">
+        <LabelledSample name="number of items">
           <Amount unit="笔" value={63} />
         </LabelledSample>
       </Card>
@@ -79,20 +83,23 @@ const Amounts = () => (
     <AppText kind="heading">Charts</AppText>
     <KitEntry
       name="BarChart"
-      use="how many, day by day; a finger on it reads each bar"
-      not="two or three figures: write them"
+      use="a number for each day; pressing a bar shows its value"
+      not="for two or three numbers: write them as text"
     >
       <Card>
         <BarChart bars={BARS} unit="笔" />
       </Card>
     </KitEntry>
-    <KitEntry name="BarChart" use="sums to the cent under the finger; shops have their own colour">
+    <KitEntry
+      name="BarChart"
+      use="amounts of money; pressing a bar shows the cents. Charts about shops have their own colour"
+    >
       <Card style={styles.lines}>
         <BarChart color="shops" bars={REVENUE} unit="¥" />
         <ChartLegend color="shops" label="营业额" />
       </Card>
     </KitEntry>
-    <KitEntry name="BarChart" use="without bars while they are on their way">
+    <KitEntry name="BarChart" use="with undefined bars while the data is loading">
       <Card>
         <BarChart bars={undefined} unit="笔" />
       </Card>
@@ -104,14 +111,18 @@ function Time() {
   const width = usePictureWidth();
   return (
     <KitColumn title="Time and progress" background="background">
-      <KitEntry name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
+      <KitEntry
+        name="Countdown"
+        use="the time that is left to take part in something"
+        not="for the wait until the next SMS: useCountdown"
+      >
         <View style={styles.times}>
           <Countdown large endMs={IN_A_DAY} />
           <Countdown endMs={IN_A_DAY} />
           <Countdown endMs={0} />
         </View>
       </KitEntry>
-      <KitEntry name="ProgressBar" use="how far one thing has come" not="waiting for an answer: LoadingState">
+      <KitEntry name="ProgressBar" use="the progress of one thing" not="while waiting for a response: LoadingState">
         <Card style={styles.bars}>
           <View style={styles.bar}>
             <View style={styles.between}>
@@ -140,7 +151,11 @@ function Time() {
           <ProgressBar label="成长值" percent={69} color="onGold" />
         </Gradient>
       </KitEntry>
-      <KitEntry name="DividendProgress" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
+      <KitEntry
+        name="DividendProgress"
+        use="the 33 instalments of a dividend right"
+        not="for other progress: ProgressBar"
+      >
         <Card style={styles.bars}>
           <Instalments paid={12} word="进行中" color="accentText" />
           <Instalments paid={33} word="已结束" color="success" />
@@ -149,7 +164,11 @@ function Time() {
           <DividendProgress onCyan paid={5} />
         </Gradient>
       </KitEntry>
-      <KitEntry name="GroupSeats" use="groups of up to six" not="larger ones: ProgressBar">
+      <KitEntry
+        name="GroupSeats"
+        use="the members and free places of a group of up to six"
+        not="for larger groups: ProgressBar"
+      >
         <Card style={styles.bar}>
           <View style={styles.between}>
             <AppText kind="title">拼团进度</AppText>
@@ -159,7 +178,7 @@ function Time() {
         </Card>
       </KitEntry>
       <AppText kind="heading">Pictures</AppText>
-      <KitEntry name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
+      <KitEntry name="Carousel" use="several pictures of one thing; the dots can't be pressed">
         <View style={styles.rounded}>
           <Carousel width={width}>
             {PICTURES.slice(0, 3).map((uri) => (
@@ -174,7 +193,11 @@ function Time() {
 
 const Codes = () => (
   <KitColumn title="Codes" background="background">
-    <KitEntry name="QrCode" use="what another phone scans" not="on a coloured ground: it needs white around it">
+    <KitEntry
+      name="QrCode"
+      use="a code that another phone scans"
+      not="on a coloured background: the code needs white around it"
+    >
       <Card style={styles.code}>
         <QrCode label="慢时光咖啡的收款码" text="https://lumora.example/pay.html?share=275001" />
         <View>
@@ -187,7 +210,7 @@ const Codes = () => (
         </View>
       </Card>
     </KitEntry>
-    <KitEntry name="CopyableRow" use="numbers and codes that are needed elsewhere; in a Section">
+    <KitEntry name="CopyableRow" use="a number or code that the user may need elsewhere; place it in a Section">
       <Section>
         <CopyableRow label="订单号" value="LM20261221123604" />
         <CopyableRow label="邀请码" value="TALENT88" />
@@ -195,7 +218,7 @@ const Codes = () => (
         <CopyableRow labelAbove label="商城订单号" value="ORD17979951234560042" />
       </Section>
     </KitEntry>
-    <KitEntry name="QrCode" use="without text while it is on its way">
+    <KitEntry name="QrCode" use="with undefined text while the code is loading">
       <Card style={styles.code}>
         <QrCode label="邀请码" text={undefined} size={120} />
       </Card>
@@ -212,9 +235,9 @@ function PosterSample() {
   const poster = useRef<ViewInstance>(null);
   return (
     <KitEntry
-      name="SharePoster"
-      use="what the album gets; in a HiddenPoster, which nobody sees"
-      not="on the screen itself"
+      name="QrCodePoster"
+      use="an image to save to the album; place it in a HiddenPoster"
+      not="on the visible page"
     >
       <View style={styles.poster}>
         <HiddenPoster ref={poster} width={318}>
@@ -237,15 +260,15 @@ function PosterSample() {
 }
 
 const Texts = () => (
-  <KitColumn title="Words">
+  <KitColumn title="Texts">
     <KitEntry
       name="Article"
       use="long texts from the server; a wide table scrolls sideways"
-      not="a product: ProductDetailRichText"
+      not="for the description of a product: ProductDetailRichText"
     >
       <Article title="分红权是怎么算的？" note="支付与消费券 · 2026-12-18" html={ARTICLE} />
     </KitEntry>
-    <KitEntry name="HelpButton" use="a word that not everybody knows">
+    <KitEntry name="HelpButton" use="explains a number or term that not everybody knows">
       <View style={styles.between}>
         <AppText>分红权重 0.15%</AppText>
         <HelpButton title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />

@@ -46,7 +46,11 @@ export const Layers = () => (
           )}
         </LayerSample>
       </KitEntry>
-      <KitEntry name="ActionSheet" use="any number of things to do" not="for yes or no: showConfirm()">
+      <KitEntry
+        name="ActionSheet"
+        use="a choice between several actions"
+        not="for a question with yes or no: showConfirm()"
+      >
         <LayerSample>
           {(layer) => (
             <ActionSheet
@@ -71,7 +75,7 @@ export const Layers = () => (
           )}
         </LayerSample>
       </KitEntry>
-      <KitEntry name="ShareSheet" use="where something can be sent" not="when there is one way only: its button">
+      <KitEntry name="ShareSheet" use="several ways to share something" not="for only one way: a button">
         <LayerSample>
           {(layer) => (
             <ShareSheet
@@ -91,28 +95,28 @@ export const Layers = () => (
         </LayerSample>
       </KitEntry>
     </KitColumn>
-    <KitColumn title="Days and filters">
+    <KitColumn title="Dates and filters">
       <KitEntry
         name="DateRangeSheet"
-        use="a first and a last day, for lists with PeriodChips"
-        not="for one day: DayField"
+        use="a first and a last date, for lists with PeriodChips"
+        not="for one date: DayField"
       >
         <LayerSample>{(layer) => <PickedDays {...layer} />}</LayerSample>
       </KitEntry>
-      <KitEntry name="CalendarDay" use="its states">
+      <KitEntry name="CalendarDay" use="one day of a calendar, in all its states">
         <Days />
       </KitEntry>
       <KitEntry name="FilterSheet" use="several kinds of filters at once" not="for one kind: FilterPanel">
         <LayerSample>{(layer) => <Filters {...layer} />}</LayerSample>
       </KitEntry>
-      <KitEntry name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
+      <KitEntry name="FilterPanel" use="one kind of filter, below its chip; FilteredPage opens this panel">
         <LayerSample>{(layer) => <Panel {...layer} />}</LayerSample>
       </KitEntry>
     </KitColumn>
-    <KitColumn title="Passwords, places, checks">
+    <KitColumn title="Passwords, regions, checks">
       <KitEntry
         name="PaymentPasswordPrompt"
-        use="whatever the payment password releases"
+        use="an action that needs the payment password"
         not="for the password of the account"
       >
         <LayerSample>
@@ -131,7 +135,7 @@ export const Layers = () => (
       <KitEntry
         name="RegionPicker"
         use="province, city and district"
-        not="for the place that shops are shown for: CitySelect"
+        not="to choose the city whose shops are shown: CitySelect"
       >
         <LayerSample>
           {(layer) => (
@@ -145,7 +149,7 @@ export const Layers = () => (
           )}
         </LayerSample>
       </KitEntry>
-      <KitEntry name="Dialog" use="one thing to do before going on" not="for a message: showAlert">
+      <KitEntry name="Dialog" use="something that the user must do before continuing" not="for a message: showAlert">
         <LayerSample>
           {(layer) => (
             <Dialog {...layer} title={SLIDE_VERIFY_TITLE}>
@@ -158,14 +162,14 @@ export const Layers = () => (
     <KitColumn title="Dialogs">
       <KitEntry
         name="showAlert"
-        use="what people must read; phones draw it by themselves"
-        not="for what went well: showToast"
+        use="a message that the user must read; phones show their own dialog"
+        not="for a success: showToast"
       >
         <Alerts />
       </KitEntry>
     </KitColumn>
-    <KitColumn title="Signs and pictures">
-      <KitEntry name="showToast" use="how something went, in a few words" not="for what must be read: showAlert">
+    <KitColumn title="Toasts and pictures">
+      <KitEntry name="showToast" use="a result in a few words" not="for a message that the user must read: showAlert">
         <View style={styles.toasts}>
           <ToastBubble kind="done" text="已复制" />
           <ToastBubble kind="failed" text="网络异常，请稍后重试" />
@@ -173,7 +177,7 @@ export const Layers = () => (
           <ToastBubble kind="purpose" text="相机权限：用于扫描二维码和条形码" />
         </View>
       </KitEntry>
-      <KitEntry name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
+      <KitEntry name="MediaViewer" use="pictures and videos in full screen" not="to choose a picture: a grid">
         <LayerSample>{(layer) => <MediaViewer {...layer} initialIndex={1} media={PICTURES} />}</LayerSample>
       </KitEntry>
     </KitColumn>

@@ -35,7 +35,11 @@ export const Lists = () => (
     <Rows />
     <People />
     <KitColumn title="Money and orders" background="background">
-      <KitEntry name="TotalsCard" use="the sums above a ledger; says when more is to come" not="for one figure: Amount">
+      <KitEntry
+        name="TotalsCard"
+        use="the totals above a ledger; the note says if they are incomplete"
+        not="for one number: Amount"
+      >
         <TotalsCard
           totals={[
             { label: '收入', value: 678.95, color: 'accentText' },
@@ -48,7 +52,11 @@ export const Lists = () => (
           }
         />
       </KitEntry>
-      <KitEntry name="TransactionRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
+      <KitEntry
+        name="TransactionRow"
+        use="income, expenses and reversed entries, in money or diamonds"
+        not="for orders: OrderCard"
+      >
         <Card unpadded style={styles.ledger}>
           <TransactionRow title="许** 在慢时光咖啡消费" typeLabel="消费分佣" time="12-22 18:20" amount={4.3} />
           <TransactionRow
@@ -69,13 +77,13 @@ export const Lists = () => (
           />
         </Card>
       </KitEntry>
-      <KitEntry name="DotSeparatedList" use="short facts, of which none may break">
+      <KitEntry name="DotSeparatedList" use="short facts in a row; lines break only between two of them">
         <DotSeparatedList items={['库存 268', '销量 1286', '今日 12']} />
       </KitEntry>
       <KitEntry
         name="OrderCard"
-        use="one order in a list, its one next step at the right"
-        not="for its page: DetailRow"
+        use="an order in a list; the button for the next step is at the right"
+        not="for the order's own page: DetailRow"
       >
         <OrderCard
           shop="慢时光咖啡"
@@ -93,7 +101,7 @@ export const Lists = () => (
       </KitEntry>
       <KitEntry
         name="ProductRow"
-        use="what is bought, in a cart or on an order's page"
+        use="a product in a cart or on the page of an order"
         not="in a list of orders: OrderCard"
       >
         <Card>
@@ -111,8 +119,8 @@ export const Lists = () => (
     <KitColumn title="A long list" background="background">
       <KitEntry
         name="PagedListView with usePagedList"
-        use="whatever the platform sends page by page; here the third page comes at the second try"
-        not="for some dozens that come whole: FilteredPage"
+        use="a list that the server sends page by page; in this sample, the third page loads after a retry"
+        not="for a short list that loads at once: FilteredPage"
       >
         <PagedListSample />
       </KitEntry>
@@ -149,7 +157,11 @@ function Rows() {
   const [group, setGroup] = useState('招牌');
   return (
     <KitColumn title="Rows" background="background">
-      <KitEntry name="Section of ListRow" use="settings and entrances" not="for the facts of a record: DetailRow">
+      <KitEntry
+        name="Section of ListRow"
+        use="settings, and links to other pages"
+        not="for the details of a record: DetailRow"
+      >
         <Section>
           <ListRow icon="xzhanghao" label="账户安全" onPress={showPressed} />
           <ListRow icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={showPressed} />
@@ -167,8 +179,8 @@ function Rows() {
       </KitEntry>
       <KitEntry
         name="DetailRow"
-        use='the facts of a record; what is missing reads "-"'
-        not="to lead somewhere: ListRow"
+        use="the details of a record; a missing value is shown as -"
+        not="to open another page: ListRow"
       >
         <Section>
           <DetailRow label="支付方式" value="组合支付" />
@@ -177,16 +189,12 @@ function Rows() {
           <DetailRow label="店铺地址" value="贵州省贵阳市观山湖区林泉街道花果街36号" />
         </Section>
       </KitEntry>
-      <KitEntry name="ListRow danger" use="what ends something, alone in its section" not="among other rows">
+      <KitEntry name="ListRow danger" use="an action that can't be undone, alone in its section" not="among other rows">
         <Section>
           <ListRow danger label="注销账户" onPress={showPressed} />
         </Section>
       </KitEntry>
-      <KitEntry
-        name="SideMenu"
-        use="the groups of a catalogue; the chosen one joins the page"
-        not="for up to five: Tabs"
-      >
+      <KitEntry name="SideMenu" use="the product categories of a shop" not="for up to five categories: Tabs">
         <View style={styles.menu}>
           <SideMenu entries={GROUPS} selectedKey={group} onSelect={setGroup} />
           <View style={styles.dishes}>
@@ -198,8 +206,8 @@ function Rows() {
       </KitEntry>
       <KitEntry
         name="ListWithSideMenu"
-        use="hundreds of things in groups; menu and list lead each other"
-        not="for one group at a time: SideMenu"
+        use="hundreds of items in groups; scrolling the list also selects the group in the menu"
+        not="to show one group at a time: SideMenu"
       >
         <View style={styles.menu}>
           <ListWithSideMenu
@@ -214,8 +222,8 @@ function Rows() {
       </KitEntry>
       <KitEntry
         name="IconGridCell"
-        use="entrances in a grid; neighbours differ"
-        not="for Home, whose lights are its own"
+        use="links to other pages in a grid; neighbours have different colours"
+        not="for the home page, which has its own icons"
       >
         <View style={styles.cells}>
           <IconGridCell index={0} columns={4} icon="xxiaofeiquan" label="消费券" onPress={showPressed} />
@@ -226,8 +234,8 @@ function Rows() {
       </KitEntry>
       <KitEntry
         name="EmptyCard, ErrorCard"
-        use="a part of a page among others that came"
-        not="for the page: EmptyState, ErrorState"
+        use="one part of a page is empty or has failed to load"
+        not="for the whole page: EmptyState, ErrorState"
       >
         <View style={styles.cards}>
           <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
@@ -242,8 +250,8 @@ const PEOPLE = ['陈建国', '何一鸣', '李婉清', '林晓雨', '沈知夏',
 
 function People() {
   return (
-    <KitColumn title="People and talks">
-      <KitEntry name="Avatar" use="people round, shops and groups with corners">
+    <KitColumn title="People and chats">
+      <KitEntry name="Avatar" use="round for people; square for shops and groups">
         <SampleRow>
           <LabelledSample name="person">
             <Avatar size={48} uri={getFacePicture('林晓雨')} />
@@ -251,18 +259,18 @@ function People() {
           <LabelledSample name="letter">
             <Avatar size={48} letter="林" />
           </LabelledSample>
-          <LabelledSample name="nothing">
+          <LabelledSample name="unknown">
             <Avatar size={48} />
           </LabelledSample>
           <LabelledSample name="shop">
             <Avatar square size={48} uri={getFoodPicture('coffee')} />
           </LabelledSample>
-          <LabelledSample name="nothing">
+          <LabelledSample name="unknown">
             <Avatar square size={48} />
           </LabelledSample>
         </SampleRow>
       </KitEntry>
-      <KitEntry name="PersonRow" use="friends, requests, invited people" not="for talks: ConversationRow">
+      <KitEntry name="PersonRow" use="friends, requests, invited people" not="for chats: ConversationRow">
         <View>
           <PersonRow
             name="许佳宁"
@@ -280,7 +288,7 @@ function People() {
           />
         </View>
       </KitEntry>
-      <KitEntry name="ConversationRow" use="pinned, unread, muted, read">
+      <KitEntry name="ConversationRow" use="a chat, which may be pinned, unread or muted">
         <View style={styles.wide}>
           <ConversationRow
             pinned
@@ -311,8 +319,8 @@ function People() {
       </KitEntry>
       <KitEntry
         name="SwipeableRow"
-        use="a long press or the other mouse button offers the same"
-        not="for the only way to act"
+        use="a row with hidden buttons; a long press or a right-click shows them, too"
+        not="for actions that the user must find at once"
       >
         <View style={styles.wide}>
           {['林泉街道花果街贵州家常菜馆', '唐果'].map((name) => (
@@ -340,7 +348,7 @@ function People() {
           ))}
         </View>
       </KitEntry>
-      <KitEntry name="AlphabeticalList" use="people by their first letter" not="for a short list">
+      <KitEntry name="AlphabeticalList" use="people, grouped by the first letter of their name" not="for a short list">
         <View style={styles.lettered}>
           <AlphabeticalList
             items={PEOPLE}

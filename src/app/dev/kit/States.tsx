@@ -25,57 +25,72 @@ const noop = () => {};
 
 export const States = () => (
   <KitColumns>
-    <KitColumn title="Before it is there" background="background">
-      <KitEntry name="ListSkeleton" use="rows are on their way">
+    <KitColumn title="While loading" background="background">
+      <KitEntry name="ListSkeleton" use="while the rows of a list are loading">
         <ListSkeleton />
       </KitEntry>
-      <KitEntry name="CardsSkeleton" use="cards are on their way">
+      <KitEntry name="CardsSkeleton" use="while cards are loading">
         <CardsSkeleton />
       </KitEntry>
-      <KitEntry name="DetailSkeleton" use="one object is on its way">
+      <KitEntry name="DetailSkeleton" use="while the details of one thing are loading">
         <DetailSkeleton />
       </KitEntry>
-      <KitEntry name="ArticleSkeleton" use="a text is on its way">
+      <KitEntry name="ArticleSkeleton" use="while a long text is loading">
         <ArticleSkeleton />
       </KitEntry>
-      <KitEntry name="BlocksSkeleton" use="a page of another kind, each part as high as it will be">
+      <KitEntry name="BlocksSkeleton" use="while any other page is loading; set the height of each part">
         <BlocksSkeleton heights={[120, 64, 52]} />
       </KitEntry>
-      <KitEntry name="NumberSkeleton" use="one figure among words that are there; Amount isLoading draws it">
+      <KitEntry
+        name="NumberSkeleton"
+        use="a number that is loading within a visible text; Amount isLoading shows this skeleton"
+      >
         <NumberSkeleton size="l" color="text" />
       </KitEntry>
       <KitEntry
         name="LoadableText"
-        use="a name or a code that the platform tells; pale until it has"
-        not="a sum: Amount isLoading"
+        use="a name or a code from the server; shows a skeleton until the text has loaded"
+        not="for an amount: Amount isLoading"
       >
         <LoadableText kind="heading">{undefined}</LoadableText>
         <LoadableText kind="heading">老黔贵酸汤鱼馆</LoadableText>
       </KitEntry>
-      <KitEntry name="LoadingState" use="nobody knows the shape of what comes" not="where a pale shape fits">
+      <KitEntry
+        name="LoadingState"
+        use="while content of an unknown layout is loading"
+        not="if one of the skeletons fits"
+      >
         <LoadingState />
       </KitEntry>
     </KitColumn>
     <KitColumn title="Nothing to show" background="background">
-      <KitEntry name="EmptyState" use="the answer says that there is nothing" not="when no answer came">
+      <KitEntry name="EmptyState" use="the server has responded that there is nothing" not="if no response has arrived">
         <EmptyState title="暂无订单" action={{ label: '去逛逛', onPress: noop }} />
       </KitEntry>
-      <KitEntry name="SignedOutState" use="a page that only people who are signed in can see">
+      <KitEntry name="SignedOutState" use="a page that only signed-in users can see">
         <SignedOutState />
       </KitEntry>
-      <KitEntry name="EmptyCard, ErrorCard" use="a part of a page whose other parts are there">
+      <KitEntry name="EmptyCard, ErrorCard" use="one part of a page is empty or has failed to load">
         <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
         <ErrorCard onRetry={noop} />
       </KitEntry>
     </KitColumn>
-    <KitColumn title="It did not come">
-      <KitEntry name="ErrorState" use="the whole page is missing" not="when there is older content: keep it">
+    <KitColumn title="Errors">
+      <KitEntry
+        name="ErrorState"
+        use="the whole page has failed to load"
+        not="if older content is available: keep showing it"
+      >
         <ErrorState message="网络请求失败，请稍后重试" onRetry={noop} />
         <ErrorState message={NO_ANSWER_MESSAGE} onRetry={noop} />
       </KitEntry>
     </KitColumn>
     <KitColumn title="Drawings">
-      <KitEntry name="Illustration" use="results, states, help and invitations, once on a screen" not="beside a form">
+      <KitEntry
+        name="Illustration"
+        use="results, states, help and invitations; only once on a screen"
+        not="beside a form"
+      >
         <SampleRow>
           {(Object.keys(illustrations) as IllustrationName[]).map((scene) => (
             <LabelledSample key={scene} name={scene}>
@@ -84,7 +99,7 @@ export const States = () => (
           ))}
         </SampleRow>
       </KitEntry>
-      <KitEntry name="LanternIcon" use="seats in a group">
+      <KitEntry name="LanternIcon" use="the places in a group purchase">
         <SampleRow>
           <LanternIcon size={56} />
           <LanternIcon size={56} mood="small" />

@@ -9,10 +9,10 @@ test.each([
   ['2026-12-30 08:07:09', '2026-12-30 08:07:09'],
   ['刚刚', '刚刚'],
   [undefined, ''],
-])('on New Year’s Day, %s reads "%s"', (time, words) => {
+])("shows times in an agent's ledger relative to today: %s → %s", (time, words) => {
   expect(formatRelativeLedgerTime(time, NEW_YEAR)).toBe(words);
 });
 
-test('earlier in the year a day goes without it', () => {
+test("omits the year from dates of the current year in an agent's ledger", () => {
   expect(formatRelativeLedgerTime('2026-03-05 08:07:09', new Date(2026, 11, 24))).toBe('03-05 08:07:09');
 });

@@ -2,7 +2,7 @@ import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars } from 
 
 const event = (time: string, value: unknown = 1) => ({ time, value });
 
-test('a bar holds what happened at its hour on any day, and the 31st has none in the month', () => {
+test('adds up all events of the same hour, day or month in one bar of the chart', () => {
   const events = [event('2026-10-30 10:30:00'), event('2026-12-24T10:05:00'), event('2026-12-31 11:00:00'), event('?')];
   const shown = (period: 'day' | 'month' | 'year') =>
     groupIntoBars(events, period)
@@ -13,7 +13,7 @@ test('a bar holds what happened at its hour on any day, and the 31st has none in
   expect(shown('year')).toEqual(['10月 1', '12月 2']);
 });
 
-test('sums are right to the cent, also where amounts came as text', () => {
+test('adds up the income of the current and the previous period to the cent', () => {
   const events = [
     event('2027-01-01 08:00:00', '0.10'),
     event('2027-01-01 09:00:00', 0.2),
@@ -31,6 +31,6 @@ test.each([
   [30, 0, '↑ 100%'],
   [0, 0, '↑ 0%'],
   [2999.99, 3000, '↓ 0%'],
-])('%d after %d reads "%s"', (current, previous, words) => {
+])('shows the change since the previous period in percent: %d after %d → %s', (current, previous, words) => {
   expect(formatPercentChange({ current, previous })).toBe(words);
 });

@@ -21,14 +21,14 @@ beforeEach(() => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
 });
 
-test('a year comes several pages at a time, and whoever returns waits only for what is new', async () => {
+test('loads only new income when an agent returns to the statistics', async () => {
   let incomes = Array.from({ length: 3200 }, (_, index) => income(5000 - index));
   let requestedPages: number[] = [];
   let answer = () => {};
-  let mayAnswer = new Promise<void>((resolve) => (answer = resolve));
+  let canRespond = new Promise<void>((resolve) => (answer = resolve));
   jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async ({ page = 1 } = {}) => {
     requestedPages.push(page);
-    await mayAnswer;
+    await canRespond;
     const list = incomes.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
     return { success: true, data: { list, total: incomes.length } };
   });
@@ -42,7 +42,7 @@ test('a year comes several pages at a time, and whoever returns waits only for w
   ]) {
     await waitFor(() => expect([result.current.data?.rows.length, requestedPages.length]).toEqual([rows, pages]));
     const send = answer;
-    mayAnswer = new Promise<void>((resolve) => (answer = resolve));
+    canRespond = new Promise<void>((resolve) => (answer = resolve));
     send();
   }
   await waitFor(() => expect(result.current.data).toMatchObject({ hasOlderEntries: false, isComparable: true }));
@@ -50,7 +50,7 @@ test('a year comes several pages at a time, and whoever returns waits only for w
   expect(requestedPages).toEqual([1, 2, 3, 4, 5, 6, 7]);
   answer();
 
-  const comeBack = async () => {
+  const returnToScreen = async () => {
     requestedPages = [];
     jest.mocked(useIsScreenVisible).mockReturnValue(false);
     rerender({});
@@ -59,16 +59,16 @@ test('a year comes several pages at a time, and whoever returns waits only for w
     await waitFor(() => expect(result.current.data?.rows.map(({ id }) => id)).toEqual(incomes.map(({ id }) => id)));
   };
   incomes = [income(5001), ...incomes];
-  await comeBack();
+  await returnToScreen();
   expect(requestedPages).toEqual([1]);
 
   // The removed entry isn't on the first page. The hook notices this by the total, and loads all pages again.
   incomes = incomes.filter(({ id }) => id !== 3000);
-  await comeBack();
+  await returnToScreen();
   expect(requestedPages.length).toBe(7);
 });
 
-test('a refusal means that there are none as long as none are known, however often it comes', async () => {
+test('shows a new agent empty statistics instead of the error 暂无记录', async () => {
   let answer: Awaited<ReturnType<typeof apiService.getBuzAgentWalletLedger>> = { success: false, message: '暂无记录' };
   jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async () => answer);
   const { result } = renderHook(() => useAgentIncomeEntries('day', `${YEAR}-06-01`));

@@ -28,35 +28,39 @@ const documents = {
 };
 
 test.each([
-  ['a card of 19 digits', {}, undefined],
-  ['a card of 15 digits', { bankAccount: '622848001234567' }, '银行卡号应为16-19位数字'],
+  ['none for a bank card number of 19 digits', {}, undefined],
+  ['a bank card number of 15 digits', { bankAccount: '622848001234567' }, '银行卡号应为16-19位数字'],
   [
-    "a company's account of 15 digits",
+    'none for a company account number of 15 digits',
     { bankAccount: '520101200999006', settlementAccountType: 'corporate' },
     undefined,
   ],
   [
-    "a company's account of 5 digits",
+    'a company account number of 5 digits',
     { bankAccount: '52010', settlementAccountType: 'corporate' },
     '请填写完整的对公账号',
   ],
-  ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
-] as const)('%s: %s', (_what, changes, problem) =>
+  ['an ID number of 17 characters', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
+] as const)('shows an error for an invalid account or ID number: %s', (_what, changes, problem) =>
   expect(findFirstProblem(documentStepChecks({ ...documents, ...changes }))).toBe(problem),
 );
 
 test.each([
-  ['the same person, written with a blank and a small x', '陈 建国', '52010219780923311x', false],
-  ['somebody else', '许佳宁', applicant.idCard, true],
-  ['somebody of the same name', '陈建国', '520115199403072528', true],
-])('%s needs a letter: %s', (_who, businessLicenseLegalRepresentative, legalPersonIdCard, isNeeded) =>
-  expect(
-    authorizationLetterRequired({ ...documents, businessLicenseLegalRepresentative, legalPersonIdCard }, applicant) !==
-      undefined,
-  ).toBe(isNeeded),
+  ['not for the same name with a space', '陈 建国', '52010219780923311x', false],
+  ['for another name', '许佳宁', applicant.idCard, true],
+  ['for the same name with another ID number', '陈建国', '520115199403072528', true],
+])(
+  'asks for a letter of authorization if the licence names another person: %s',
+  (_who, businessLicenseLegalRepresentative, legalPersonIdCard, isNeeded) =>
+    expect(
+      authorizationLetterRequired(
+        { ...documents, businessLicenseLegalRepresentative, legalPersonIdCard },
+        applicant,
+      ) !== undefined,
+    ).toBe(isNeeded),
 );
 
-test('the bank and the platform hear a name as registers write it, however it stands on the licence', () => {
+test('sends names such as 买买提·艾力 with the standard dot, whichever dot the licence uses', () => {
   const form = { ...documents, legalPersonName: '买买提•艾力', businessLicenseLegalRepresentative: '买买提 . 艾力' };
   expect(getCardHolderName(form)).toBe('买买提·艾力');
   expect(buildApplicationBody(form, { cityId: 520100, districtId: 520115 })).toMatchObject({
@@ -65,14 +69,14 @@ test('the bank and the platform hear a name as registers write it, however it st
   });
 });
 
-test('a draft of any version opens on a step that exists, with ids that are numbers', () => {
+test('opens a draft of an old app version at a step that still exists', () => {
   const draft = formFromDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });
   expect(draft).toMatchObject({ step: 3, regionCity: '贵阳市', regionCityId: null, legalIdValidTo: '长期' });
   expect(hasContent(draft)).toBe(true);
   expect(formFromDraft({ step: -1, idCard: '1' })).toEqual(EMPTY);
 });
 
-test('a refused application comes back whole, but its e-mail has to be proven anew', () => {
+test('restores all fields of a rejected agent application except the email verification', () => {
   const sent = { ...documents, contactEmail: 'chen@example.com', contactEmailVerified: true, regionCity: '贵阳市' };
   const record = { ...buildApplicationBody(sent, { cityId: 520100, districtId: null }), status: 'rejected' };
   expect(formFromRecord(record)).toEqual({

@@ -2,7 +2,7 @@ import { findRegionIds, parseServiceRegions } from './serviceRegions';
 
 const area = (id: number, name: string, is_enabled = 1, status = 1) => ({ id, name, is_enabled, status });
 
-test('only open districts can be chosen, and each region keeps its own ids', () => {
+test('offers only districts that are open for applications', () => {
   const regions = parseServiceRegions([
     { id: 1, city: '贵阳市', areas: [area(11, '云岩区'), area(12, '南明区', 0), area(13, '花溪区', 1, 0)] },
     { id: 2, name: ' 遵义市 ', areas: [area(21, '红花岗区', 0)] },

@@ -43,7 +43,7 @@ beforeEach(async () => {
   signIn('lin');
 });
 
-test('what was typed last is stored when the form closes, for whom it belongs to', async () => {
+test('saves the draft for the user who typed it although another user has signed in', async () => {
   const { result, rerender, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   signIn(null, 'lin');
@@ -54,7 +54,7 @@ test('what was typed last is stored when the form closes, for whom it belongs to
   expect(await stored()).toMatchObject({ subjectName: '面馆', owner: 'lin' });
 });
 
-test('what was sent does not come back as a draft, and the next application is kept again', async () => {
+test('deletes the draft of an application that was sent', async () => {
   const { result, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => {
@@ -71,9 +71,9 @@ test('what was sent does not come back as a draft, and the next application is k
 });
 
 test.each([
-  ['nothing yet', {}, null],
-  ['another one', { subjectName: '鱼馆' }, { subjectName: '鱼馆' }],
-])('what arrives after people have begun anew, and written %s, is no draft any more', async (_what, typed, left) => {
+  ['the next one is still empty', {}, null],
+  ['the next one has a draft', { subjectName: '鱼馆' }, { subjectName: '鱼馆' }],
+])('after sending an application, deletes its draft but not that of the next one: %s', async (_what, typed, left) => {
   const { result } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => void (await result.current.save()));
@@ -86,23 +86,20 @@ test.each([
 });
 
 test.each([
-  ['goes from', 'the same', {}, ''],
-  ['leaves', 'another', { subjectName: '鱼馆' }, '鱼馆'],
-])(
-  'an application that arrives after its page was left %s the next page that shows %s',
-  async (_does, _which, typed, left) => {
-    const first = await open();
-    act(() => first.result.current.change({ subjectName: '面馆', step: 3 }));
-    first.unmount();
-    await waitForPromises();
-    const { result } = await open();
-    await act(async () => result.current.replaceValues({ ...(await result.current.loadDraft())!, step: 1, ...typed }));
-    await act(() => first.result.current.clearFormAndDraft());
-    expect(result.current.values.subjectName).toBe(left);
-  },
-);
+  ['if it still shows', 'the same application', {}, ''],
+  ['not if it shows', 'another application', { subjectName: '鱼馆' }, '鱼馆'],
+])('empties a reopened form after its application has been sent: %s %s', async (_does, _which, typed, left) => {
+  const first = await open();
+  act(() => first.result.current.change({ subjectName: '面馆', step: 3 }));
+  first.unmount();
+  await waitForPromises();
+  const { result } = await open();
+  await act(async () => result.current.replaceValues({ ...(await result.current.loadDraft())!, step: 1, ...typed }));
+  await act(() => first.result.current.clearFormAndDraft());
+  expect(result.current.values.subjectName).toBe(left);
+});
 
-test('what was emptied in a refused application is empty in its draft, though another window has stored it first', async () => {
+test('keeps a cleared field empty although another browser tab has saved its old text', async () => {
   const refused = { ...EMPTY, subjectName: '面馆', address: '花果街36号' };
   const { result } = await open();
   act(() => result.current.replaceValues(refused));
@@ -112,29 +109,29 @@ test('what was emptied in a refused application is empty in its draft, though an
   expect(await stored()).toMatchObject({ subjectName: '面馆', address: '', licenceUrl: 'beside.jpg' });
 });
 
-test('an application that is open in two windows keeps what was written in each', async () => {
+test('saves the changes from two browser tabs in the same draft', async () => {
   const { result } = await open();
-  const write = async (changes: Partial<typeof EMPTY>) => {
+  const changeAndSave = async (changes: Partial<typeof EMPTY>) => {
     act(() => result.current.change(changes));
     await act(async () => void (await result.current.save()));
   };
-  await write({ subjectName: '面馆' });
-  const writtenBeside = { ...(await stored()), address: '花果街36号' };
-  await privateStorage.setItem(KEY, JSON.stringify(writtenBeside));
-  await write({ licenceUrl: 'https://cdn/licence.jpg' });
+  await changeAndSave({ subjectName: '面馆' });
+  const savedInOtherTab = { ...(await stored()), address: '花果街36号' };
+  await privateStorage.setItem(KEY, JSON.stringify(savedInOtherTab));
+  await changeAndSave({ licenceUrl: 'https://cdn/licence.jpg' });
   expect(await stored()).toMatchObject({
-    ...writtenBeside,
+    ...savedInOtherTab,
     createdAt: expect.anything(),
     licenceUrl: 'https://cdn/licence.jpg',
   });
 
   // After starting over, nothing of the old draft may remain.
   act(() => result.current.startOver());
-  await write({ licenceUrl: 'https://cdn/other.jpg' });
+  await changeAndSave({ licenceUrl: 'https://cdn/other.jpg' });
   expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
 });
 
-test('an old draft is stored as it was restored, with the next change', async () => {
+test('updates the format of an old draft when the user changes the form', async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();
   await act(async () => result.current.replaceValues((await result.current.loadDraft())!));
@@ -143,7 +140,7 @@ test('an old draft is stored as it was restored, with the next change', async ()
   expect(await stored()).toMatchObject({ subjectName: '面馆', address: '花果街36号' });
 });
 
-describe('a photograph that is being read', () => {
+describe('text recognition of a photo', () => {
   const fields = { subjectName: '执照上的名称', address: '花果街36号' };
 
   const read = async (
@@ -172,13 +169,13 @@ describe('a photograph that is being read', () => {
     return result.current;
   };
 
-  test('fills in what nobody has changed meanwhile, and marks it until it is', async () => {
+  test('fills in from a photo only fields that the user has not changed', async () => {
     const form = await readWhile(({ current }) => current.change({ subjectName: '自己填写的' }));
     expect(form.values).toMatchObject({ subjectName: '自己填写的', address: '花果街36号' });
     expect([form.isFilledFromPhoto('subjectName'), form.isFilledFromPhoto('address')]).toEqual([false, true]);
   });
 
-  test('leaves alone what was written while it was on its way, and replaces what another one has told', async () => {
+  test('replaces text from an earlier photo, but not what the user has typed', async () => {
     const { result } = await open();
     const before = result.current.values;
     act(() => result.current.change({ address: '自己填写的' }));
@@ -188,14 +185,14 @@ describe('a photograph that is being read', () => {
   });
 
   test.each([
-    ['was removed', (form: Form) => form.current.change({ licenceUrl: '' })],
-    ['belongs to a form that was emptied', (form: Form) => form.current.startOver()],
-  ])('says nothing when it %s', async (_why, meanwhile) => {
+    ['the user has removed the photo', (form: Form) => form.current.change({ licenceUrl: '' })],
+    ['the user has emptied the form', (form: Form) => form.current.startOver()],
+  ])('fills in nothing from a photo if %s', async (_why, meanwhile) => {
     expect((await readWhile(meanwhile)).values).toEqual(EMPTY);
   });
 });
 
-test('a draft that was cleared stays away until something else is changed', async () => {
+test('a deleted draft stays deleted when the form closes', async () => {
   const { result, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => void (await result.current.removeDraft()));

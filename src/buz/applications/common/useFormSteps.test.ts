@@ -53,16 +53,16 @@ function open(answer: ApiResult | Promise<ApiResult>) {
 }
 
 test.each([
-  ['agrees', { success: true }, { step: 2, isProven: true }, undefined],
-  ['refuses', { success: false }, { step: 1, isProven: false }, '验证码错误'],
+  ['the code is accepted', { success: true }, { step: 2, isProven: true }, undefined],
+  ['the code is refused', { success: false }, { step: 1, isProven: false }, '验证码错误'],
   // Without a response, it is unknown whether the code is wrong.
   [
-    'is not reached',
+    'no response',
     { success: false, outcomeUnknown: true as const, message: '网络异常' },
     { step: 1, isProven: true },
     undefined,
   ],
-])('when the platform %s, the form keeps that', async (_how, answer, kept, mark) => {
+])('opens the next step only if the server accepts the verification code: %s', async (_how, answer, kept, mark) => {
   const { result } = open(answer);
   // Wait until the form has checked whether there is a draft.
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
@@ -73,7 +73,7 @@ test.each([
   jest.mocked(presentAlert).mockClear();
 });
 
-test('nothing goes on without what was taken away while the platform was asked', async () => {
+test('stays on the step if the user removes a required photo while the server checks the code', async () => {
   let answer!: (found: ApiResult) => void;
   const { result } = open(new Promise((resolve) => (answer = resolve)));
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));

@@ -2,7 +2,7 @@ import { renderHook } from '@testing-library/react-native';
 
 import { useVerificationCode } from './useVerificationCode';
 
-test('a code that the platform takes only once proves its phone for ten minutes, and no other one', async () => {
+test('accepts a verified code again for ten minutes without asking the server', async () => {
   jest.useFakeTimers();
   const used = new Set<string>();
   const verify = async (phone: string, code: string) => {

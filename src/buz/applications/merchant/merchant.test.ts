@@ -50,7 +50,7 @@ const FACTS = {
   qualifications: [qualification(62, '消防合格证')],
 };
 
-test('a refused application is sent again with each permit under its own name, for whom the account belongs to', () => {
+test('sends all licences of a rejected application again under their own names', () => {
   const sent = buildApplicationBody(formFromRecord(RECORD), FACTS);
   expect(JSON.parse(sent.special_licenses)).toEqual([
     { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
@@ -67,7 +67,7 @@ test('a refused application is sent again with each permit under its own name, f
   });
 });
 
-test('a refused food licence that was replaced leaves no more, also where its category names it once more', () => {
+test('sends only the new photo after the user has replaced the food licence', () => {
   const qualifications = [qualification(62, '消防合格证'), qualification(63, '食品经营许可证')];
   const form = { ...formFromRecord(RECORD), foodLicense: 'https://cdn/new.jpg' };
   const { special_licenses } = buildApplicationBody(form, { ...FACTS, qualifications });
@@ -79,9 +79,9 @@ test('a refused food licence that was replaced leaves no more, also where its ca
 });
 
 test.each([
-  ['that the licences name', '特种行业许可证', '特种行业许可证'],
-  ['that was named by its own address', 'https://cdn/mcc.jpg', '资质证明'],
-])('a photograph in the place of the name of a proof %s is still that proof', (_what, 执照名称, name) => {
+  ['the name is in the list of licences', '特种行业许可证', '特种行业许可证'],
+  ['the name is missing there, too', 'https://cdn/mcc.jpg', '资质证明'],
+])('keeps a licence photo although a URL was stored in place of its name: %s', (_what, 执照名称, name) => {
   const url = 'https://cdn/mcc.jpg';
   const form = formFromRecord({
     ...RECORD,
@@ -97,19 +97,19 @@ function settlementOf(record: MerchantApplicationRecord) {
   return Object.fromEntries(facts.flatMap((fact) => (fact && 'value' in fact ? [[fact.label, fact.value]] : [])));
 }
 
-test('an old record tells its account also where it names no way of settling', () =>
+test('shows the bank account of an old application that has no settlement method', () =>
   expect(settlementOf({ id: 1, bank_card: '8801260000458837' })).toMatchObject({
     '对公银行卡号：': '8801260000458837',
   }));
 
-test('an old record tells its bank, which stands in the place of the branch', () => {
+test("shows the bank of an old application although it was stored as the bank's branch", () => {
   expect(settlementOf(RECORD)).toMatchObject({
     '法人银行卡开户银行：': '山城银行',
     '法人银行卡联行号：': '山城银行（03120000）',
   });
 });
 
-test('nothing that was sent is missing when it is sent again', () => {
+test('sends a rejected application again with all its values', () => {
   const texts = Object.entries(EMPTY).filter(([, value]) => value === '');
   const filled: MerchantApplyFormData = {
     ...EMPTY,
@@ -133,18 +133,22 @@ test('nothing that was sent is missing when it is sent again', () => {
   }
 });
 
-test('people who were brought by somebody send no talent, and a company sends no personal card', () => {
+test('sends no 达人 for a merchant who already has a referrer', () => {
+  const form = { ...EMPTY, employeeId: 'TALENT88', recommenderUuid: 'azhe' };
+  expect(buildApplicationBody(form, { ...FACTS, hasReferrer: true })).toMatchObject({
+    employee_id: null,
+    recommender_uuid: null,
+  });
+});
+
+test('sends no personal bank card if the merchant has chosen the company account', () => {
   const form = {
     ...EMPTY,
-    employeeId: 'TALENT88',
-    recommenderUuid: 'azhe',
     settlementMethod: 'corporate' as const,
     bankCard: '8801 2600 0045 8837',
     legalRepresentativeBankCard: '6228480012345676021',
   };
-  expect(buildApplicationBody(form, { ...FACTS, hasReferrer: true })).toMatchObject({
-    employee_id: null,
-    recommender_uuid: null,
+  expect(buildApplicationBody(form, FACTS)).toMatchObject({
     bank_card: '8801260000458837',
     legal_representative_bank_card: null,
   });
@@ -165,35 +169,44 @@ test.each([
   ['1亿5千万', 15_000],
   ['3千万元', 3000],
   ['约100', undefined],
-])('a capital of "%s" counts as %s', (text, capital) => expect(parseCapitalInWan(text)).toBe(capital));
+])('reads the registered capital in units of 10,000 yuan: %s → %s', (text, capital) =>
+  expect(parseCapitalInWan(text)).toBe(capital),
+);
 
 test.each([
   [{ step: 6, settlementMethod: 'legal_person' }, 5],
   [{ step: 9, settlementMethod: 'corporate', bankCard: '12345678' }, 6],
   [{ step: 'x' }, 1],
   [{}, 0],
-])('a draft of %j opens at step %i', (draft, step) => expect(formFromDraft(draft).step).toBe(step));
+])('opens a draft at the step where the user stopped, if it still exists: %j → step %i', (draft, step) =>
+  expect(formFromDraft(draft).step).toBe(step),
+);
 
 test.each([
   [{ agreed: true, step: 1 }, false],
   [{ shopCity: '贵阳市' }, true],
   [{ qualificationUploads: { 7: 'https://cdn/fire.jpg' } }, true],
-])('whether a draft of %j is worth keeping: %s', (draft, isWorth) =>
+])('saves a draft only if the user has filled in something: %j → %s', (draft, isWorth) =>
   expect(hasContent(formFromDraft(draft))).toBe(isWorth),
 );
 
-test('the main category is always one of the chosen, of which there are five at most', () => {
-  const full = [601, 602, 603, 604].reduce(toggleCategory, selectTopCategory(6));
-  expect(toggleCategory(full, 605)).toEqual(full);
-  expect(toggleCategory({ ...full, primaryId: 602 }, 602)).toEqual({ primaryId: 6, ids: [6, 601, 603, 604] });
-});
+const FIVE_CATEGORIES = [601, 602, 603, 604].reduce(toggleCategory, selectTopCategory(6));
 
-test('a permit without a template is asked for without a word of one', () =>
+test('allows at most five shop categories', () =>
+  expect(toggleCategory(FIVE_CATEGORIES, 605)).toEqual(FIVE_CATEGORIES));
+
+test('chooses another main category when the user removes the current one', () =>
+  expect(toggleCategory({ ...FIVE_CATEGORIES, primaryId: 602 }, 602)).toEqual({
+    primaryId: 6,
+    ids: [6, 601, 603, 604],
+  }));
+
+test("asks for a licence photo without mentioning a template that doesn't exist", () =>
   expect(createQualificationPhotoRequest(62, '消防合格证', null).text).toBe(
     '用途说明：消防合格证用于特殊行业资质审核。\n\n请选择图片来源：',
   ));
 
-test('a letter is asked for when somebody else stands on the licence, whatever blanks the names have', () => {
+test('asks for a letter of authorization only if the licence names another person', () => {
   const named = (businessLicenseLegalRepresentative: string) => ({ ...EMPTY, businessLicenseLegalRepresentative });
   expect(needsAuthorizationLetter(named('周　哲 '), HOLDER)).toBe(false);
   expect(needsAuthorizationLetter(named('许佳宁'), HOLDER)).toBe(true);
@@ -201,28 +214,30 @@ test('a letter is asked for when somebody else stands on the licence, whatever b
     expect(needsAuthorizationLetter(named(onLicence), { ...HOLDER, realName: '买买提·艾力' })).toBe(false);
 });
 
-describe('nothing goes on', () => {
+describe('before the next step of a merchant application', () => {
   const loaded: LoadedData = { ...FACTS, regionAgentStatus: 'no' };
   const region = { ...EMPTY, step: 1, shopCity: '贵阳市', staticPlateType: 'paper_print' };
   test.each([
-    ['without a whole region', region, { ...loaded, districtId: null }, '请选择完整的开店区域（城市与区县）'],
+    ['the district is missing', region, { ...loaded, districtId: null }, '请选择完整的开店区域（城市与区县）'],
     [
-      'with an agent code that nobody has checked',
+      'the agent code is not verified',
       { ...region, agentInviteCode: 'LMRAG-1' },
       loaded,
       '已填写代理商识别码，请先点「验证」确认，或清空后再继续',
     ],
-    ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, loaded, '请先查询并确认达人信息'],
-    ['with all that is needed', region, loaded, undefined],
-  ])('%s', (_what, form, facts, problem) => expect(findFirstProblem(regionChecks(form, facts))).toBe(problem));
+    ['the code of the 达人 is not verified', { ...region, employeeId: 'A1' }, loaded, '请先查询并确认达人信息'],
+    ['nothing is missing', region, loaded, undefined],
+  ])("shows what is missing on the page for the shop's region: %s", (_what, form, facts, problem) =>
+    expect(findFirstProblem(regionChecks(form, facts))).toBe(problem),
+  );
 
-  test('before it is known what a draft from the last page has to prove', () =>
+  test('waits until the list of required licences has loaded', () =>
     expect(findFirstProblem(lastStepChecks({ ...EMPTY, step: 5 }, { ...loaded, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });
 
-test('a draft leaves neither numbers nor photographs of papers in a browser after signing out', async () => {
+test('after signing out, removes ID numbers and document photos from a draft in the browser', async () => {
   const left = { shopName: '面馆', storefrontPhotos: ['front.jpg'], businessLicenseValidTo: '长期' };
   const privateValues = {
     businessLicense: '91520115MA6DQ0000X',

@@ -4,7 +4,7 @@ import { checkNameTakenByOthers } from './useNameTakenCheck';
 
 const sandbox = sandboxForEachTest();
 
-test('a company may apply again after a refusal, and nobody else in its name', async () => {
+test('lets only the rejected applicant apply again with the same company name', async () => {
   const signIn = async (phone: string) => {
     const { users } = sandbox.server;
     await login(users.createToken(users.findByPhone(phone)!), { phone });

@@ -17,7 +17,7 @@ jest.mock('../../../services/location/mapService', () => ({
 }));
 
 /** Returns the form values after the user has added text to the shop's address. */
-function goOn(values: MerchantApplyFormData, more: string): MerchantApplyFormData {
+function addToAddress(values: MerchantApplyFormData, more: string): MerchantApplyFormData {
   let written = values;
   const change: MerchantForm['change'] = (next) => {
     written = { ...written, ...(typeof next === 'function' ? next(written) : next) };
@@ -44,8 +44,10 @@ test.each([
     formFromRecord({ ...SENT, shop_address: PICKED }),
     POINT.shopLatitude,
   ],
-])('people who go on with the address of %s have the point of what they wrote', (_what, form, shopLatitude) =>
-  expect(goOn(form, '2楼')).toMatchObject({ shopAddress: `${form.shopAddress}2楼`, shopLatitude }),
+])(
+  'when the user adds a floor to the address, keeps only coordinates picked on the map: %s',
+  (_what, form, shopLatitude) =>
+    expect(addToAddress(form, '2楼')).toMatchObject({ shopAddress: `${form.shopAddress}2楼`, shopLatitude }),
 );
 
 test.each([
@@ -57,13 +59,16 @@ test.each([
   ['仙桃市', '湖北省', [], '仙桃市', true],
   ['仙桃市', '湖北省', [], '潜江市', false],
   ['吉林市', '吉林省', [], [], false],
-])('a shop in %s, found in %s %s %s, gets a place: %s', async (shopCity, province, city, district, isFound) => {
-  const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district };
-  jest.mocked(geocode).mockResolvedValue({ status: '1', geocodes: [found] });
-  const values = { ...EMPTY, shopCity, shopAddress: '人民路1号' };
-  const { result } = renderHook(() => useShopLocation({ values, change: () => {} } as unknown as MerchantForm));
-  expect((await result.current.addMissingPoint(values)).shopLatitude).toBe(isFound ? 26.6 : null);
-});
+])(
+  "uses the coordinates of an address only if they are in the shop's city: %s, in %s %s %s → %s",
+  async (shopCity, province, city, district, isFound) => {
+    const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district };
+    jest.mocked(geocode).mockResolvedValue({ status: '1', geocodes: [found] });
+    const values = { ...EMPTY, shopCity, shopAddress: '人民路1号' };
+    const { result } = renderHook(() => useShopLocation({ values, change: () => {} } as unknown as MerchantForm));
+    expect((await result.current.addMissingPoint(values)).shopLatitude).toBe(isFound ? 26.6 : null);
+  },
+);
 
 test.each([
   ['仁怀市', '人民路12号', 27.8],
@@ -77,35 +82,38 @@ test.each([
   ['绥阳县', '人民路12号', 27.9],
   // The map doesn't know this street.
   ['播州区', '新修的路12号', 27.5],
-])('a shop in 遵义市 %s, at %s, gets the place %d', async (shopDistrict, shopAddress, latitude) => {
-  jest.mocked(geocode).mockImplementation(async (_key, address) => {
-    const [, district, north, level] = [
-      ['仁怀市人民路', '仁怀市', 27.8, '门牌号'],
-      ['播州区', '播州区', 27.5, '区县'],
-      ['绥阳县', '绥阳县', 27.9, '区县'],
-      ['人民路', '红花岗区', 27.7, '门牌号'],
-      ['', [], 27.6, '市'],
-    ].find(([words]) => address.includes(words as string))! as [string, string, number, string];
-    const found = { location: `106.9,${north}`, province: '贵州省', city: '遵义市', district, level };
-    return { status: '1', geocodes: [found] };
-  });
-  const values = { ...EMPTY, shopCity: '遵义市', shopDistrict, shopAddress };
-  const { result } = renderHook(() => useShopLocation({ values, change: () => {} } as unknown as MerchantForm));
-  expect((await result.current.addMissingPoint(values)).shopLatitude).toBe(latitude);
-});
+])(
+  "looks for the shop's street in the chosen district first: %s, %s → latitude %d",
+  async (shopDistrict, shopAddress, latitude) => {
+    jest.mocked(geocode).mockImplementation(async (_key, address) => {
+      const [, district, north, level] = [
+        ['仁怀市人民路', '仁怀市', 27.8, '门牌号'],
+        ['播州区', '播州区', 27.5, '区县'],
+        ['绥阳县', '绥阳县', 27.9, '区县'],
+        ['人民路', '红花岗区', 27.7, '门牌号'],
+        ['', [], 27.6, '市'],
+      ].find(([words]) => address.includes(words as string))! as [string, string, number, string];
+      const found = { location: `106.9,${north}`, province: '贵州省', city: '遵义市', district, level };
+      return { status: '1', geocodes: [found] };
+    });
+    const values = { ...EMPTY, shopCity: '遵义市', shopDistrict, shopAddress };
+    const { result } = renderHook(() => useShopLocation({ values, change: () => {} } as unknown as MerchantForm));
+    expect((await result.current.addMissingPoint(values)).shopLatitude).toBe(latitude);
+  },
+);
 
 test.each([
   ['东莞市', '南城街道', '东莞市', 0],
   ['贵阳市', '南明区', '南明区', 0],
   ['贵阳市', '南明区', '云岩区', 1],
 ])(
-  'of a shop in %s %s, a place that the map finds in %s raises %d questions',
+  "asks before using a place outside the shop's district: %s %s, place in %s → %d questions",
   async (city, shopDistrict, district, n) => {
     jest.mocked(showConfirm).mockReset().mockResolvedValue(true);
     const values = { ...EMPTY, shopCity: city, shopDistrict };
     renderHook(() => useShopLocation({ values, change: () => {} } as unknown as MerchantForm));
-    const take = jest.mocked(useChooserScreen<'MapPicker'>).mock.lastCall![1];
-    await take({ latitude: 1, longitude: 1, address: '1号', city, district });
+    const choosePlace = jest.mocked(useChooserScreen<'MapPicker'>).mock.lastCall![1];
+    await choosePlace({ latitude: 1, longitude: 1, address: '1号', city, district });
     expect(showConfirm).toHaveBeenCalledTimes(n);
   },
 );

@@ -1,7 +1,7 @@
 import { formatDateTimeValue } from '../common/dateValues';
 import { sortNewestFirst, toAgentItem, toMerchantItem } from './applicationItems';
 
-test('applications of both kinds stand in the order of their times, however these are written', () => {
+test('lists merchant and agent applications together, newest first', () => {
   const row = (id: number, applyDate: string | number) => ({ id, applyDate, status: 'pending' });
   const items = [
     toMerchantItem(row(1, '2026-12-01 10:00:00')),

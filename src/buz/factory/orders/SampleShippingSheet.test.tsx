@@ -18,7 +18,7 @@ beforeEach(() => {
   press('顺丰速运');
 });
 
-test('the carrier gives a number, and none to a sheet that was closed meanwhile', () => {
+test('fills in a tracking number of the new carrier after the sheet was closed and reopened', () => {
   press('自动下单');
   wait(1000);
   screen.rerender(sheet());
@@ -31,7 +31,7 @@ test('the carrier gives a number, and none to a sheet that was closed meanwhile'
   expect(screen.getByLabelText('物流单号').props.value).toMatch(/^EMS\d{13}$/);
 });
 
-test('a number that somebody types is sent without the blanks around it, and never empty', () => {
+test('sends a typed tracking number without the spaces around it', () => {
   press('手动输入单号');
   fireEvent.changeText(screen.getByLabelText('物流单号'), '  ');
   press('确认发货');

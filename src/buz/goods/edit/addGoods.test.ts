@@ -25,7 +25,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('an article that may have come in is not followed by another one before its merchant was asked', async () => {
+test('asks before adding a product again if no response arrived the first time', async () => {
   jest
     .mocked(getMerchantGoodsList)
     .mockResolvedValue({ success: true, data: { list: [], total: 0, page: 1, pageSize: 200 } });

@@ -20,7 +20,7 @@ const stored: MerchantGoods = {
   shelf_status: 1,
 };
 
-test('an article that is opened and saved is the same', () => {
+test('saves an unchanged product with the same values', () => {
   expect(toGoodsRequestBody(toGoodsForm(stored), 7, false)).toMatchObject({
     goods_name: '手冲咖啡',
     category_id: 31,
@@ -37,7 +37,7 @@ test('an article that is opened and saved is the same', () => {
   });
 });
 
-test('what stands in for the empty fields of a draft never goes on sale', () => {
+test('shows a saved empty draft of a product without placeholder values', () => {
   const { as_draft, ...draft } = toGoodsRequestBody(EMPTY_GOODS_FORM, 7, true);
   expect({ as_draft, ...draft }).toEqual({
     merchant_id: 7,
@@ -58,7 +58,7 @@ test.each([
   ['28.00', '30', 30],
   ['36.00', '30', 36],
   ['36.00', '40', 40],
-])('of ¥28, before ¥%s, that now costs ¥%s, buyers see the former price ¥%d', (original_price, price, before) => {
+])('never shows a former price below the new price: ¥%s, now ¥%s → ¥%d', (original_price, price, before) => {
   const form = toGoodsForm({ ...stored, original_price });
   expect(toGoodsRequestBody({ ...form, price }, 7, false)).toMatchObject({
     price: Number(price),
@@ -76,6 +76,6 @@ test.each([
   [{ profit_rate: '5' }, undefined],
   [{ profit_rate: '25' }, undefined],
   [{ profit_rate: '' }, undefined],
-])('%j: %s', (changes, problem) => {
+])('shows an error for an invalid name, price or points percentage of a product: %j → %s', (changes, problem) => {
   expect(findFirstProblem(getGoodsChecks({ ...toGoodsForm(stored), ...changes }))).toBe(problem);
 });

@@ -13,17 +13,17 @@ jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }))
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
-const NAMELESS = /^缺少实名姓名/;
+const NAME_MISSING = /^缺少实名姓名/;
 const SHOP = { merchant_id: 7, store_address: '青云路 8 号' };
 const CHEN = { uuid: 'chen', phone: '13800000002' };
 
 test.each<[string, Partial<ApiResult<never>>, string | RegExp, boolean]>([
-  ['is busy', { message: '系统繁忙，请稍后再试' }, '系统繁忙，请稍后再试', true],
-  ['takes no more calls', { message: '请求过于频繁', notProcessed: true }, '请求过于频繁', true],
-  ['does not answer', { message: '网络连接失败', outcomeUnknown: true }, '网络连接失败', true],
-  ['says that there is none', { message: '未找到记录' }, NAMELESS, false],
-  ['refuses without a word', {}, NAMELESS, false],
-])('where the platform %s when it is asked for the real name', async (what, answer, hint, asksAgain) => {
+  ['the server is busy', { message: '系统繁忙，请稍后再试' }, '系统繁忙，请稍后再试', true],
+  ['too many requests', { message: '请求过于频繁', notProcessed: true }, '请求过于频繁', true],
+  ['no response', { message: '网络连接失败', outcomeUnknown: true }, '网络连接失败', true],
+  ['the merchant has no verified name', { message: '未找到记录' }, NAME_MISSING, false],
+  ['the server gives no reason', {}, NAME_MISSING, false],
+])("explains why an order can't be delivered to the shop yet: %s", async (what, answer, hint, isLoadedAgain) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getMerchantAccount').mockResolvedValue({ success: true, data: SHOP });
@@ -36,5 +36,5 @@ test.each<[string, Partial<ApiResult<never>>, string | RegExp, boolean]>([
 
   await act(async () => result.current.applyShopAddress());
   expect(presentAlert).toHaveBeenLastCalledWith('提示', expect.stringMatching(hint));
-  expect(result.current.shop?.name).toBe(asksAgain ? '陈建国' : '');
+  expect(result.current.shop?.name).toBe(isLoadedAgain ? '陈建国' : '');
 });

@@ -5,11 +5,11 @@ test.each([
   ['2025-01-31', 1, '2025-03-03'],
   ['2024-01-31', 1, '2024-03-02'],
   ['2024-02-29', 12, '2025-03-01'],
-])('a membership until %s that is renewed for %i months ends on %s', (until, months, end) => {
+])('extends a membership from its current end: %s + %i months → %s', (until, months, end) => {
   expect(calculateExpireDate(months, until)).toBe(end);
 });
 
-test('without one that runs it begins today, by the phone’s own calendar', () => {
+test("starts a new membership on today's date", () => {
   jest.useFakeTimers({ now: new Date(2025, 4, 10, 1) });
   expect(calculateExpireDate(1)).toBe('2025-06-10');
   expect(calculateExpireDate(1, 'soon')).toBe('2025-06-10');

@@ -6,11 +6,14 @@ test.each([
   [12.5, 625, 19, 1, '20.00'],
   [9.99, 500, 15, 1, '19.98'],
   [0, 0, 0, 0, '0'],
-])('%d yuan bring %i exposures', (budget, exposures, clicks, conversions, cost) => {
-  expect(estimatePromotion(budget)).toEqual({ exposures, clicks, conversions, cost });
-});
+])(
+  'estimates how often an advertisement is shown for its budget: ¥%d → %i',
+  (budget, exposures, clicks, conversions, cost) => {
+    expect(estimatePromotion(budget)).toEqual({ exposures, clicks, conversions, cost });
+  },
+);
 
-test('figures are held against what was expected', () => {
+test('calculates the cost of 1,000 views and the progress of an advertisement', () => {
   expect(calculateCPM(500, 32000)).toBe('15.63');
   expect([getCompletionRate(32000, 50000), getCompletionRate(1420, 1500), getCompletionRate(5, 0)]).toEqual([
     64, 95, 0,
@@ -21,4 +24,4 @@ test.each([
   [9999, '9,999'],
   [10000, '1.0万'],
   [99951, '10.0万'],
-])('%i reads %s', (value, text) => expect(formatNumber(value)).toBe(text));
+])('shortens numbers from 10,000 on: %i → %s', (value, text) => expect(formatNumber(value)).toBe(text));

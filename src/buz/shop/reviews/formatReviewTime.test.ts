@@ -9,10 +9,10 @@ test.each([
   ['2026-03-07 12:00:00', '3天前'],
   ['2026-03-03 12:00:00', '2026-03-03'],
   ['上周 三', '上周'],
-])('a review of %s reads "%s" in the morning', (written, shown) => {
+])('shows when a review was written, relative to today: %s → %s', (written, shown) => {
   expect(formatReviewTime(written, MORNING)).toBe(shown);
 });
 
-test('a reply that has just been written has its time, too', () => {
+test('shows the time of a reply that was just written', () => {
   expect(formatReviewTime(MORNING.toISOString(), MORNING)).toBe('今天 08:00');
 });

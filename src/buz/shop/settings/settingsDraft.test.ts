@@ -13,7 +13,7 @@ const stored: ShopSettings = {
 };
 const draft = toSettingsDraft(stored, 'https://p/avatar');
 
-test('settings that were only looked at are no change, however the platform writes its numbers', () => {
+test('treats 20 and 20.00 as the same value in the shop settings', () => {
   expect(draft).toMatchObject({ avatar: 'https://p/avatar', minimum: '20', radius: '' });
   expect(areSettingsEqual(draft, { ...draft, minimum: '20.00', radius: '3' })).toBe(true);
   expect(areSettingsEqual(draft, { ...draft, hours: '  ' })).toBe(false);
@@ -24,6 +24,6 @@ test.each([
   ['0', 0],
   ['.5', 0.5],
   ['.', 3],
-])('a radius of "%s" is sent as %d', (radius, sent) => {
+])('sends 3 km if the delivery radius is missing: "%s" → %d', (radius, sent) => {
   expect(toSettingsPayload({ ...draft, radius }).delivery_radius_km).toBe(sent);
 });

@@ -6,7 +6,7 @@ test.each([
   ['cash_back', '其他（cash_back）'],
   ['constructor', '其他（constructor）'],
   [' ', '-'],
-])('a movement of the kind "%s" is called %s', (key, label) => {
+])('names the type of a wallet transaction: "%s" → %s', (key, label) => {
   expect(bizTypeLabel(key)).toBe(label);
 });
 
@@ -15,6 +15,6 @@ test.each([
   ['2025-03-01 23:05:09', '2025-03-01 23:05'],
   ['昨天', '昨天'],
   [null, '-'],
-])('the time %s is told as %s, by its own clock', (value, shown) => {
+])('shows the time of a wallet transaction as the server has written it: %s → %s', (value, shown) => {
   expect(formatTransactionTime(value)).toBe(shown);
 });

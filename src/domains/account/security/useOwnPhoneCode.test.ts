@@ -8,9 +8,9 @@ import { useOwnPhoneCode } from './useOwnPhoneCode';
 jest.mock('../../../services/session/AuthContext');
 
 test.each([
-  ['the phone that is signed in', { phone: '13800000002' }, '13800000002'],
-  ['that of the profile, where the session knows none', null, '13800000001'],
-])('codes go to %s', (_which, userInfo, phone) => {
+  ['the number of the session', { phone: '13800000002' }, '13800000002'],
+  ['the number in the profile if the session has none', null, '13800000001'],
+])("sends the verification code to the user's own phone number: %s", (_which, userInfo, phone) => {
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userInfo } as ReturnType<typeof useAuth>);
   store.dispatch(setUserProfile({ uuid: 'p', phone: '13800000001' }));
   expect(renderHook(() => useOwnPhoneCode()).result.current.getPhoneOrShowAlert()).toBe(phone);

@@ -43,18 +43,18 @@ const chooseBank: Step = (account) => account.setBank('云岭银行', '03130000'
 const chooseSaved: Step = (account) => account.setAccount(SAVED);
 
 test.each<[string, Partial<BankAccount>, Step[], string]>([
-  ['of a stored account goes with one digit', SAVED, [typeNumber('6212 2600 1235')], ''],
-  ['of a saved card goes when that is typed over', {}, [chooseSaved, typeNumber('6212 2600 1234 5')], ''],
-  ['stays when only a blank is typed', SAVED, [typeNumber('6212 2600 1234 ')], '云岭银行'],
+  ['removed when a digit of the saved number changes', SAVED, [typeNumber('6212 2600 1235')], ''],
+  ['removed when the number of a chosen card changes', {}, [chooseSaved, typeNumber('6212 2600 1234 5')], ''],
+  ['kept when the user types a space', SAVED, [typeNumber('6212 2600 1234 ')], '云岭银行'],
   [
-    'that was chosen first stands for the number that follows',
+    'kept when the user types the number after choosing the bank',
     {},
     [chooseBank, typeNumber('6'), typeNumber('62 126')],
     '云岭银行',
   ],
-  ['that was chosen first goes with the next number', {}, [chooseBank, typeNumber('6212'), typeNumber('6217')], ''],
+  ['removed when another number follows', {}, [chooseBank, typeNumber('6212'), typeNumber('6217')], ''],
   [
-    'stays when one digit too many is typed, seen, and taken away',
+    'kept when the user types and deletes an extra digit',
     { ...SAVED, cardNumber: '6222 0212 3456 7890 123' },
     [
       typeNumber('6222 0212 3456 7890 1234'),
@@ -63,8 +63,8 @@ test.each<[string, Partial<BankAccount>, Step[], string]>([
     ],
     '云岭银行',
   ],
-  ['goes when its number is one that has none', { ...SAVED, cardNumber: '' }, [typeNumber('6212')], ''],
-])('a bank %s', (_what, stored, steps, bankName) => {
+  ['removed when no bank is known for the new number', { ...SAVED, cardNumber: '' }, [typeNumber('6212')], ''],
+])('keeps the chosen bank only while it fits the card number: %s', (_what, stored, steps, bankName) => {
   const account = renderAccount(stored, { keepsBank: true });
   for (const step of steps) act(() => step(account.current));
   const bankCode = bankName && '03130000';
@@ -85,13 +85,13 @@ test.each([
   ['账号和行号：133012345678，105701002345', true, '1330 1234 5678'],
   ['户名\t账号\t开户行\t行号\n慢时光餐饮\t133012345678\t山城银行\t105701002345', true, '1330 1234 5678'],
   ['FTN7300 1234-5678', true, 'FTN73001234-5678'],
-])('of "%s", all that belongs to the number stays', (pasted, isCompanyAccount, cardNumber) => {
+])('finds the bank account number in a pasted text: "%s"', (pasted, isCompanyAccount, cardNumber) => {
   const account = renderAccount({}, { isCompanyAccount });
   act(() => account.current.setCardNumber(pasted));
   expect(account.current.account.cardNumber).toBe(cardNumber);
 });
 
-test('a bank counts as read while it is the one that this number has told', async () => {
+test('marks a bank as recognized only while it belongs to the typed card number', async () => {
   const account = renderAccount(SAVED);
   expect(account.current.isBankRecognized).toBe(false);
   act(() => account.current.setCardNumber('6228 4800'));

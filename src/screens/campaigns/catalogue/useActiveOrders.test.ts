@@ -10,7 +10,7 @@ jest.mock('../../../services/navigation/useAppNavigation');
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
-test("a product's own page knows at once what the list knows of its order", async () => {
+test("shows the user's running order on the product's page without loading it again", async () => {
   jest.mocked(useAppNavigation).mockReturnValue({} as ReturnType<typeof useAppNavigation>);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);

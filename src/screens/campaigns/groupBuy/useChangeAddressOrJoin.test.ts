@@ -14,9 +14,9 @@ jest.mock('../../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }))
 const ORDER = groupBuyOrderFromApi({ id: 7 });
 
 test.each([
-  ['arrives after that', '13800000001', ['陈', '林']],
-  ['never leaves in the name of whoever has signed in since', '13800000002', ['陈']],
-])('an address that is chosen while another one is on its way %s', async (_what, phone, expected) => {
+  ['the same user', '13800000001', ['陈', '林']],
+  ['only the first one if another user has signed in', '13800000002', ['陈']],
+])('sends two quickly chosen delivery addresses one after the other: %s', async (_what, phone, expected) => {
   await login('token', { phone: '13800000001' });
   let letFirstArrive = () => {};
   const isSlow = new Promise<void>((resolve) => (letFirstArrive = resolve));
@@ -35,7 +35,7 @@ test.each([
   expect(arrived).toEqual(expected);
 });
 
-test('an address that finds the session ended says nothing over the sign-in', async () => {
+test('shows no error over the sign-in screen if the session ends while an address is saved', async () => {
   const answer = { success: false, message: '登录已过期，请重新登录', requiresLogin: true };
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(answer);
   jest.mocked(presentAlert).mockClear();
@@ -45,7 +45,7 @@ test('an address that finds the session ended says nothing over the sign-in', as
   expect(presentAlert).not.toHaveBeenCalled();
 });
 
-test('an address that the platform has taken is the one of the order, before that has loaded anew', async () => {
+test('shows the new delivery address before the order has loaded again', async () => {
   jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue({ success: true });
   let group = { order: ORDER, isJoined: false };
   renderHook(() => useChangeAddressOrJoin(ORDER, (change) => (group = change(group))));

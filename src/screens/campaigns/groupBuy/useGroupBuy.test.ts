@@ -14,20 +14,20 @@ jest.mock('../../../services/navigation/useParams');
 jest.mock('../../../services/session/AuthContext');
 
 test.each<[string, ApiResult<GroupBuyParticipantRecord | null>, boolean]>([
-  ['puts people off', { success: false, message: '系统繁忙，请稍后再试' }, true],
-  ['says that they take no part', { success: false, message: '您还没有参团' }, false],
-  ['refuses without a word', { success: false }, false],
-])('where the platform %s, it is unknown whether they take part: %j', async (_what, answer, isUnknown) => {
+  ['unknown while the server is busy', { success: false, message: '系统繁忙，请稍后再试' }, true],
+  ['not joined, if the server says so', { success: false, message: '您还没有参团' }, false],
+  ['not joined, if the server refuses without a reason', { success: false }, false],
+])('shows whether the user has joined a group: %s', async (_what, answer, isUnknown) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);
   const row = { orderId: 41, shareUuid: 'a-group-of-friends', status: 'ongoing' };
   jest.mocked(useParams).mockReturnValue({ fromParticipation: true, item: groupBuyOrderFromApi(row) });
   jest.spyOn(apiService, 'getTalentGroupBuyOrderByShareUuid').mockResolvedValue({ success: true, data: row });
   jest.spyOn(apiService, 'getTalentGroupBuyRoster').mockResolvedValue({ success: false });
-  const ask = jest.spyOn(apiService, 'getTalentGroupBuyMyParticipant').mockResolvedValue(answer);
+  const request = jest.spyOn(apiService, 'getTalentGroupBuyMyParticipant').mockResolvedValue(answer);
 
   const { result } = renderHook(useGroupBuy);
-  await waitFor(() => expect(ask).toHaveBeenCalled());
+  await waitFor(() => expect(request).toHaveBeenCalled());
   await waitFor(() => expect(result.current.isParticipationLoading).toBe(false));
   expect(result.current.isParticipationUnknown).toBe(isUnknown);
 });

@@ -18,13 +18,13 @@ test.each([
   [{ status: 'finished' }, '已支付'],
   [{ status: 'finished', isRefunded: 1 }, '已退款'],
   [{ status: 'cancelled' }, '已关闭'],
-])('an order with %j is shown to the group as %s', async (standing, word) => {
+])('sends an order with its status to a group chat: %j → %s', async (fields, word) => {
   const order: OfflineOrder = {
     id: '7',
     shopName: '老陈牛肉粉',
     amount: 28,
     createdAt: '2026-12-30 12:00:00',
-    ...standing,
+    ...fields,
   };
   jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: true, data: { list: [order] } });
   const choose = jest.fn();
@@ -33,7 +33,7 @@ test.each([
   expect(choose).toHaveBeenCalledWith(expect.objectContaining({ status: word }));
 });
 
-test('whoever has no order yet reads so, also where the platform refuses to list none', async () => {
+test('shows 暂无订单 instead of an error to users without orders', async () => {
   jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message: '暂无消费记录' });
   const { findByText } = render(<OrderPickerSheet visible onClose={() => {}} onChoose={() => {}} />);
   await findByText('暂无订单');

@@ -4,9 +4,9 @@ import type { IMessage } from '../../../services/chat/IMessage';
 import type { ConversationItem } from './useConversationRows';
 import { useMessageSearch } from './useMessageSearch';
 
-const said: Record<string, IMessage[]> = {};
+const messagesByUser: Record<string, IMessage[]> = {};
 jest.mock('../../../services/chat', () => ({
-  imService: { getC2CHistoryMessages: (user: string) => Promise.resolve(said[user]) },
+  imService: { getC2CHistoryMessages: (user: string) => Promise.resolve(messagesByUser[user]) },
 }));
 
 const message = (senderId: string, more: Partial<IMessage>): IMessage => ({
@@ -29,7 +29,7 @@ test.each([
   // All cards have these labels, so the search ignores them.
   ['付款商家', []],
   ['details', []],
-])('the talks of the platform are searched by what their cards say: %s', async (words, found) => {
+])('searches notifications by the text on their cards: %s', async (words, found) => {
   const paid = {
     title: '付款成功',
     content: '款项已到账',
@@ -38,9 +38,9 @@ test.each([
       { key: '金额', value: '¥38.50' },
     ],
   };
-  said.vaxo_services = [message('vaxo_services', { content: JSON.stringify(paid) })];
-  said.vaxo_orders = [message('vaxo_orders', { type: 'order', orderData: { orderId: 'LM2026' } })];
-  const rows = Object.keys(said).map((userID) => ({ userID }) as ConversationItem);
+  messagesByUser.vaxo_services = [message('vaxo_services', { content: JSON.stringify(paid) })];
+  messagesByUser.vaxo_orders = [message('vaxo_orders', { type: 'order', orderData: { orderId: 'LM2026' } })];
+  const rows = Object.keys(messagesByUser).map((userID) => ({ userID }) as ConversationItem);
   const { result } = renderHook(() => useMessageSearch(rows));
   await act(() => result.current.search(words));
   expect(result.current.found.map(({ snippet }) => snippet)).toEqual(found);

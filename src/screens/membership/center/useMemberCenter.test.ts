@@ -16,7 +16,7 @@ beforeEach(() => {
   jest.spyOn(apiService, 'getMemberLevelConfig').mockResolvedValue({ success: false });
 });
 
-test('a new member, of whom the platform tells no figures, has none yet', async () => {
+test('shows a new member 0 diamonds and 0 growth points', async () => {
   const answer = { success: true, data: { checkin_status: { today_checked: false } } as MemberCenterData };
   jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue(answer);
   const { result } = renderHook(() => useMemberCenter(async () => {}));
@@ -24,8 +24,8 @@ test('a new member, of whom the platform tells no figures, has none yet', async 
   await waitFor(() => expect([result.current.exp, result.current.diamonds]).toEqual([0, 0]));
 });
 
-test('a check-in stays where it shows late, and covers no newer balance', async () => {
-  const tell = (diamond_balance: number, today_checked: boolean) => {
+test('shows the user as checked in although the server still sends the old state', async () => {
+  const mockMemberCenter = (diamond_balance: number, today_checked: boolean) => {
     const data = { diamond_balance, checkin_status: { today_checked } } as MemberCenterData;
     jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });
   };
@@ -33,14 +33,14 @@ test('a check-in stays where it shows late, and covers no newer balance', async 
     reportServerDataChange();
     return { success: true, data: { diamond_balance: 1290, vip_exp: 5 } };
   });
-  tell(1280, false);
+  mockMemberCenter(1280, false);
   const { result } = renderHook(() => useMemberCenter(async () => {}));
   await waitFor(() => expect(result.current.isCheckedIn).toBe(false));
   await act(async () => void (await result.current.handleCheckin()));
   expect([result.current.isCheckedIn, result.current.diamonds]).toEqual([true, 1290]);
 
   // Right after the check-in, the user spends 20 diamonds on a lottery.
-  tell(1270, true);
+  mockMemberCenter(1270, true);
   await act(() => result.current.center.reload());
   expect([result.current.isCheckedIn, result.current.diamonds]).toEqual([true, 1270]);
 });

@@ -8,10 +8,10 @@ import { exchangeDiamonds } from './exchangeDiamonds';
 const exchange = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', balanceAfter: 40 };
 
 test.each([
-  ['names its good', { product_uuid: 'mug' }, 'done'],
-  ['names no good', {}, 'done'],
-  ['is for another good', { product_uuid: 'umbrella' }, 'unknown'],
-])('an exchange without an answer, and a new order for its price that %s: %s', async (_what, named, outcome) => {
+  ['the order names the product', { product_uuid: 'mug' }, 'done'],
+  ['the order names no product', {}, 'done'],
+  ['not by an order for another product', { product_uuid: 'umbrella' }, 'unknown'],
+])('after a lost response, recognizes a successful exchange by its order: %s', async (_what, named, outcome) => {
   await storage.clear();
   await login('token', { phone: '13800000001' });
   jest.useFakeTimers();

@@ -10,40 +10,40 @@ const createProduct = (fields: Partial<DiamondProductDetail>): DiamondProductDet
 const spec = (name: string, stock?: number | null) => ({ name, diamond_price: 100, stock });
 
 test.each<[string, Partial<DiamondProductDetail>, number | null, string | undefined]>([
-  ['without any figures it can be had without end', {}, 100, undefined],
-  ['too dear', {}, 60, '钻石不足，还需要 40 钻石'],
-  ['an unknown balance is not too small', {}, null, undefined],
+  ['no obstacle without a limit', {}, 100, undefined],
+  ['too few diamonds', {}, 60, '钻石不足，还需要 40 钻石'],
+  ['no obstacle while the balance is unknown', {}, null, undefined],
   [
-    'sold out counts before the limit',
+    'sold out, although the limit is reached, too',
     { stock: 0, exchange_limit_per_user: 1, user_exchange_count: 1 },
     100,
     '当前规格已售罄，请切换规格',
   ],
   [
-    'the limit is reached',
+    "the user's limit is reached",
     { exchange_limit_per_user: 3, user_exchange_count: 3 },
     100,
     '该商品每人限兑 3 次，您已达上限',
   ],
   [
-    'the platform knows better what is left',
+    'no obstacle if the server says that one exchange is left',
     { exchange_limit_per_user: 3, user_exchange_count: 3, user_exchange_remaining: 1 },
     100,
     undefined,
   ],
-  ['no limit', { exchange_limit_per_user: 0, user_exchange_count: 9 }, 100, undefined],
+  ['no obstacle if the limit is 0', { exchange_limit_per_user: 0, user_exchange_count: 9 }, 100, undefined],
   [
-    'a spec without a stock has that of the good',
+    'the product is sold out, and the variant has no stock of its own',
     { stock: 0, specs: [spec('6 寸', null)] },
     100,
     '当前规格已售罄，请切换规格',
   ],
-  ['a spec below 0 has no limit', { stock: 0, specs: [spec('6 寸', -1)] }, 100, undefined],
-])('%s', (_case, fields, balance, warning) => {
+  ['no obstacle if the variant has an unlimited stock', { stock: 0, specs: [spec('6 寸', -1)] }, 100, undefined],
+])("explains why the user can't exchange diamonds for a product: %s", (_case, fields, balance, warning) => {
   expect(getExchangeTerms(createProduct(fields), 0, balance).obstacle?.warning).toBe(warning);
 });
 
-test('a damaged spec keeps its place and can not be chosen', () => {
+test('shows a damaged product variant as sold out', () => {
   const specs = [null, spec('6 寸')] as DiamondProductDetail['specs'];
   expect(getSpecs(createProduct({ specs })).map(({ stock }) => stock)).toEqual([0, undefined]);
   expect(formatSpecSuffix(createProduct({ specs }), 1)).toBe('（6 寸）');

@@ -9,15 +9,15 @@ const track = (fields: Partial<LevelUpgradeTrack>): LevelUpgradeTrack => ({
 });
 
 test.each([
-  ['its own', track({ to_level_min_exp: 4000 }), [{ level: 3, min_exp: 4500 }], 4000],
-  ["the race's", track({}), [{ level: 3, min_exp: 4500 }], 4500],
-  ['the usual one', track({}), undefined, 5000],
-  ['none that the race knows', track({}), [{ level: 2, min_exp: 900 }], undefined],
-])('the threshold of a track is %s', (_whose, of, level_exp_table, exp) => {
+  ["the upgrade's own number", track({ to_level_min_exp: 4000 }), [{ level: 3, min_exp: 4500 }], 4000],
+  ["the number in the campaign's table", track({}), [{ level: 3, min_exp: 4500 }], 4500],
+  ['the usual number', track({}), undefined, 5000],
+  ["unknown if the campaign's table lacks the level", track({}), [{ level: 2, min_exp: 900 }], undefined],
+])('shows how many growth points a level upgrade needs: %s', (_whose, of, level_exp_table, exp) => {
   expect(getRequiredExp(of, { level_exp_table })).toBe(exp);
 });
 
-test('a track over two levels is named by its numbers', () => {
+test('names an upgrade over two levels by the numbers of the levels', () => {
   expect(getLevelUpgradeName(track({}))).toBe('黄金 → 铂金');
   expect(getLevelUpgradeName(track({ to_level: 4 }))).toBe('等级 2→4');
 });
@@ -28,10 +28,12 @@ test.each([
   ['red', false],
   ['#abcd', false],
   [undefined, false],
-])('%p is a colour: %p', (value, is) => expect(isHexColor(value)).toBe(is));
+])('accepts only hexadecimal colours from the server: %p → %p', (value, is) => expect(isHexColor(value)).toBe(is));
 
 test.each([
   ['2026-12-01T00:00:00', '2026-12-01 00:00'],
   ['2026-13-01T00:00:00.000Z', '2026-13-01 00:00'],
   [' ', '—'],
-])('%p reads %p', (value, shown) => expect(formatActivityDateTime(value)).toBe(shown));
+])('shows the start and end time of an upgrade campaign: %p → %p', (value, shown) =>
+  expect(formatActivityDateTime(value)).toBe(shown),
+);

@@ -15,43 +15,46 @@ const bookOf = (name: string, failure?: string): MatchedPhoneBook => ({
   failure,
 });
 
-test('the phone book is read when people want it, again when they say so, and by itself only where something is missing', async () => {
-  const read = jest.mocked(loadPhoneBookWithUsers);
+test("reads the phone's contacts only when the user opens their tab", async () => {
+  const loadContacts = jest.mocked(loadPhoneBookWithUsers);
   const { result, rerender } = renderHook(usePhoneBook, { initialProps: false });
-  const turnTo = async (isWanted: boolean) => {
-    rerender(isWanted);
+  const setTabOpen = async (isOpen: boolean) => {
+    rerender(isOpen);
     await act(() => new Promise((resolve) => setTimeout(resolve)));
   };
-  await turnTo(false);
-  expect(read).not.toHaveBeenCalled();
+  await setTabOpen(false);
+  expect(loadContacts).not.toHaveBeenCalled();
 
-  read.mockResolvedValue(bookOf('小顾', '暂时查不到'));
-  await turnTo(true);
+  loadContacts.mockResolvedValue(bookOf('小顾', '暂时查不到'));
+  await setTabOpen(true);
   await waitFor(() => expect(result.current.book?.failure).toBe('暂时查不到'));
 
-  read.mockResolvedValue(bookOf('小顾'));
-  await turnTo(false);
-  await turnTo(true);
+  loadContacts.mockResolvedValue(bookOf('小顾'));
+  await setTabOpen(false);
+  await setTabOpen(true);
   await waitFor(() => expect(result.current.book).toEqual(bookOf('小顾')));
 
-  read.mockResolvedValue(bookOf('小林'));
-  await turnTo(false);
-  await turnTo(true);
+  loadContacts.mockResolvedValue(bookOf('小林'));
+  await setTabOpen(false);
+  await setTabOpen(true);
   expect(result.current.book).toEqual(bookOf('小顾'));
   await act(() => result.current.reload());
   expect(result.current.book).toEqual(bookOf('小林'));
 });
 
-test('whoever comes back from the settings finds the phone book once they have allowed it, and is asked nothing before', async () => {
-  const read = jest.mocked(loadPhoneBookWithUsers).mockReset().mockResolvedValue({ access: 'blocked', items: [] });
+test("reads the phone's contacts once the user has allowed it in the phone's settings", async () => {
+  const loadContacts = jest
+    .mocked(loadPhoneBookWithUsers)
+    .mockReset()
+    .mockResolvedValue({ access: 'blocked', items: [] });
   const { result } = renderHook(usePhoneBook, { initialProps: true });
   await waitFor(() => expect(result.current.book?.access).toBe('blocked'));
-  const comeBack = () => act(async () => jest.mocked(onForeground).mock.calls.forEach(([hear]) => hear()));
+  const comeBack = () => act(async () => jest.mocked(onForeground).mock.calls.forEach(([listener]) => listener()));
 
-  read.mockResolvedValue(bookOf('小顾'));
+  loadContacts.mockResolvedValue(bookOf('小顾'));
   jest.mocked(hasPhoneBookPermission).mockResolvedValue(false);
   await comeBack();
-  expect(read).toHaveBeenCalledTimes(1);
+  expect(loadContacts).toHaveBeenCalledTimes(1);
 
   jest.mocked(hasPhoneBookPermission).mockResolvedValue(true);
   await comeBack();

@@ -10,7 +10,7 @@ jest.mock('../../../services/navigation/useAppNavigation');
 test.each([
   ['owner-1', '花溪牛肉粉（云栖店）', 'https://cdn/shop.jpg'],
   ['friend-1', '许佳宁', 'https://cdn/person.jpg'],
-])('the chat with %s is called %s', async (userId, nickname, faceUrl) => {
+])('opens a chat with the name of the friend, or of their shop: %s → %s', async (userId, nickname, faceUrl) => {
   const popTo = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ popTo } as never);
   setMerchantInfoBatch({ 'owner-1': { store_name: '花溪牛肉粉（云栖店）', store_avatar: 'https://cdn/shop.jpg' } });

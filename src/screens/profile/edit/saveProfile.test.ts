@@ -2,7 +2,7 @@ import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import { saveProfile } from './saveProfile';
 
-test('a profile whose answer got lost is saved, though it shows a moment later', async () => {
+test('reports a profile as saved although the response was lost', async () => {
   const answers = ['旧名', '新名'].map((nickname) => ({ success: true, data: { nickname } as UserProfile }));
   jest
     .spyOn(apiService, 'updateProfile')

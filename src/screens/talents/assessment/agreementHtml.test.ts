@@ -10,6 +10,6 @@ test.each([
   [' \n ', ''],
   ['<p> </p><script>alert(1)</script>', ''],
   [null, ''],
-])('%j reads as it was written', (content, words) => {
+])('shows the whole text of an agreement, with or without HTML tags: %j', (content, words) => {
   expect(htmlToText(agreementHtmlForRender(content))).toBe(words);
 });

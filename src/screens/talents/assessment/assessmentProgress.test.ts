@@ -24,12 +24,12 @@ async function loadProgressOf(phone: string) {
   return result.current;
 }
 
-test('whoever has yet to begin can learn and take the exam', async () => {
+test("opens the assessment without an error for a user who hasn't started it", async () => {
   const progress = await loadProgressOf('13800000002');
   expect(progress).toMatchObject({ failure: undefined, data: { examPassed: false, certified: false } });
 });
 
-test('certified talents stay certified where the platform fails to tell how far they are', async () => {
+test('shows a certified 达人 as certified although their progress fails to load', async () => {
   const path = '/api/public/talent-assessment/progress';
   sandbox.server.fakeReplies.add({ path, body: { success: false, message: '获取考核进度失败' } });
   expect(await loadProgressOf('13800000004')).toMatchObject({ failure: undefined, data: { certified: true } });

@@ -9,11 +9,11 @@ test.each([
   ['E', ''],
   [3, ''],
   [undefined, ''],
-])('the right letters in %j are "%s"', (value, letters) => {
+])('reads the correct answers of an exam question: %j → "%s"', (value, letters) => {
   expect(normalizeOptLetters(value).join('')).toBe(letters);
 });
 
-test('one option takes the place of another, several are kept in their order', () => {
+test('replaces the selected answer if the question allows only one', () => {
   expect(toggleLetterSelection(['A'], 'B', false)).toEqual(['B']);
   expect(toggleLetterSelection(['B'], 'B', false)).toEqual(['B']);
   expect(toggleLetterSelection(['C'], 'A', true)).toEqual(['A', 'C']);

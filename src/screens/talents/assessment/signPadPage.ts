@@ -11,7 +11,7 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
 <meta name="viewport" content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no">
 <style>
   * { box-sizing: border-box; margin: 0; }
-  /* The pen writes in black, whatever the browser makes of a page. */
+  /* Keep the background white in dark mode and high-contrast mode: the signature is drawn in black. */
   html { color-scheme: only light; }
   #area { forced-color-adjust: none; }
   html, body { height: 100%; overflow: hidden; background: ${colors.homeBackground}; }
@@ -36,7 +36,8 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
 
   function say(message) { window.ReactNativeWebView.postMessage(JSON.stringify(message)); }
 
-  // Setting the size empties the picture. An address bar that comes or goes may leave the area as it was.
+  // Setting the size of the canvas deletes the signature, so do this only if the size has changed. The browser also
+  // calls this function when its address bar appears or disappears.
   function fit() {
     var width = Math.floor(area.clientWidth * ratio);
     var height = Math.floor(area.clientHeight * ratio);

@@ -13,18 +13,22 @@ jest.mock('../../../hooks/useScreenSize', () => ({
   useScreenSize: () => ({ width: 390, height: 844 }),
 }));
 
-const LYING = { width: 1920, height: 1080 };
-const UPRIGHT = { width: 1080, height: 1920 };
+const LANDSCAPE = { width: 1920, height: 1080 };
+const PORTRAIT = { width: 1080, height: 1920 };
 const SQUARE = { width: 800, height: 800 };
 
 test.each([
-  ['an upright film, which phones store lying down, fills', { stored: LYING, cover: UPRIGHT, seen: UPRIGHT }, 'cover'],
-  ['a lying film with a cover cut upright is seen whole on', { stored: LYING, cover: UPRIGHT, seen: LYING }, 'contain'],
-  ['a lying film is seen whole on', { stored: LYING, cover: LYING, seen: LYING }, 'contain'],
-  ['a lying film with a square cover is seen whole on', { stored: LYING, cover: SQUARE, seen: LYING }, 'contain'],
-])('%s the screen', async (_what, { stored, cover, seen }, fit) => {
-  let tell = (_picture: Awaited<ReturnType<typeof createVideoThumbnail>>) => {};
-  jest.mocked(createVideoThumbnail).mockReturnValue(new Promise((resolve) => (tell = resolve)));
+  [
+    'a portrait video that the phone has stored sideways',
+    { stored: LANDSCAPE, cover: PORTRAIT, seen: PORTRAIT },
+    'cover',
+  ],
+  ['a landscape video with a portrait cover', { stored: LANDSCAPE, cover: PORTRAIT, seen: LANDSCAPE }, 'contain'],
+  ['a landscape video', { stored: LANDSCAPE, cover: LANDSCAPE, seen: LANDSCAPE }, 'contain'],
+  ['a landscape video with a square cover', { stored: LANDSCAPE, cover: SQUARE, seen: LANDSCAPE }, 'contain'],
+])('fills the screen only with portrait videos: %s', async (_what, { stored, cover, seen }, fit) => {
+  let finishThumbnail = (_picture: Awaited<ReturnType<typeof createVideoThumbnail>>) => {};
+  jest.mocked(createVideoThumbnail).mockReturnValue(new Promise((resolve) => (finishThumbnail = resolve)));
   const view = render(
     <VideoPage
       isCurrent
@@ -39,6 +43,6 @@ test.each([
   act(() => view.UNSAFE_getByType(VideoPlayer).props.onSize!(stored));
   act(() => view.UNSAFE_getByType(BaseImage).props.onLoad(cover));
   expect(shownFit()).toBe('contain');
-  await act(async () => tell({ path: '/cache/frame.jpg', size: 1, mime: 'image/jpeg', ...seen }));
+  await act(async () => finishThumbnail({ path: '/cache/frame.jpg', size: 1, mime: 'image/jpeg', ...seen }));
   expect(shownFit()).toBe(fit);
 });

@@ -9,13 +9,13 @@ import { useVideoDetails } from './useVideoDetails';
 jest.mock('../../../services/session/AuthContext');
 
 test.each([
-  ['shows until its detail has come', 'lin', true],
-  ['is not shown to somebody else', 'zhou', false],
-])('a like that a list writes as 1 %s', async (_what, userKey, isLiked) => {
+  ['the same user', 'lin', true],
+  ['another user', 'zhou', false],
+])('shows a like from the video list only to the user who gave it: %s', async (_what, userKey, isLiked) => {
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey } as ReturnType<typeof useAuth>);
-  const ask = jest.spyOn(apiService, 'getVideoDetail').mockReturnValue(new Promise(() => {}));
+  const request = jest.spyOn(apiService, 'getVideoDetail').mockReturnValue(new Promise(() => {}));
   const video = { id: '1', video_url: 'https://film.example/1.mp4', author_uuid: 'zhou', is_liked: 1 } as VideoItem;
   const { result } = renderHook(() => useVideoDetails({ listVersion: 0, videos: [video], index: 0, likesUser: 'lin' }));
-  await waitFor(() => expect(ask).toHaveBeenCalled());
+  await waitFor(() => expect(request).toHaveBeenCalled());
   expect(readFlag(result.current.addDetail(video).is_liked)).toBe(isLiked);
 });

@@ -15,7 +15,7 @@ jest.mock('../../../services/session/AuthContext');
 test.each([
   ['暂无收藏', true],
   ['系统繁忙，请稍后再试', false],
-])('where the platform says %s in place of a list, a film can be marked: %j', async (message, isMarked) => {
+])('adds a video to the favorites only if the existing ones are known: %s → %j', async (message, isMarked) => {
   await login('token', { phone: '13800000001' });
   jest.mocked(useAuth).mockReturnValue(sessionState() as ReturnType<typeof useAuth>);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
@@ -26,11 +26,11 @@ test.each([
 
   const { result } = renderHook(() => useVideoFavorites(1));
   // The server sends null if a video has no title or cover.
-  const film = { id: '7', title: null, cover: null } as unknown as VideoItem;
-  act(() => result.current.toggleFavorite(film));
+  const video = { id: '7', title: null, cover: null } as unknown as VideoItem;
+  act(() => result.current.toggleFavorite(video));
   // Each press ends either with a request or with an alert.
   await waitFor(() => expect(add.mock.calls.length + jest.mocked(presentAlert).mock.calls.length).toBe(1));
   const sent = add.mock.calls.map(([{ item_name, item_image }]) => [item_name, item_image]);
   expect(sent).toEqual(isMarked ? [['', '']] : []);
-  await waitFor(() => expect(result.current.isFavorite(film)).toBe(isMarked));
+  await waitFor(() => expect(result.current.isFavorite(video)).toBe(isMarked));
 });

@@ -8,11 +8,11 @@ import { useVideoLikes } from './useVideoLikes';
 jest.mock('../../../services/session/AuthContext');
 jest.mock('./useReturnCount', () => ({ useReturnCount: () => 0 }));
 
-test('a film keeps its count where its detail tells none', async () => {
+test("keeps a video's number of likes if the server sends none", async () => {
   await login('token', { phone: '13800000001' });
   jest.mocked(useAuth).mockReturnValue(sessionState() as ReturnType<typeof useAuth>);
-  const film = { id: '7', likes: '1.2万', is_liked: false };
-  const { result } = renderHook(() => useVideoLikes(film, 0, async () => undefined));
-  await act(async () => appEvents.emit('videoLikeChanged', { id: film.id, isLiked: true, likes: '' }));
-  expect(result.current.likeOf(film)).toEqual({ isLiked: true, likes: '1.2万' });
+  const video = { id: '7', likes: '1.2万', is_liked: false };
+  const { result } = renderHook(() => useVideoLikes(video, 0, async () => undefined));
+  await act(async () => appEvents.emit('videoLikeChanged', { id: video.id, isLiked: true, likes: '' }));
+  expect(result.current.likeOf(video)).toEqual({ isLiked: true, likes: '1.2万' });
 });

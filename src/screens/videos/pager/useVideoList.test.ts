@@ -14,7 +14,7 @@ const page = (number: number) => {
   return { success: true, data: list };
 };
 
-test('a page that is asked for a second time in the moment of its arrival comes in once', async () => {
+test('shows each video only once if a page is loaded twice', async () => {
   jest.mocked(useAuth).mockReturnValue({ isLoading: false, userKey: 'lin' } as ReturnType<typeof useAuth>);
   let arrive = () => {};
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
@@ -25,12 +25,12 @@ test('a page that is asked for a second time in the moment of its arrival comes 
   const { result } = renderHook(() => useVideoList([], 0, true));
   await waitFor(() => expect(result.current.phase).toBe('ready'));
   await act(async () => result.current.showPage(18));
-  const askAgain = jest.mocked(onNetworkReconnect).mock.lastCall![0];
+  const reconnect = jest.mocked(onNetworkReconnect).mock.lastCall![0];
   await act(async () => {
     arrive();
     await new Promise(setImmediate);
     // The videos that have arrived aren't rendered yet.
-    askAgain();
+    reconnect();
   });
   expect(feed.mock.calls.map(([asked]) => asked?.page)).toEqual([1, 2, 2]);
   expect(result.current.videos.map(({ id }) => id)).toEqual([...page(1).data, ...page(2).data].map(({ id }) => id));

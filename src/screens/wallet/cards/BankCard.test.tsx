@@ -30,7 +30,7 @@ beforeEach(() => {
     .mockResolvedValue({ success: true, data: { status: 'success' } } as never);
 });
 
-test('whoever was verified a moment ago can add a card, whatever the page knew before', async () => {
+test('lets a user add a bank card who was verified a moment ago', async () => {
   render(<BankCard />);
   await screen.findAllByText('完成实名认证后可添加银行卡');
   await act(async () => fireEvent.press(screen.getByLabelText('添加银行卡')));
@@ -40,7 +40,7 @@ test('whoever was verified a moment ago can add a card, whatever the page knew b
 test.each([
   ['支付密码已锁定，请3小时后再试', '支付密码已锁定，请3小时后再试'],
   [undefined, '支付密码错误，请重新输入'],
-])('a payment password that is refused with %s: people read %s', async (message, refusal) => {
+])('shows why the server has refused the payment password: %s → %s', async (message, refusal) => {
   jest.spyOn(apiService, 'verifyPaymentPassword').mockResolvedValue({ success: false, message });
   render(<BankCard />);
   const check = jest.mocked(useRevealWithPassword).mock.lastCall![0];

@@ -19,7 +19,7 @@ const ORDER: OfflineOrder = {
   products: PRODUCTS,
 };
 
-test('an order that waits for its rating leads there with all that was bought', () => {
+test('opens the rating page with all products of the order', () => {
   const navigate = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ navigate } as never);
   const view = render(<OnlineOrderCard order={ORDER} />);
@@ -36,7 +36,7 @@ test.each([
   [{ status: 'pending' }, 'toRate', ['1']],
   [{ days: { first: '2026-12-22' } }, 'all', ['2']],
   [{ words: ' 咖啡 ' }, 'pending', ['1']],
-])('the filter %j under the tab %s finds %j', (filter, tab, found) => {
+])('filters online orders by status, date and text: %j, %s → %j', (filter, tab, found) => {
   const orders = [
     { ...ORDER, id: '1', status: 'pending' },
     { ...ORDER, id: '2', createdAt: '2026-12-22 00:05' },

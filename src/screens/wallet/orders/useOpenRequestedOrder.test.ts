@@ -13,7 +13,7 @@ jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/navigation/useParams');
 jest.mock('../../../services/session/AuthContext');
 
-test('an order that is newer than the list of a moment ago is asked for, and opened', async () => {
+test("opens a new order that the loaded list doesn't contain yet", async () => {
   const navigation = { navigate: jest.fn(), setParams: jest.fn() };
   jest.mocked(useAppNavigation).mockReturnValue(navigation as never);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);

@@ -14,24 +14,24 @@ jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
 test.each([
-  ['has just been set', true, 0],
-  ['is missing', false, 1],
+  ['the password was just set', true, 0],
+  ['there is no password', false, 1],
 ])(
-  'who withdraws is led to set a payment password only where it is missing: it %s',
-  async (_what, hasPaymentPassword, sent) => {
+  'opens the payment password setup before a withdrawal only if it is needed: %s',
+  async (_what, hasPaymentPassword, openedCount) => {
     const navigate = jest.fn();
     jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
     jest.mocked(useIsScreenVisible).mockReturnValue(true);
     jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
     const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
-    const told = jest
+    const loadProfile = jest
       .spyOn(apiService, 'getUserProfile')
       .mockClear()
       .mockResolvedValue({ success: true, data: profile });
     store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));
     renderHook(() => useOpenPaymentPasswordSetupOnce(false));
-    await waitFor(() => expect(told).toHaveBeenCalled());
+    await waitFor(() => expect(loadProfile).toHaveBeenCalled());
     await act(async () => {});
-    expect(navigate).toHaveBeenCalledTimes(sent);
+    expect(navigate).toHaveBeenCalledTimes(openedCount);
   },
 );

@@ -25,7 +25,9 @@ test.each([
   ['20400105', '2040-01-05'],
   ['2023年2月30日', ''],
   ['详见执照', ''],
-])('a document that says %s ends on "%s"', (words, end) => expect(findExpiryDay(words)).toBe(end));
+])('reads the expiry date from the text on a document: %s → %s', (words, end) =>
+  expect(findExpiryDay(words)).toBe(end),
+);
 
 test.each([
   ['2024-03-04T16:00:00Z', '2024-03-05'],
@@ -33,23 +35,27 @@ test.each([
   ['2024-03-05', '2024-03-05'],
   ['无效', ''],
   [null, ''],
-])('a record of %s means the day %s in China', (value, day) => expect(normalizeDateToYYYYMMDD(value)).toBe(day));
+])('converts a time from the server to the date in China: %s → %s', (value, day) =>
+  expect(normalizeDateToYYYYMMDD(value)).toBe(day),
+);
 
 test.each([
   ['9999-12-31', '长期'],
   ['9999-12-31T23:59:59Z', '长期'],
   ['2029-12-31 23:59:59.999999', '2029-12-31'],
   [1829990400, '2027-12-28'],
-])('a record of %s means an end on "%s"', (value, end) => expect(normalizeExpiryDay(value)).toBe(end));
+])('reads the expiry date of a document from the server: %s → %s', (value, end) =>
+  expect(normalizeExpiryDay(value)).toBe(end),
+);
 
-test('an ID card of December 2099 has no end', () =>
+test('shows 长期 (no expiry) for an ID card that expires in December 2099', () =>
   expect(['2099-12-30', '2099-11-30', '永久'].map(normalizeLegalIdValidToFromDb)).toEqual([
     '长期',
     '2099-11-30',
     '长期',
   ]));
 
-test('an ID number keeps its digits and one X at the end', () => {
+test('removes everything but digits and a final X from a pasted ID number', () => {
   expect(sanitizeMainlandIdCardKeyboardInput(' 5201 15x198506122517x9')).toBe('520115198506122517');
   expect(sanitizeMainlandIdCardKeyboardInput('52011519850612251x7')).toBe('52011519850612251X');
   expect(sanitizeMainlandIdCardKeyboardInput('５２０１１５１９８５０６１２２５１Ｘ')).toBe('52011519850612251X');
@@ -66,35 +72,37 @@ test.each([
   ['民办非企业单位（个体）', 'SUBJECT_TYPE_OTHERS'],
   ['合伙', 'SUBJECT_TYPE_OTHERS'],
   ['', ''],
-])('the words "%s" on a licence mean the type "%s"', (words, type) => expect(detectSubjectType(words)).toBe(type));
+])('recognizes the type of company on a business licence: %s → %s', (words, type) =>
+  expect(detectSubjectType(words)).toBe(type),
+);
 
 test.each([
-  ['nothing', [], undefined],
+  ['nothing was recognized', [], undefined],
   [
-    '"无" in each place',
+    'every field says 无',
     [
       { name: '单位名称', value: '无' },
       { name: '有效期', value: '无' },
     ],
     undefined,
   ],
-  ['a licence without a term', [{ name: '单位名称', value: '面馆' }], '长期'],
+  ['the licence has no expiry date', [{ name: '单位名称', value: '面馆' }], '长期'],
   [
-    'a licence of the term "无"',
+    'the expiry date says 无',
     [
       { name: '单位名称', value: '面馆' },
       { name: '有效期', value: '无' },
     ],
     '长期',
   ],
-  ['a term that is no date', [{ name: '有效期', value: '见副本' }], ''],
-])('%s that was read gives the end "%s"', async (_what, res, end) => {
+  ['the expiry date is another text', [{ name: '有效期', value: '见副本' }], ''],
+])('fills in the expiry date from a photo of the business licence: %s', async (_what, res, end) => {
   const answer = { success: true, data: { error_code: 0, result: { res } } };
   jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
   expect((await recognizeBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseValidTo).toBe(end);
 });
 
-test('what a licence has no word for stays empty', async () => {
+test('leaves a field empty if the business licence says 无 or *** there', async () => {
   const res = [
     { name: '单位名称', value: '***' },
     { name: '法人', value: '无' },
@@ -112,7 +120,7 @@ test('what a licence has no word for stays empty', async () => {
 test.each([
   ['张　伟', '张伟'],
   ['JOHN SMITH', 'JOHN SMITH'],
-])('the representative "%s" is called "%s"', async (value, name) => {
+])('removes spaces only from Chinese names on a business licence: %s → %s', async (value, name) => {
   const answer = { success: true, data: { error_code: 0, result: { res: [{ name: '法人', value }] } } };
   jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
   expect((await recognizeBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseLegalRepresentative).toBe(
@@ -120,7 +128,7 @@ test.each([
   );
 });
 
-test('papers are read also where the platform writes as text that they could be', async () => {
+test('fills in fields from a photo if the server sends the success code 0 as text', async () => {
   // The server sends some numbers as text.
   const error_code = '0' as unknown as number;
   const licence = { success: true, data: { error_code, result: { res: [{ name: '单位名称', value: '面馆' }] } } };
@@ -131,7 +139,7 @@ test('papers are read also where the platform writes as text that they could be'
   expect((await recognizeIdCardFront('https://cdn/front.jpg')).fields?.name).toBe('周哲');
 });
 
-test('an ID number that ends in X keeps it while a digit before it is corrected', () => {
+test('keeps the X at the end of an ID number while the user corrects a digit', () => {
   const texts = ['5201151950612251X', '52011519850612251X', '52011519850612251', '52'];
   const numbers = texts.map((text, index) => sanitizeEditedIdNumber(texts[index - 1] ?? '52011519950612251X', text));
   expect(numbers).toEqual(texts);

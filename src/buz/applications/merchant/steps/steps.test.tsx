@@ -59,7 +59,7 @@ const business = (special_qualification: string) => ({
   special_qualification,
 });
 
-test('the photograph of one permit is never sent as another', () => {
+test('drops a licence photo if the business category changes during the upload', () => {
   const { values, change, arrive } = open(BusinessCategoryFields, { mcc: business('特种行业许可证') });
   fireEvent.press(screen.getByLabelText(/^点击上传/));
   change({ mcc: business('食品经营许可证') });
@@ -70,7 +70,7 @@ test('the photograph of one permit is never sent as another', () => {
   expect(values().mccQualificationUploads).toEqual(['late.jpg']);
 });
 
-test('a photograph of the card that comes after people have chosen the other account is gone when they come back', () => {
+test('removes the photos of a bank card when the user chooses another kind of account', () => {
   const { values, change } = open(SettlementStep, {});
   fireEvent.press(screen.getByLabelText('对公账户结算'));
   change({ settlementBankCardFrontUrl: 'late.jpg', corporateOpenPermitUrl: 'permit.jpg' });
@@ -87,7 +87,7 @@ const choose = (...names: string[]) => {
   for (const name of [...names, '确定']) fireEvent.press(screen.getByLabelText(name));
 };
 
-test("an agent's code stays while only a city is chosen, and goes with the region that it belongs to", () => {
+test("removes the agent's code when the merchant chooses another district", () => {
   const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', shopDistrict: '花溪区', ...CODE });
   choose('遵义市');
   expect(values()).toMatchObject({ shopCity: '遵义市', shopDistrict: '', ...CODE });
@@ -98,7 +98,7 @@ test("an agent's code stays while only a city is chosen, and goes with the regio
   expect(values()).toMatchObject({ shopDistrict: '云岩区', agentInviteCode: '', boundAgentUuid: '' });
 });
 
-test('whoever comes back to half a region names the agent of the whole one anew', () => {
+test("removes the agent's code when the merchant adds the missing district", () => {
   const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', ...CODE });
   choose('花溪区');
   expect(values()).toMatchObject({ shopDistrict: '花溪区', agentInviteCode: '', boundAgentUuid: '' });
