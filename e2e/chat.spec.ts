@@ -9,8 +9,7 @@ import {
   expect,
   holdRequests,
   rejectMediaLater,
-  replaceStoredSession,
-  signInInOtherTab,
+  signInWithPassword,
   test,
 } from './fixtures';
 
@@ -264,28 +263,38 @@ test('what was never sent stands where it was written, and the list says so, wha
   ]);
 });
 
-test('a message never leaves in the name of somebody who signs in beside its writer', async ({ page, sandbox }) => {
+test('an unsent message waits for its author while another user is signed in', async ({ page, sandbox }) => {
   const text = '钱已经转给你了';
-  const alert = page.getByRole('alert', { name: '提示' });
-  const getNewestText = () => sandbox.server.getState(Chat).getHistory('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
+  const { fakeReplies } = sandbox.server;
+  const chat = sandbox.server.getState(Chat);
+  const getNewest = (userID: string) => chat.getHistory('person-xu', `c2c_${userID}`, 1)[0];
+  const signInAs = async (phone: string) => {
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByRole('button', { name: '设置', exact: true }).click();
+    await page.getByRole('button', { name: '退出登录' }).click();
+    await page.getByRole('button', { name: '确定退出' }).click();
+    await signInWithPassword(page, sandbox, phone);
+    await page.getByRole('tab', { name: '消息' }).click();
+  };
   await openConversation(page, '许佳宁');
+  fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } });
   await messageField(page).fill(text);
-  await replaceStoredSession(page, sandbox, '13800000002');
   await sendButton(page).click();
-  await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
-  await alert.getByRole('button').click();
-  await expect(messageField(page)).toHaveCount(0);
-  await expect(page.getByText(text)).toHaveCount(0);
+  await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
+  await page.getByRole('button', { name: '返回' }).click();
 
-  // The author signs in again in another tab. This tab is visible, so it notices the change by itself. It has kept the
-  // unsent message for the author.
-  await signInInOtherTab(page, sandbox, '13800000001');
-  await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
-  await alert.getByRole('button').click();
-  expect(countSendRequests(sandbox)).toBe(0);
+  await signInAs('13800000002');
+  fakeReplies.clear();
+  // The chat connection of this user must be there before the test can say that nothing was sent.
+  chat.write('person-xu', { userID: 'person-chen' }, textContent('你好'));
+  await expect(page.getByRole('button', { name: /^许佳宁/ })).toContainText('你好');
+  expect(countSendRequests(sandbox)).toBe(1);
+
+  await signInAs('13800000001');
   await page.getByRole('button', { name: /^许佳宁/ }).click();
   await page.getByText('发送失败，点击重发').click();
-  await expect.poll(getNewestText).toEqual({ text });
+  await expect.poll(() => getNewest('person-lin')?.textElem).toEqual({ text });
+  expect(getNewest('person-chen')?.isSelf).toBe(true);
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {

@@ -1,7 +1,7 @@
 import type { FileChooser, Page } from '@playwright/test';
 
 import { Chat, textContent } from '../sandbox/chat/Chat';
-import { AGREEMENT_ACCEPTED, expect, isCloudChat, reloadAndOpenScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -219,23 +219,16 @@ test.describe('a talk with a person', () => {
 
   test('what was written in the queue reaches whoever takes the case, also after a reload on another page', async ({
     page,
-    context,
     sandbox,
   }) => {
-    test.skip(isCloudChat, 'A phone has one window, and to the SDK a second one is another phone.');
-    // This test opens the app three times.
-    test.slow();
     const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
     await sendMessage(page, '我的退款没有到账');
     await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
-    // The message is waiting in two tabs, but only one of them may send it.
-    for (const tab of [await context.newPage(), page]) {
-      await tab.goto('/');
-      await expect(tab.getByRole('tab', { name: '我的' })).toBeVisible();
-    }
+    await page.goto('/');
+    await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
     sandbox.server.triggerEvent('现在就接待');
     await expect.poll(() => getReceived(chat, 'service-1002')).toEqual(['我的退款没有到账']);
 
