@@ -40,7 +40,7 @@ export function addEndpoints(server: LocalServer): void {
   );
 }
 
-/** Creates favorites of every type. Only older versions of the app could add products and posts. */
+/** Creates favorites of every type. The app can only add shops and videos. */
 function createDemoFavorites(): FavoriteRecord[] {
   const shops = getShops(findCityByName('贵阳')!);
   const shop = (name: string): Omit<FavoriteRecord, 'id'> => {

@@ -4,7 +4,7 @@ import { createDialogOrigin } from '../platform/alerts/dialogOrigin';
 import { showConfirm } from '../platform/alerts/dialogs';
 
 /** What the user would lose by leaving a form: typed values, or only photos that are still uploading. */
-export type UnsavedKind = 'words' | 'photographs';
+export type UnsavedKind = 'values' | 'uploads';
 
 interface FormState {
   unsaved?: UnsavedKind;
@@ -68,7 +68,7 @@ class FormContainer {
   readonly isSending = (): boolean => [...this.forms].some(({ state }) => state.isSending);
   readonly getUnsaved = (): UnsavedKind | undefined => {
     const losses = this.getIdleForms().map(({ unsaved }) => unsaved);
-    return losses.includes('words') ? 'words' : losses.find(Boolean);
+    return losses.includes('values') ? 'values' : losses.find(Boolean);
   };
   readonly discard = () => {
     for (const { discard } of this.getIdleForms()) discard();
@@ -110,7 +110,7 @@ export function useRegisterForm(form: FormHandle | undefined): void {
 }
 
 export const confirmDiscard = (unsaved: UnsavedKind): Promise<boolean> =>
-  unsaved === 'words'
+  unsaved === 'values'
     ? showConfirm(createDialogOrigin(), '放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', {
         yes: '放弃',
         no: '继续填写',

@@ -142,7 +142,7 @@ test.each([
 
     const again = openShop({ clearsAfterSubmit });
     expect(again.result.current.values.name).toBe('陈');
-    expect(getUnsaved(again)).toBe('words');
+    expect(getUnsaved(again)).toBe('values');
     await arrive();
     expect(getUnsaved(again)).toBeUndefined();
     expect(again.result.current.values.name).toBe(reads);
@@ -174,7 +174,7 @@ test('what is typed while the form is sent has yet to leave, also after a reload
   const arrive = send(form);
   write(form, '陈建国');
   await arrive();
-  expect(getUnsaved(form)).toBe('words');
+  expect(getUnsaved(form)).toBe('values');
   expect(await takeStoredValues('lin')).toBe('{"name":"陈建国"}');
 });
 
@@ -185,7 +185,7 @@ test.each(['sent', 'given up'])('words that were %s are asked about when they ar
   act(() => form.result.current.reset());
   expect(getUnsaved(form)).toBeUndefined();
   write(form, '谢谢惠顾');
-  expect(getUnsaved(form)).toBe('words');
+  expect(getUnsaved(form)).toBe('values');
   form.unmount();
   expect(openShop().result.current.values.name).toBe('谢谢惠顾');
 });
@@ -236,5 +236,5 @@ test('what comes late for a form that was left stands in no later one, and takes
   act(() => reset());
   act(() => markSaved());
   expect(again.result.current.values.name).toBe('林');
-  expect(getUnsaved(again)).toBe('words');
+  expect(getUnsaved(again)).toBe('values');
 });

@@ -97,7 +97,7 @@ export function useForm<Values extends object>(
     !isSavedElsewhere &&
     version !== savedVersion &&
     Object.keys(pickChangedFields(initial, values, transientFields)).length > 0;
-  const unsaved: UnsavedKind | undefined = hasUnsavedChanges ? 'words' : uploads.busy ? 'photographs' : undefined;
+  const unsaved: UnsavedKind | undefined = hasUnsavedChanges ? 'values' : uploads.busy ? 'uploads' : undefined;
   const [form] = useState(() => new FormHandle());
   useEffect(() => form.update({ unsaved, isSending: busy, discard: draft.markSaved, reset }));
   useEffect(() => form.detach, [form]);

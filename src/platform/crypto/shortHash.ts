@@ -1,7 +1,4 @@
-/**
- * Returns a short hash that doesn't reveal the text. Never change the algorithm: files that earlier versions have saved
- * are found by it.
- */
+/** Returns a short hash that doesn't reveal the text. */
 export function shortHash(text: string): string {
   let hash = 0;
   for (let index = 0; index < text.length; index += 1) hash = (hash << 5) - hash + text.charCodeAt(index);

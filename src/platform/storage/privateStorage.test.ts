@@ -16,8 +16,3 @@ it('keeps a text that only this installation can read', async () => {
   await elsewhere.storage.setItem('draft', copy!);
   expect(await restored.privateStorage.getItem('draft')).toBeNull();
 });
-
-it('reads what an earlier version has stored as it is', async () => {
-  await storage.setItem('draft', DRAFT);
-  expect(await privateStorage.getItem('draft')).toBe(DRAFT);
-});

@@ -8,7 +8,6 @@ import { storage } from './storage';
 const KEY_NAME = '@life:private_key';
 const KEY_LENGTH = 32;
 const NONCE_LENGTH = 24;
-const ENCRYPTED_PREFIX = 'enciphered:';
 
 let key: Promise<Uint8Array> | undefined;
 
@@ -29,7 +28,7 @@ async function loadOrCreateKey(): Promise<Uint8Array> {
 async function encrypt(text: string): Promise<string> {
   const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
   const encrypted = xchacha20poly1305(await getEncryptionKey(), nonce).encrypt(utf8ToBytes(text));
-  return ENCRYPTED_PREFIX + bytesToHex(concatBytes(nonce, encrypted));
+  return bytesToHex(concatBytes(nonce, encrypted));
 }
 
 /** Used instead of `TextDecoder`, which the phones' JavaScript engine may not have. */
@@ -42,11 +41,11 @@ const decodeUtf8 = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(
 export const privateStorage = {
   async getItem(name: string): Promise<string | null> {
     const text = await storage.getItem(name);
-    // Earlier versions have stored the text unencrypted. It is encrypted the next time it is saved.
-    if (!text?.startsWith(ENCRYPTED_PREFIX)) return text;
-    const bytes = hexToBytes(text.slice(ENCRYPTED_PREFIX.length));
-    const cipher = xchacha20poly1305(await getEncryptionKey(), bytes.subarray(0, NONCE_LENGTH));
+    if (text === null) return null;
+    const encryptionKey = await getEncryptionKey();
     try {
+      const bytes = hexToBytes(text);
+      const cipher = xchacha20poly1305(encryptionKey, bytes.subarray(0, NONCE_LENGTH));
       return decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
     } catch {
       // The key belonged to an earlier installation of the app, so nobody can read this text any more.

@@ -30,30 +30,17 @@ async function clearValueOfDeletedApp(key: string): Promise<void> {
   await SecureStore.deleteItemAsync(toStoreKey(key));
 }
 
-async function setItem(key: string, value: string): Promise<void> {
-  keysOfThisInstallation.add(key);
-  await SecureStore.setItemAsync(toStoreKey(key), value);
-  await storage.removeItem(key);
-}
-
-/**
- * Stores secrets, such as the session token, in the phone's secure store. A secret that an older version has left in
- * the normal storage moves here when it is first read.
- */
+/** Stores secrets, such as the session token, in the phone's secure store. */
 export const secureStorage = addSetItemWithFallback({
   async getItem(key: string): Promise<string | null> {
     await clearValueOfDeletedApp(key);
-    const storedValue = await SecureStore.getItemAsync(toStoreKey(key));
-    if (storedValue !== null) return storedValue;
-    const plainValue = await storage.getItem(key);
-    if (plainValue !== null) await setItem(key, plainValue);
-    return plainValue;
+    return SecureStore.getItemAsync(toStoreKey(key));
   },
 
-  setItem,
-
-  async removeItem(key: string): Promise<void> {
-    await SecureStore.deleteItemAsync(toStoreKey(key));
-    await storage.removeItem(key);
+  async setItem(key: string, value: string): Promise<void> {
+    keysOfThisInstallation.add(key);
+    await SecureStore.setItemAsync(toStoreKey(key), value);
   },
+
+  removeItem: (key: string): Promise<void> => SecureStore.deleteItemAsync(toStoreKey(key)),
 });

@@ -1,20 +1,13 @@
-import { readText } from '../../api/core/fields';
 import { privateStorage } from '../../platform/storage/privateStorage';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 
 /** The values of a form when its draft was saved. */
 export interface StoredDraft {
-  /** The `userKey` of the owner. Drafts of old app versions only contain the ID number of the account instead. */
-  owner?: string | null;
+  /** The `userKey` of the owner. */
+  owner: string | null;
   /** Names of the fields that other users of a browser must not see. `clearPrivateDraftData` removes them. */
-  privateFields?: string[];
+  privateFields: string[];
   [field: string]: unknown;
-}
-
-export interface Applicant {
-  userKey: string | null;
-  /** The ID number of the account, if known. It tells who owns a draft of an old app version. */
-  idCard?: string;
 }
 
 interface FoundDraft {
@@ -26,29 +19,19 @@ interface FoundDraft {
 /**
  * Stores an unfinished application for each user of this phone. The newest draft is stored under `key`, and drafts of
  * other users under `key` and a suffix. Reading and writing run one after another.
- *
- * `idField` is the name of the field that contains the ID number of the account.
  */
-export function createApplicationDraftStore(key: string, idField: string, privateNames: string[] = []) {
-  const privateFields = [idField, ...privateNames];
+export function createApplicationDraftStore(key: string, privateFields: string[] = []) {
   const runInOrder = createSerialQueue();
   let isFull = false;
 
-  const getOwnerKey = (name: unknown) => `${key}.${readText(name)}`;
-  const getOwnerKeys = ({ userKey, idCard }: Applicant) => [userKey, idCard].filter(Boolean).map(getOwnerKey);
+  const getOwnerKey = (owner: string | null) => `${key}.${owner}`;
 
-  const belongsTo = (draft: StoredDraft, { userKey, idCard }: Applicant) => {
-    if (draft.owner !== undefined) return draft.owner === userKey;
-    const named = readText(draft[idField]);
-    return named === '' || named === idCard;
-  };
-
-  const find = async (applicant: Applicant): Promise<FoundDraft | undefined> => {
-    for (const storageKey of [key, ...getOwnerKeys(applicant)]) {
+  const find = async (owner: string | null): Promise<FoundDraft | undefined> => {
+    for (const storageKey of [key, getOwnerKey(owner)]) {
       const text = await privateStorage.getItem(storageKey);
-      if (!text?.trim()) continue;
+      if (!text) continue;
       const draft = parse(text);
-      if (!draft || belongsTo(draft, applicant)) return { storageKey, draft };
+      if (!draft || draft.owner === owner) return { storageKey, draft };
     }
     return undefined;
   };
@@ -57,15 +40,15 @@ export function createApplicationDraftStore(key: string, idField: string, privat
    * Returns the storage key for this user's draft. If another user's draft occupies the main key, moves that draft
    * away. If the phone is too full to move it, returns another key instead.
    */
-  const chooseStorageKey = async (applicant: Applicant): Promise<string> => {
+  const chooseStorageKey = async (owner: string | null): Promise<string> => {
     const present = await privateStorage.getItem(key);
     const former = present ? parse(present) : undefined;
-    if (!former || belongsTo(former, applicant)) return key;
+    if (!former || former.owner === owner) return key;
     try {
-      await privateStorage.setItem(getOwnerKey(former.owner ?? former[idField]), present!);
+      await privateStorage.setItem(getOwnerKey(former.owner), present!);
       return key;
     } catch {
-      return getOwnerKey(applicant.userKey);
+      return getOwnerKey(owner);
     }
   };
 
@@ -73,12 +56,12 @@ export function createApplicationDraftStore(key: string, idField: string, privat
     /** Identifies the type of application, such as "merchant_apply_draft". */
     key,
 
-    has: (applicant: Applicant) => runInOrder(async () => (await find(applicant)) !== undefined),
+    has: (owner: string | null) => runInOrder(async () => (await find(owner)) !== undefined),
 
     /** Throws an error if the draft is damaged. Returns undefined if the user has no draft. */
-    read: (applicant: Applicant) =>
+    read: (owner: string | null) =>
       runInOrder(async () => {
-        const found = await find(applicant);
+        const found = await find(owner);
         if (found && !found.draft) throw new DamagedDraftError();
         return found?.draft;
       }),
@@ -90,18 +73,16 @@ export function createApplicationDraftStore(key: string, idField: string, privat
      * Returns false if the phone is full. The draft is then lost when the app closes, but an earlier version stays in
      * storage.
      */
-    save: (applicant: Applicant, content: object, changes = content) =>
+    save: (owner: string | null, content: object, changes = content) =>
       runInOrder(async () => {
-        const stored = (await find(applicant))?.draft;
-        const place = await chooseStorageKey(applicant);
+        const stored = (await find(owner))?.draft;
+        const place = await chooseStorageKey(owner);
         const createdAt = new Date().toISOString();
-        const owner = applicant.userKey;
         const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
         const isStored = await privateStorage.setItemWithFallback(place, JSON.stringify(draft), {
           keepOldOnFailure: true,
         });
-        if (isStored)
-          for (const former of getOwnerKeys(applicant)) if (former !== place) await privateStorage.removeItem(former);
+        if (isStored && place === key) await privateStorage.removeItem(getOwnerKey(owner));
         isFull = !isStored;
         return isStored;
       }),
@@ -109,9 +90,9 @@ export function createApplicationDraftStore(key: string, idField: string, privat
     /** Whether the last draft couldn't be stored because the phone is full. */
     isStorageFull: () => isFull,
 
-    remove: (applicant: Applicant) =>
+    remove: (owner: string | null) =>
       runInOrder(async () => {
-        for (let found = await find(applicant); found; found = await find(applicant))
+        for (let found = await find(owner); found; found = await find(owner))
           await privateStorage.removeItem(found.storageKey);
       }),
   };

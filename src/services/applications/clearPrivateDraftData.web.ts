@@ -11,9 +11,8 @@ const DRAFT_KEYS = /^(merchant|agent)_apply_draft/;
 export async function clearPrivateDraftData(): Promise<void> {
   for (const key of (await storage.getAllKeys()).filter((key) => DRAFT_KEYS.test(key))) {
     const draft = parse(await storage.getItem(key));
-    // An old draft doesn't tell which of its fields are private, so delete it completely.
-    if (!draft?.privateFields) await storage.removeItem(key);
-    else await storage.setItem(key, JSON.stringify(removePrivateFields(draft, draft.privateFields)));
+    if (draft) await storage.setItem(key, JSON.stringify(removePrivateFields(draft)));
+    else await storage.removeItem(key);
   }
 }
 
@@ -21,8 +20,8 @@ export async function clearPrivateDraftData(): Promise<void> {
  * Also returns to the first step. The form checks each step when the user leaves it, so the user has to fill in the
  * removed fields again.
  */
-const removePrivateFields = (draft: StoredDraft, privateFields: string[]) => ({
-  ...Object.fromEntries(Object.entries(draft).filter(([name]) => !privateFields.includes(name))),
+const removePrivateFields = (draft: StoredDraft) => ({
+  ...Object.fromEntries(Object.entries(draft).filter(([name]) => !draft.privateFields.includes(name))),
   step: Math.min(Number(draft.step) || 0, 1),
 });
 

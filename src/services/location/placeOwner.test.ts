@@ -1,7 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { checkAuth, login, logout } from '../session/session';
 import { setPlaceToAddress } from './choosePlace';
@@ -51,8 +50,8 @@ it.each([
 });
 
 it('an address stays for its owner, whose session was renewed, and so do the places that they chose last', async () => {
-  // An entry of an earlier app version, which stored no owner.
-  await storage.setItem('@life:recent_precise_locations', '["花溪区"]');
+  // Nobody is signed in yet, so the next user who signs in gets this entry.
+  await recentPlaces.add('花溪区');
   await signInAndChooseHome('13800000001');
   const home = getPlace().currentPreciseLocation;
   await logout();

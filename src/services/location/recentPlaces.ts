@@ -14,12 +14,7 @@ interface RecentEntry<T> extends Owned {
  * duplicates.
  */
 function createRecentList<T>(key: string, getName: (entry: T) => string) {
-  /** Earlier app versions stored the entries without their owner. */
-  const withOwner = (each: T | RecentEntry<T>): RecentEntry<T> =>
-    typeof each === 'object' && each !== null && 'entry' in each ? each : { entry: each };
-  const list = createPerUserList<RecentEntry<T>>(key, (stored) =>
-    stored.map(withOwner).filter(({ entry }) => entry && getName(entry)),
-  );
+  const list = createPerUserList<RecentEntry<T>>(key);
   return {
     read: async (): Promise<T[]> => (await list.read().catch(() => [])).map(({ entry }) => entry),
     add: (entry: T): Promise<void> =>

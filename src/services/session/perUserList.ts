@@ -14,15 +14,13 @@ export const currentUserKey = (): string | undefined => sessionState().userKey ?
 /**
  * Creates a list in the phone's storage in which each user sees only their own entries. Entries that were added while
  * nobody was signed in go to the next user who signs in.
- *
- * `read` turns the stored data into valid entries.
  */
-export function createPerUserList<T extends Owned>(key: string, read: (stored: T[]) => T[] = readRows) {
+export function createPerUserList<T extends Owned>(key: string) {
   const runInOrder = createSerialQueue();
 
   async function loadByOwner(owner: string | undefined) {
     // Don't catch storage errors here: with an empty list, the next change would delete all entries.
-    const all = read(parseList(await storage.getItem(key)));
+    const all = readRows(parseList<T>(await storage.getItem(key)));
     const isOwn = (each: T) => each.owner === undefined || each.owner === owner;
     return { own: all.filter(isOwn), others: all.filter((each) => !isOwn(each)) };
   }

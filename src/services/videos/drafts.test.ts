@@ -58,9 +58,3 @@ test.each(['{"a":1}', 'nonsense', '[null]'])('a damaged list is an empty one: %s
   await storage.setItem(KEY, damaged);
   expect(await loadDrafts()).toEqual([]);
 });
-
-test('a draft of an earlier version still leads to the file that the picker gave', async () => {
-  const draft = { id: 'draft_1', title: '', videoPath: '/cache/film.mp4', durationSeconds: 3, updatedAt: 1 };
-  await storage.setItem(KEY, JSON.stringify([draft]));
-  expect((await loadDraftContent('draft_1'))?.videoPath).toBe('/cache/film.mp4');
-});

@@ -18,7 +18,7 @@ export interface VideoContent {
 export interface VideoDraft extends Owned {
   id: string;
   title: string;
-  /** Names of the saved files. Drafts of earlier app versions contain the path that the picker returned. */
+  /** Names of the saved files. */
   videoPath?: string;
   coverPath?: string;
   durationSeconds: number;
@@ -33,10 +33,8 @@ export const loadDrafts = list.read;
 const getFileNames = ({ videoPath, coverPath }: VideoDraft) =>
   [videoPath, coverPath].filter((name) => name !== undefined);
 
-const isSavedFileName = (name: string) => !name.includes('/');
-
 async function deleteDraftFiles(drafts: VideoDraft[]): Promise<void> {
-  for (const name of drafts.flatMap(getFileNames).filter(isSavedFileName))
+  for (const name of drafts.flatMap(getFileNames))
     await deleteSavedFile(name).catch((error: unknown) => log.warn('删除草稿文件失败:', error));
 }
 
@@ -90,11 +88,10 @@ export async function removeDraft(id: string): Promise<void> {
 export async function loadDraftContent(id: string): Promise<VideoContent | undefined> {
   const draft = (await loadDrafts()).find((each) => each.id === id);
   if (!draft) return undefined;
-  const findFile = async (name?: string) => (name && isSavedFileName(name) ? findSavedFile(name) : name);
   return {
-    text: draft.title ?? '',
-    videoPath: await findFile(draft.videoPath),
-    coverPath: await findFile(draft.coverPath),
-    durationSeconds: Math.max(0, Number(draft.durationSeconds) || 0),
+    text: draft.title,
+    videoPath: draft.videoPath && (await findSavedFile(draft.videoPath)),
+    coverPath: draft.coverPath && (await findSavedFile(draft.coverPath)),
+    durationSeconds: draft.durationSeconds,
   };
 }

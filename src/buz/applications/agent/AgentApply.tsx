@@ -29,7 +29,6 @@ function UserApplication() {
     hasContent,
     restore: formFromDraft,
     accountValues: { name, phone, idCard },
-    idCard,
   });
   const reapplyActions = useReapplyActions(form);
   const { viewState, openForm, openList, openDetail, openMenu, showSubmitted, transferSheet } = useApplicationViews({

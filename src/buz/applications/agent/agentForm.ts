@@ -1,5 +1,5 @@
 import { readNumber, readText } from '../../../api/core/fields';
-import { createApplicationDraftStore, type StoredDraft } from '../../../services/applications/applicationDrafts';
+import { createApplicationDraftStore } from '../../../services/applications/applicationDrafts';
 import {
   getEmptyValues,
   getPrivateFieldNames,
@@ -19,18 +19,18 @@ export const EMPTY: AgentApplyForm = { agreed: false, step: 0, ocrLegalPersonNam
 export const STEP_LABELS = ['基本信息', '资质证明', '提交审核'];
 export const LAST_STEP = STEP_LABELS.length;
 
-/**
- * Drafts of old app versions contain no user key. They are matched to the user by `idCard`, the account's ID number.
- */
-export const agentDrafts = createApplicationDraftStore('agent_apply_draft', 'idCard', getPrivateFieldNames(FIELDS));
+export const agentDrafts = createApplicationDraftStore('agent_apply_draft', [
+  'idCard',
+  ...getPrivateFieldNames(FIELDS),
+]);
 
 /** Whether the user has filled in anything, so that a draft is worth saving. */
 export const hasContent = (form: AgentApplyForm): boolean => isAnyFieldFilledIn(FIELDS, form);
 
 const readIfNumber = (value: unknown) => (typeof value === 'number' ? readNumber(value) : null);
 
-/** Turns a stored draft into a valid form. The draft may come from an older version of the app. */
-export const formFromDraft = (draft: StoredDraft): AgentApplyForm => ({
+/** Turns a stored draft into a valid form. */
+export const formFromDraft = (draft: Record<string, unknown>): AgentApplyForm => ({
   ...valuesFromDraft(FIELDS, draft),
   agreed: Boolean(draft.agreed),
   step: Math.min(Math.max(Math.trunc(readIfNumber(draft.step) ?? EMPTY.step), 0), LAST_STEP),

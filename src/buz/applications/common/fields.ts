@@ -164,7 +164,7 @@ const mapFields = <Table extends Fields>(table: Table, getValue: (field: AnyFiel
 
 export const getEmptyValues = <Table extends Fields>(table: Table) => mapFields(table, ({ empty }) => empty);
 
-/** Returns the form values of a stored draft, which may come from an older version of the app. */
+/** Returns the form values of a stored draft. */
 export const valuesFromDraft = <Table extends Fields>(table: Table, draft: Record<string, unknown>) =>
   mapFields(table, ({ parse }, name) => parse(draft[name]));
 

@@ -10,7 +10,7 @@ jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
 
 const KEY = 'test_apply_draft';
-const drafts = createApplicationDraftStore(KEY, 'idCard');
+const drafts = createApplicationDraftStore(KEY);
 const EMPTY = { agreed: false, step: 0, ocrLegalPersonName: '', subjectName: '', address: '', licenceUrl: '' };
 
 function signIn(userKey: string | null, lastUserKey = userKey) {

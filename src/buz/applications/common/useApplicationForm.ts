@@ -29,8 +29,6 @@ interface Options<Values> {
   restore: (draft: StoredDraft) => Values;
   /** The account's verified name and ID number. They are stored in the draft, but never read from it. */
   accountValues: Record<string, string>;
-  /** The account's ID number, once it is loaded. Drafts of old app versions are matched to the user by this number. */
-  idCard?: string;
 }
 
 /** Returns whether two forms have the same values. The current step doesn't count. */
@@ -52,13 +50,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
   hasContent,
   restore,
   accountValues,
-  idCard,
 }: Options<Values>) {
   const { userKey, lastUserKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
   // The user who opened this form. It stays the same if another user signs in before the form is unmounted.
   const [owner] = useState(lastUserKey);
-  const applicant = { userKey: owner, idCard };
   const form = useForm({ kind: 'application', recordId: drafts.key }, empty, { isSavedElsewhere: true });
   const { values } = form;
   const [photoValues, setPhotoValues] = useState<Partial<Values>>({});
@@ -98,7 +94,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
       // Store at least step 1, so that a loaded draft opens the form and not the introduction.
       const content = { ...currentValues, ...accountValues, step: Math.max(1, currentValues.step) };
       const isStored = await drafts.save(
-        applicant,
+        owner,
         content,
         storedValues.current && pickChangedFields(storedValues.current, content),
       );
@@ -127,18 +123,18 @@ export function useApplicationForm<Values extends ApplicationValues>({
   useEffect(() => () => saveChanges(), []);
 
   const checkForDraft = async (): Promise<boolean> => {
-    const hasStoredDraft = await drafts.has(applicant).catch((error: unknown) => {
+    const hasStoredDraft = await drafts.has(owner).catch((error: unknown) => {
       log.warn('加载草稿状态失败:', error);
       return false;
     });
     setHasDraft(hasStoredDraft);
     return hasStoredDraft;
   };
-  const checkAgain = useEffectEvent((_idCard?: string) => void checkForDraft());
+  const checkAfterOpening = useEffectEvent(() => void checkForDraft());
   useEffect(() => {
-    const timer = setTimeout(() => checkAgain(idCard));
+    const timer = setTimeout(() => checkAfterOpening());
     return () => clearTimeout(timer);
-  }, [idCard]);
+  }, []);
 
   /** Replaces all values of the form. They are saved as a draft only after the next change. */
   const replaceValues = (next: Values) => {
@@ -158,7 +154,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     // something.
     lastSaved.current = latestValues.current;
     try {
-      await drafts.remove(applicant);
+      await drafts.remove(owner);
       setHasDraft(false);
       return true;
     } catch (error) {
@@ -180,7 +176,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     checkForDraft,
     /** Returns the stored draft, or undefined if there is none. Throws if the draft can't be read. */
     loadDraft: async (): Promise<Values | undefined> => {
-      const draft = await drafts.read(applicant);
+      const draft = await drafts.read(owner);
       if (!draft) {
         storedValues.current = empty;
         return undefined;

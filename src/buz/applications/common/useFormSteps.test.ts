@@ -30,7 +30,7 @@ function open(answer: ApiResult | Promise<ApiResult>) {
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
   return renderHook(() => {
     const form = useApplicationForm({
-      drafts: createApplicationDraftStore('test_steps_draft', 'idCard'),
+      drafts: createApplicationDraftStore('test_steps_draft'),
       empty: EMPTY,
       hasContent: () => false,
       restore: () => EMPTY,

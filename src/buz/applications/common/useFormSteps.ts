@@ -66,7 +66,7 @@ export function useFormSteps<Values extends ApplicationValues>({
       );
     }
     // Ask the user only if photos are still uploading. All other values are saved in the draft.
-    if (!uploads.busy || (await confirmDiscard('photographs'))) onLeave();
+    if (!uploads.busy || (await confirmDiscard('uploads'))) onLeave();
   };
   const { checks, laterChecks = [] } = getStepChecks(form.values);
   const { errorProps, showFirstProblem, showServerRejection } = useFieldErrors(form.values, [

@@ -31,7 +31,6 @@ function UserApplication() {
     hasContent,
     restore: formFromDraft,
     accountValues: { legalPersonName: realName, legalPersonIdCard: idCard },
-    idCard,
   });
   const reapplyActions = useReapplyActions(form);
   const { viewState, openForm, openList, openDetail, openMenu, showSubmitted, transferSheet } = useApplicationViews({

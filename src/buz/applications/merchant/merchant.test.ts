@@ -248,7 +248,7 @@ test('after signing out, removes ID numbers and document photos from a draft in 
     mccQualificationUploads: ['tea.jpg'],
   };
   const account = { legalPersonIdCard: HOLDER.idCard };
-  await merchantDrafts.save({ userKey: 'zhou' }, { ...EMPTY, ...left, ...privateValues, ...account, step: 5 });
+  await merchantDrafts.save('zhou', { ...EMPTY, ...left, ...privateValues, ...account, step: 5 });
   await clearPrivateDraftData();
   const stored = (await storage.getItem('merchant_apply_draft'))!;
   expect(formFromDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });
