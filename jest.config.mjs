@@ -43,8 +43,8 @@ export default {
   testTimeout: 60_000,
   // A busy machine needs more than a second to stop its Jest workers.
   openHandlesTimeout: 10_000,
-  // Imitate a phone's JavaScript engine: `engineGaps.js` removes what the engine lacks, `olderEngines.js` adds the
+  // Imitate a phone's JavaScript engine: `engineGaps.js` removes what the engine lacks, `phonePolyfills.js` adds the
   // app's own polyfills.
-  setupFiles: ['<rootDir>/tests/engineGaps.js', '<rootDir>/public/olderEngines.js', '<rootDir>/tests/addresses.ts'],
+  setupFiles: ['<rootDir>/tests/engineGaps.js', '<rootDir>/src/app/phonePolyfills.js', '<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
 };

@@ -25,7 +25,7 @@ const { getPolyfills } = config.serializer;
 config.serializer.getPolyfills = (bundle) =>
   bundle.platform === 'web'
     ? getPolyfills(bundle)
-    : [...getPolyfills(bundle), require.resolve('./public/olderEngines')];
+    : [...getPolyfills(bundle), require.resolve('./src/app/phonePolyfills')];
 
 // The barcode reader for browsers is a WebAssembly file that the app serves itself.
 config.resolver.assetExts.push('wasm');

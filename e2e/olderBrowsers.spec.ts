@@ -2,35 +2,26 @@ import { getPayLinkToken, testShops } from '../tests/testShops';
 import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 import { closeAlert, enterPaymentPassword, getHeading, LIN_PHONE } from './payment';
 
-const OLD_CHROMIUM =
-  'Mozilla/5.0 (X11; Linux x86_64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/109.0.0.0 Safari/537.36';
-
-test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE, userAgent: OLD_CHROMIUM });
+test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 /**
- * Functions that the oldest supported browsers lack, by the object that has them in newer ones. The tests delete them.
+ * Functions that at least one of the oldest supported browsers lacks (Chromium 120, Safari 17.4, Firefox 125), by the
+ * object that has them in newer ones. The tests delete them.
  */
 const NEWER_FEATURES: Record<string, string> = {
-  Object: 'groupBy',
-  Map: 'groupBy',
-  Promise: 'try withResolvers',
+  Promise: 'try',
   Array: 'fromAsync',
-  'Array.prototype': 'toReversed toSorted toSpliced with',
   'Uint8Array.prototype': 'setFromBase64 setFromHex toBase64 toHex',
   Uint8Array: 'fromBase64 fromHex',
-  'String.prototype': 'isWellFormed toWellFormed',
   'Set.prototype': 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union',
   'Iterator.prototype': 'drop every filter find flatMap forEach map reduce some take toArray',
-  'ArrayBuffer.prototype': 'resize transfer transferToFixedLength',
+  'ArrayBuffer.prototype': 'resize',
   RegExp: 'escape',
   Error: 'isError',
   Math: 'f16round sumPrecise',
-  Intl: 'DurationFormat Segmenter',
-  URL: 'canParse parse',
-  'URLSearchParams.prototype': 'size',
-  AbortSignal: 'any',
-  'Element.prototype': 'ariaLive checkVisibility getHTML moveBefore role setHTML setHTMLUnsafe',
-  'HTMLElement.prototype': 'hidePopover popover showPopover togglePopover',
+  Intl: 'DurationFormat',
+  URL: 'parse',
+  'Element.prototype': 'getHTML moveBefore setHTML setHTMLUnsafe',
   'Document.prototype': 'startViewTransition',
   window:
     'ClipboardItem Float16Array Iterator Temporal URLPattern cancelIdleCallback navigation requestIdleCallback scheduler',
@@ -93,15 +84,4 @@ test('the oldest browsers pay to the end, after a notice has closed', async ({ p
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await enterPaymentPassword(page);
   await expect(getHeading(page, '支付成功')).toBeVisible();
-});
-
-test('who thinks better of a film in the oldest browsers, which don’t tell, can choose another', async ({ page }) => {
-  let opened = 0;
-  page.on('filechooser', () => void (opened += 1));
-  await reloadAndOpenScreen(page, 'PostVideo');
-  const choose = page.getByRole('button', { name: '选择视频', exact: true });
-  await expect(async () => {
-    await choose.click();
-    expect(opened).toBe(2);
-  }).toPass();
 });

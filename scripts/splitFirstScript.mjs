@@ -5,9 +5,6 @@ import { join } from 'node:path';
 import { ENTRY, findScriptTag, readScript, writeScript } from './builtScripts.mjs';
 import { splitSharedCode } from './splitSharedCode.mjs';
 
-/** Polyfills that only old browsers load: see public/index.html. */
-const OLDER_ENGINES = '/olderEngines.js';
-
 /** Tells the browser to compile the whole script in the background, not each function when it is first called. */
 const COMPILE_AT_ONCE = '//# allFunctionsCalledOnLoad';
 
@@ -46,19 +43,16 @@ export function splitFirstScript(folder) {
   ];
 
   const paths = parts.map((part) => writeScript(folder, 'part', [COMPILE_AT_ONCE, ...part].join('\n')));
-  const olderEngines = writeScript(folder, 'olderEngines', readFileSync(join(folder, OLDER_ENGINES), 'utf8'));
   const sharedCode = JSON.stringify({ path: sharedPath, complete });
   // Escape `</script` and `<!--` in the code: they would end the page's script too early.
   const escaped = inPage.replace(/<(?=\/script|!--)/gi, '\\x3C');
   writeFileSync(
     page,
     html
-      .replace(OLDER_ENGINES, olderEngines)
       .replace(runtimeTag, () => `<script>${escaped}</script>`)
       .replace(sharedTag, () => `<script type="application/json" id="shared-code">${sharedCode}</script>`)
       .replace(scriptTag, () => paths.map((path) => `<script src="${path}" defer></script>`).join('')),
   );
   rmSync(join(folder, scriptPath));
-  rmSync(join(folder, OLDER_ENGINES));
   return [page, ...[...paths, sharedPath, ...Object.values(complete)].map((path) => join(folder, path))];
 }

@@ -114,4 +114,5 @@ export function focusHeading(page: Element): void {
   title.focus({ preventScroll: true });
 }
 
-export const isVisible = (element: HTMLElement) => element.checkVisibility({ visibilityProperty: true });
+/** Uses the old name of the option `visibilityProperty`, which Chromium 120 doesn't know yet. */
+export const isVisible = (element: HTMLElement) => element.checkVisibility({ checkVisibilityCSS: true });
