@@ -9,7 +9,7 @@ import { useIsUnmounted } from './useIsUnmounted';
 
 interface Options<Values, Read> extends FormOptions<Values> {
   /**
-   * Loads the stored record right before the form is sent, because another device or browser tab may have changed it.
+   * Loads the stored record right before the form is sent, because another device may have changed it.
    * The user's changes are then applied to the newest version.
    *
    * `send` also passes the response to its callback `sendValues`.

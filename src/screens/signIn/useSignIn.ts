@@ -69,7 +69,7 @@ export function useSignIn(agreed: boolean, phone: string) {
   const isOtherUser = ticket !== undefined || !(userInfo?.phone ?? '').startsWith(phone);
   /**
    * Whether this screen can close, because the user is signed in. The user may not have signed in on this screen: the
-   * session may have been restored, or the user may have signed in in another browser tab.
+   * session may have been restored.
    */
   const isFinished = signedIn || (isLoggedIn && !wasLoggedIn && !busy && !isOtherUser);
   // Close only this screen: the user may have opened another one in the meantime.

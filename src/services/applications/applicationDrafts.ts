@@ -67,18 +67,14 @@ export function createApplicationDraftStore(key: string, privateFields: string[]
       }),
 
     /**
-     * Saves a draft. If one exists, writes only the `changes`, because another browser tab may have saved the other
-     * fields.
-     *
-     * Returns false if the phone is full. The draft is then lost when the app closes, but an earlier version stays in
+     * Saves a draft. Returns false if the phone is full. The draft is then lost when the app closes, but an earlier version stays in
      * storage.
      */
-    save: (owner: string | null, content: object, changes = content) =>
+    save: (owner: string | null, content: object) =>
       runInOrder(async () => {
-        const stored = (await find(owner))?.draft;
         const place = await chooseStorageKey(owner);
         const createdAt = new Date().toISOString();
-        const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
+        const draft: StoredDraft = { ...content, createdAt, owner, privateFields };
         const isStored = await privateStorage.setItemWithFallback(place, JSON.stringify(draft), {
           keepOldOnFailure: true,
         });

@@ -99,39 +99,19 @@ test.each([
   expect(result.current.values.subjectName).toBe(left);
 });
 
-test('keeps a cleared field empty although another browser tab has saved its old text', async () => {
-  const refused = { ...EMPTY, subjectName: '面馆', address: '花果街36号' };
-  const { result } = await open();
-  act(() => result.current.replaceValues(refused));
-  await privateStorage.setItem(KEY, JSON.stringify({ ...refused, licenceUrl: 'beside.jpg', owner: 'lin' }));
-  act(() => result.current.change({ address: '' }));
-  await act(async () => void (await result.current.save()));
-  expect(await stored()).toMatchObject({ subjectName: '面馆', address: '', licenceUrl: 'beside.jpg' });
-});
-
-test('saves the changes from two browser tabs in the same draft', async () => {
+test('saves nothing of the old draft after the user has started over', async () => {
   const { result } = await open();
   const changeAndSave = async (changes: Partial<typeof EMPTY>) => {
     act(() => result.current.change(changes));
     await act(async () => void (await result.current.save()));
   };
-  await changeAndSave({ subjectName: '面馆' });
-  const savedInOtherTab = { ...(await stored()), address: '花果街36号' };
-  await privateStorage.setItem(KEY, JSON.stringify(savedInOtherTab));
-  await changeAndSave({ licenceUrl: 'https://cdn/licence.jpg' });
-  expect(await stored()).toMatchObject({
-    ...savedInOtherTab,
-    createdAt: expect.anything(),
-    licenceUrl: 'https://cdn/licence.jpg',
-  });
-
-  // After starting over, nothing of the old draft may remain.
+  await changeAndSave({ subjectName: '面馆', address: '花果街36号' });
   act(() => result.current.startOver());
   await changeAndSave({ licenceUrl: 'https://cdn/other.jpg' });
   expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
 });
 
-test('updates the format of an old draft when the user changes the form', async () => {
+test('saves the trimmed text of a restored draft when the user changes the form', async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();
   await act(async () => result.current.replaceValues((await result.current.loadDraft())!));

@@ -81,8 +81,6 @@ export function useApplicationForm<Values extends ApplicationValues>({
    * since.
    */
   const lastSaved = useRef(values);
-  /** The known content of the stored draft. If undefined, the next save replaces the whole draft. */
-  const storedValues = useRef<Partial<Values> | undefined>(empty);
 
   /** Saves the form as a draft. Returns whether the draft is stored permanently. */
   const save = async (): Promise<boolean> => {
@@ -93,12 +91,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     try {
       // Store at least step 1, so that a loaded draft opens the form and not the introduction.
       const content = { ...currentValues, ...accountValues, step: Math.max(1, currentValues.step) };
-      const isStored = await drafts.save(
-        owner,
-        content,
-        storedValues.current && pickChangedFields(storedValues.current, content),
-      );
-      storedValues.current = content;
+      const isStored = await drafts.save(owner, content);
       setHasDraft(true);
       setDraftTemporary(!isStored);
       return isStored;
@@ -138,9 +131,6 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   /** Replaces all values of the form. They are saved as a draft only after the next change. */
   const replaceValues = (next: Values) => {
-    // Remember these values as the stored ones, so that later only the user's changes are saved. Another browser tab
-    // may have started with the same values and saved its own changes.
-    if (storedValues.current === empty) storedValues.current = next;
     lastSaved.current = next;
     latestValues.current = next;
     form.reset(next);
@@ -177,14 +167,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     /** Returns the stored draft, or undefined if there is none. Throws if the draft can't be read. */
     loadDraft: async (): Promise<Values | undefined> => {
       const draft = await drafts.read(owner);
-      if (!draft) {
-        storedValues.current = empty;
-        return undefined;
-      }
-      const restored = restore(draft);
-      // Fields that `restore` has converted count as changed, so that the next save updates them.
-      storedValues.current = { ...restored, ...draft };
-      return restored;
+      return draft && restore(draft);
     },
     removeDraft,
     /**
@@ -200,10 +183,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     /**
      * Empties the form, except for the accepted terms. The stored draft remains until the user fills in something new.
      */
-    startOver: () => {
-      storedValues.current = undefined;
-      replaceValues({ ...empty, agreed: latestValues.current.agreed });
-    },
+    startOver: () => replaceValues({ ...empty, agreed: latestValues.current.agreed }),
     /** Whether the user has changed nothing since these values were sent. */
     isUnchangedSince: (sent: Values) => areSameExceptStep(latestValues.current, sent),
     /**
