@@ -54,6 +54,8 @@ function installPlaywrightBrowser() {
     runTool('playwright', ['install', 'chromium']);
     return createRequire(import.meta.url)('@playwright/test').chromium.executablePath();
   } catch {
-    return exitWithMessage('The journeys need Chromium or Chrome: install one, or name it in BROWSER_PATH.');
+    return exitWithMessage(
+      'The browser tests need Chromium or Chrome: install one of them, or set BROWSER_PATH to its path.',
+    );
   }
 }

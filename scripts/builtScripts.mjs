@@ -21,7 +21,8 @@ export function readScript(folder, path) {
     const [, id, written] = MODULE.exec(statement) ?? [];
     const [, run] = /^__r\((\d+)\)/.exec(statement) ?? [];
     if (run && Number(run) !== ENTRY) beforeEntry.push(Number(run));
-    if (id === undefined && statement.startsWith('__d(')) throw new Error('A module looks other than expected.');
+    if (id === undefined && statement.startsWith('__d('))
+      throw new Error('A module in a built script has an unknown format.');
     if (id === undefined) continue;
     // `paths` names the modules that are loaded later, from scripts of their own.
     const { paths = {}, ...numbers } = JSON.parse(written);
@@ -34,7 +35,7 @@ export function readScript(folder, path) {
 /** Returns the page's tag for this script, and the path of the script. */
 export function findScriptTag(html, name) {
   const found = new RegExp(`<script src="([^"]*/${name}[^"]*)" defer></script>`).exec(html);
-  if (!found) throw new Error(`The page has no script ${name}….`);
+  if (!found) throw new Error(`The page has no script whose name begins with ${name}.`);
   return found;
 }
 

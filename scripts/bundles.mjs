@@ -49,7 +49,7 @@ function checkEngineSupport(folder) {
   for (const { bundle } of Object.values(fileMetadata)) {
     const path = join(folder, bundle);
     const [call] = MISSING_IN_ENGINE.exec(readFileSync(path, 'utf8')) ?? [];
-    if (call) exitWithMessage(`The phones' engine lacks what ${bundle} calls: ${call}`);
+    if (call) exitWithMessage(`${bundle} uses a function that the phones' JavaScript engine doesn't have: ${call}`);
     // The compiler of the phones' engine fails if the bundle holds syntax that the engine doesn't know.
     const compiler = join(root, 'node_modules/hermes-compiler/hermesc', COMPILERS[process.platform]);
     run(compiler, ['-w', '-emit-binary', '-out', join(folder, 'bytecode'), path]);

@@ -25,7 +25,7 @@ for (const { packageName, projects = [] } of resolveNativeModules('android', 'an
     // Expo finds an Android package without a module by its file name, such as the one in modules/http-client. If it
     // doesn't find the file, it links nothing, and reports no error.
     if (sourceDir.startsWith(join(root, 'modules')) && !modules.length && !packages.length)
-      faults.push(`${packageName} would do nothing on Android: see how modules/http-client is found.`);
+      faults.push(`Expo finds no native code of ${packageName} for Android: see how modules/http-client is found.`);
     // Expo's Gradle plugin rejects modules without a version.
     const build = readFileSync(join(sourceDir, 'build.gradle'), 'utf8');
     if (build.includes('expo-module-gradle-plugin') && !/^version\b/m.test(build))
@@ -43,12 +43,13 @@ const frameworks = modules
   .filter((file) => /\.(tar\.gz|xcframework)$/.test(file));
 const provided = new Set(['React', 'ReactNativeDependencies', 'hermesvm', 'ExpoModulesJSI']);
 for (const file of frameworks) provided.add(basename(file).replace(/\..*/, ''));
-if (!frameworks.length) faults.push('No package for iPhones brings frameworks where they are looked for.');
+if (!frameworks.length)
+  faults.push("Found no compiled frameworks for iPhones in the packages' folders named prebuilds.");
 for (const file of frameworks.filter((name) => name.endsWith('.gz')))
   for (const [, name] of gunzipSync(readFileSync(file))
     .toString('latin1')
     .matchAll(/@rpath\/([\w-]+)\.framework\/\1\0/g))
-    if (!provided.has(name)) faults.push(`${file} loads ${name}, which nothing brings.`);
+    if (!provided.has(name)) faults.push(`${file} loads ${name}, which no package contains.`);
 
 // Expo silently ignores the versions of the map's pods if their list has a wrong format.
 for (const name of ['AMapLocation', 'AMapFoundation'])
@@ -56,4 +57,4 @@ for (const name of ['AMapLocation', 'AMapFoundation'])
     faults.push(`${name} for iPhones has no version: see modules/map-versions.`);
 
 if (faults.length) exitWithMessage([...new Set(faults)].join('\n'));
-console.log('The native modules fit each other.');
+console.log('The native modules are compatible.');

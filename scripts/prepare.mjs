@@ -128,7 +128,7 @@ export function speedUpFirstRender(folder) {
     return splitFirstScript(folder);
   } catch (failure) {
     console.warn(
-      `The first picture will take longer to come, since the page stays as the bundler made it: ${failure.message}`,
+      `The first screen will appear more slowly, because the built page could not be split: ${failure.message}`,
     );
     writeFileSync(page, html);
     return [page, ...[...html.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => join(folder, path))];

@@ -22,7 +22,7 @@ export function splitFirstScript(folder) {
   const [scriptTag, scriptPath] = findScriptTag(html, 'index-');
   const [sharedTag, sharedPath] = findScriptTag(html, '__common-');
   const { modules, beforeEntry } = readScript(folder, scriptPath);
-  if (!modules.has(ENTRY)) throw new Error('The first script looks other than expected.');
+  if (!modules.has(ENTRY)) throw new Error("The first script doesn't contain the app's entry.");
   const complete = splitSharedCode(folder, sharedPath, modules);
 
   const added = new Set([ENTRY]);
@@ -35,7 +35,7 @@ export function splitFirstScript(folder) {
   const codeWithImports = (id) => [...collect(id), `__r(${id});`];
   const [firstData, toolkit] = modules.get(ENTRY).imports;
   if (!modules.has(firstData) || !modules.has(toolkit))
-    throw new Error('The entry imports other things than expected.');
+    throw new Error("The first script doesn't contain the first two imports of the app's entry.");
   const inPage = [readFileSync(join(folder, runtimePath), 'utf8'), ...codeWithImports(firstData)].join('\n');
   const parts = [
     [...beforeEntry, toolkit].flatMap(codeWithImports),

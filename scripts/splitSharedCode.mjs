@@ -42,7 +42,7 @@ export function splitSharedCode(folder, sharedPath, first) {
     const collect = (id) => {
       const module = own.get(id) ?? shared.get(id);
       if (added.has(id) || (!module && first.has(id))) return [];
-      if (!module) throw new Error(`Module ${id} is in no script that a screen could wait for.`);
+      if (!module) throw new Error(`No script that a screen can wait for contains module ${id}.`);
       added.add(id);
       return [...module.imports.filter((each) => !module.paths[each]).flatMap(collect), module.code];
     };
@@ -54,7 +54,8 @@ export function splitSharedCode(folder, sharedPath, first) {
   const files = readdirSync(join(folder, SCRIPTS_PATH));
   const pathOf = (name) => {
     const file = files.find((each) => new RegExp(`^${name}-[0-9a-f]+\\.js$`).test(each));
-    if (!file) console.warn(`Whoever opens ${name} first waits for all shared code: no script has that name.`);
+    if (!file)
+      console.warn(`Found no script for ${name}: if a user opens this screen first, it has to load all shared code.`);
     return file && `${SCRIPTS_PATH}/${file}`;
   };
   for (const names of LIKELY_NEXT_SCREENS) {

@@ -14,8 +14,8 @@ await new Promise((resolve) => {
     .once('error', ({ code }) =>
       exitWithMessage(
         code === 'EADDRNOTAVAIL'
-          ? `${address} is none of this computer's addresses.`
-          : `Port ${port} is taken. Stop what runs there, or choose another: PORT=${port + 1} ${isLive ? 'npm run dev' : 'npm start'}`,
+          ? `This computer doesn't have the address ${address}.`
+          : `Port ${port} is in use. Stop the program that uses it, or choose another port: PORT=${port + 1} ${isLive ? 'npm run dev' : 'npm start'}`,
       ),
     )
     .listen(port, address, () => probe.close(resolve));
@@ -27,5 +27,5 @@ try {
   runTool('tsx', ['sandbox/main.ts', String(port), isLive ? '--dev' : 'dist'], WITHOUT_DOTENV);
 } catch ({ message, signal, status }) {
   const isStopped = signal === 'SIGINT' || status === 130;
-  if (!isStopped) exitWithMessage(`Lumora has ended by itself: ${message}`);
+  if (!isStopped) exitWithMessage(`Lumora has stopped unexpectedly: ${message}`);
 }

@@ -6,7 +6,7 @@ let sandbox: Sandbox;
 beforeAll(async () => (sandbox = await startSandbox()));
 afterAll(() => sandbox.close());
 
-it('answers also where no address is', async () => {
+it('answers a request for the invalid path // with 404', async () => {
   expect((await fetch(`${sandbox.origin}//`)).status).toBe(404);
 });
 
@@ -22,14 +22,14 @@ const callControlPage = (headers: Record<string, string>) =>
 it.each([
   ['its own page', (own: string) => ({ Host: own, Origin: `http://${own}` }), 200],
   ['the command line', (own: string) => ({ Host: own }), 200],
-  ["this computer's name for itself", () => ({ Host: 'localhost:8090', Origin: 'http://localhost:8090' }), 200],
-  ['a page from elsewhere', (own: string) => ({ Host: own, Origin: 'https://elsewhere.example' }), 403],
+  ['localhost', () => ({ Host: 'localhost:8090', Origin: 'http://localhost:8090' }), 200],
+  ['another website', (own: string) => ({ Host: own, Origin: 'https://elsewhere.example' }), 403],
   [
-    'a page from elsewhere whose name leads here',
+    'another website whose host name points to this computer',
     () => ({ Host: 'elsewhere.example', Origin: 'http://elsewhere.example' }),
     403,
   ],
-  ['a page that was opened by such a name', () => ({ Host: 'elsewhere.example' }), 403],
-])('told by %s to answer otherwise', async (_who, headers, status) => {
+  ['a page that was opened under such a host name', () => ({ Host: 'elsewhere.example' }), 403],
+])('lets only this computer change the fake responses: request from %s', async (_who, headers, status) => {
   expect(await callControlPage(headers(new URL(sandbox.origin).host))).toBe(status);
 });

@@ -28,7 +28,7 @@ const TEA = {
   detail: '一号',
 };
 
-test('a change shows a second later', async () => {
+test('with delayed changes, lists a new address only after a second', async () => {
   const send = await startAsNewUser({ changesVisible: 'a second later' });
   expect((await send('GET', '/user/addresses')).data).toEqual([]);
   expect((await send('POST', '/user/addresses', TEA)).success).toBe(true);
@@ -37,7 +37,7 @@ test('a change shows a second later', async () => {
   expect((await send('GET', '/user/addresses')).data).toHaveLength(1);
 });
 
-test('a deed is done once, a question answered each time, and both refused with the status of the habit', async () => {
+test('refuses to save the same address twice', async () => {
   const send = await startAsNewUser({ repeatedRequests: 'refused', refusalStatus: 400, missingRecords: 'refused' });
   expect((await send('POST', '/user/addresses', TEA)).success).toBe(true);
   expect(await send('POST', '/user/addresses', TEA)).toMatchObject({ status: 400, message: '请勿重复提交' });

@@ -4,7 +4,7 @@ import { addDemoUsers } from '../demoUsers';
 import { CounterOrders } from '../payment/CounterOrders';
 import { addDemoData } from './demoData';
 
-test('in the first minute of a day, the guests of today were there today', () => {
+test('right after midnight, creates demo orders for the new day', () => {
   jest.useFakeTimers({ now: new Date('2026-03-04T00:00:20+08:00') });
   const server = new LocalServer();
   addDemoUsers(server.users);

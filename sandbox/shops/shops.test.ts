@@ -9,7 +9,7 @@ import { findShopByOwner } from './shopList';
 // These tests check the results of changes, not when they become visible.
 const sandbox = sandboxForEachTest({ behaviour: { changesVisible: 'at once' } });
 
-test('a shop that its owner has closed stands in no list until it opens again', async () => {
+test('hides a shop from the nearby shops while it is closed', async () => {
   const owner = sandbox.server.users.findByUuid('person-chen')!;
   await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(owner));
   const { name } = findShopByOwner('person-chen')!.row;
@@ -26,7 +26,7 @@ test('a shop that its owner has closed stands in no list until it opens again', 
   expect(listed).toEqual([true, false, true]);
 });
 
-test('points that were approved hold for consumers and new payments, not for earlier ones', async () => {
+test('applies a newly approved points ratio only to later payments', async () => {
   const { server } = sandbox;
   const shop = findShopByOwner('person-chen')!;
   const orders = server.getState(CounterOrders);
@@ -46,7 +46,7 @@ test('points that were approved hold for consumers and new payments, not for ear
   expect(shown.map((record) => Number(record!.offline_profit_ratio))).toEqual([20, 20, 20, 15]);
 });
 
-test('a shop that was just let in bears the name that it applied with', async () => {
+test('a newly approved shop has the name from its application', async () => {
   const { users } = sandbox.server;
   await secureStorage.setItem(TOKEN_KEY, users.createToken(users.findByPhone('13608510020')!));
   sandbox.server.triggerEvent('最新的入驻申请通过');
@@ -54,7 +54,7 @@ test('a shop that was just let in bears the name that it applied with', async ()
   expect(data!.store_name).toBe('花果园丝娃娃');
 });
 
-test('a path is answered once', () => {
+test('refuses to add a route that already exists', () => {
   const answerAgain = () => sandbox.server.addRoute('GET /api/public/shops/nearby', () => null);
   expect(answerAgain).toThrow('already');
 });

@@ -5,7 +5,7 @@ import { PostedVideos } from './PostedVideos';
 
 const sandbox = sandboxForEachTest();
 
-test('no film looks like the one before it, in the feed and on the page of its author', async () => {
+test('neighbouring demo videos have different covers', async () => {
   const postedVideos = sandbox.server.getState(PostedVideos);
   const { data } = await apiService.getVideoFeed({ page: 1, page_size: 100 });
   const authors = new Set(postedVideos.findPublished().map(({ author }) => author));
@@ -14,7 +14,7 @@ test('no film looks like the one before it, in the feed and on the page of its a
   for (const page of pages) expect(page.filter(({ cover }, place) => cover === page[place - 1]?.cover)).toEqual([]);
 });
 
-test('the films that people look at first are there', async () => {
+test('the video files on the first page of the feed exist', async () => {
   const { data } = await apiService.getVideoFeed({ page: 1, page_size: 10 });
   const answers = await Promise.all(data!.map(({ video_url }) => fetch(`http://127.0.0.1:${sandboxPort}${video_url}`)));
   expect(answers.map(({ status }) => status)).toEqual(data!.map(() => 200));

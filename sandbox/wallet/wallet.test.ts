@@ -27,11 +27,11 @@ const sumLedger = (user = lin()) =>
       .map(({ amount }) => amount),
   );
 
-test('whoever is there from the start has what their ledger adds up to', () => {
+test("each demo user's coupon balance equals the sum of their ledger", () => {
   for (const user of sandbox.server.users.all()) expect(user.account.coupon_balance).toBe(sumLedger(user));
 });
 
-test('the pools pay what they promise', async () => {
+test('pays out exactly the dividends that the pools have announced', async () => {
   const { data } = await apiService.getDividendRightRegionPools();
   const promised = sum(data!.list!.map(({ expectedDividend }) => Number(expectedDividend)));
   expect(promised).toBeGreaterThan(0);
@@ -40,7 +40,7 @@ test('the pools pay what they promise', async () => {
   expect(sumLedger()).toBe(sum([before, promised]));
 });
 
-test('the balance is what the ledger adds up to, whatever happens to an order', () => {
+test('the coupon balance equals the sum of the ledger after a cancelled and a paid order', () => {
   const counterOrders = sandbox.server.getState(CounterOrders);
   const open = (id: string) =>
     counterOrders.create(
@@ -61,7 +61,7 @@ test('the balance is what the ledger adds up to, whatever happens to an order', 
   expect([lin().account.coupon_balance, sumLedger()]).toEqual([268.48, 268.48]);
 });
 
-test('a payment that is sent twice is made once', async () => {
+test('charges the customer once if the same payment request arrives twice', async () => {
   const pay = () => apiService.payOfflineWithCoupon(getPayLinkToken(testShops.takesCoupons), 8.5, 'the same request');
   const [first, second] = [await pay(), await pay()];
   // The server either returns the first order again, or refuses the second request as a repeat.
@@ -69,7 +69,7 @@ test('a payment that is sent twice is made once', async () => {
   expect([lin().account.coupon_balance, sumLedger()]).toEqual([260, 260]);
 });
 
-test('a withdrawal leaves the balance at once, and comes back when it is refused', async () => {
+test('returns the money to the balance when a withdrawal is rejected', async () => {
   const [card] = sandbox.server.getState(BankCards).findByUser(lin());
   const apply = (amount: number, paymentPassword = '123456') =>
     apiService.applyWithdrawUnified({ role: 'consumer', amount, bankCardId: card!.id, paymentPassword });
@@ -82,7 +82,7 @@ test('a withdrawal leaves the balance at once, and comes back when it is refused
   expect([lin().account.coupon_balance, sumLedger()]).toEqual([268.5, 268.5]);
 });
 
-test('a shop has one purse: what comes and goes at its counter is what it can withdraw', async () => {
+test('a payment at the counter increases the amount that the shop can withdraw', async () => {
   const { server } = sandbox;
   const chen = server.users.findByPhone('13800000002')!;
   await secureStorage.setItem(TOKEN_KEY, server.users.createToken(chen));
@@ -108,7 +108,7 @@ test('a shop has one purse: what comes and goes at its counter is what it can wi
   expect(await loadBalances()).toEqual([balance, sales]);
 });
 
-test('a refund takes back the talent’s part and the sum of orders, and tells the consumer', () => {
+test("a refund takes back the talent's commission", () => {
   const { users } = sandbox.server;
   const talent = users.findByUuid('person-azhe')!;
   const consumer = users.all().find(({ recommenderId }) => recommenderId === talent.profile.uuid)!;

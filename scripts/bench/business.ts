@@ -138,7 +138,7 @@ async function measure(): Promise<void> {
   for (const [label, { row }] of Object.entries(lists)) await measureOpening(page, label, row).then(() => goHome(page));
 
   await slowDown(page);
-  console.log(`\nA merchant's lists of ${ROWS} rows on a slow phone and line, opened again`);
+  console.log(`\nA merchant's lists of ${ROWS} rows on a slow phone and network, opened again`);
   for (const [label, { row }] of Object.entries(lists)) {
     const times: number[] = [];
     for (let run = 0; run < RUNS; run += 1) {
@@ -158,7 +158,7 @@ async function measure(): Promise<void> {
   await empty.goto('about:blank');
   await empty.setContent('<div id="root" style="height: 20000px"></div>');
   await slowDown(empty);
-  console.log(`  an empty page beside them: ${await measureScrolling(empty)}`);
+  console.log(`  an empty page for comparison: ${await measureScrolling(empty)}`);
   await browser.close();
   await sandbox.close();
 }

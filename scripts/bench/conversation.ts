@@ -47,10 +47,10 @@ async function measure(): Promise<void> {
   const [first = 0, ...later] = times;
   const median = later.toSorted((a, b) => a - b)[Math.floor(later.length / 2)]!;
   console.log(
-    `\nA conversation of ${MESSAGES} messages, from the press until its newest one stands still (aim: ${AIM_MS} ms)`,
+    `\nA conversation of ${MESSAGES} messages, from the tap until its newest message stops moving (aim: ${AIM_MS} ms)`,
   );
-  console.log(`  ${'the first one, with its code'.padEnd(38)}${Math.round(first)} ms`);
-  console.log(`  ${'later ones, median'.padEnd(38)}${Math.round(median)} ms`);
+  console.log(`  ${'first time, including its code'.padEnd(38)}${Math.round(first)} ms`);
+  console.log(`  ${'later times, median'.padEnd(38)}${Math.round(median)} ms`);
 
   await page.getByRole('log').hover();
   let largest = 0;
@@ -59,7 +59,7 @@ async function measure(): Promise<void> {
     await page.mouse.wheel(0, -STEP);
     largest = Math.max(largest, await page.evaluate(measureJump, STEP));
   }
-  console.log(`  ${'largest jump, reading back by wheel'.padEnd(38)}${Math.round(largest)} points`);
+  console.log(`  ${'largest jump while scrolling back'.padEnd(38)}${Math.round(largest)} points`);
   await browser.close();
   await sandbox.close();
 }

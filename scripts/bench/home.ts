@@ -40,8 +40,8 @@ interface FirstTouch {
 
 const openShop = { press: { role: 'button', name: SHOP }, opens: '店铺信息' } as const;
 const TOUCHES: FirstTouch[] = [
-  { label: 'a shop, pressed at once', ...openShop, lookMs: 0, aim: 700 },
-  { label: 'a shop, pressed 3 s later', ...openShop, lookMs: 3000, aim: 400 },
+  { label: 'a shop, tapped at once', ...openShop, lookMs: 0, aim: 700 },
+  { label: 'a shop, tapped 3 s later', ...openShop, lookMs: 3000, aim: 400 },
   { label: 'a shop at once, signed in', ...openShop, lookMs: 0, signedInAs: '13800000001', aim: 700 },
   {
     label: 'the messages at once, signed in',
@@ -189,18 +189,19 @@ async function measure(): Promise<void> {
   for (const which of ['first', 'second'] as const) {
     const show = (visits: typeof ours, field: keyof Visit) =>
       Math.round(median(visits.map((each) => each[which][field])));
-    console.log(`\nHome on a slow phone and line, ${which} visit, median of ${RUNS}      Lumora   toolkit alone`);
+    console.log(`\nHome on a slow phone and network, ${which} visit, median of ${RUNS}`);
+    console.log(`${'Lumora'.padStart(54)}${'empty app'.padStart(16)}`);
     const line = (label: string, field: keyof Visit, unit: string, aim = '') =>
       console.log(
         `  ${label.padEnd(38)}${`${show(ours, field)} ${unit}`.padStart(14)}${`${show(theirs, field)} ${unit}`.padStart(16)}  ${aim}`,
       );
-    line('first words', 'text', 'ms');
+    line('first text', 'text', 'ms');
     line('first shops', 'shops', 'ms', `aim: ${AIMS[which]} ms`);
     line('script', 'script', 'ms');
     line('loaded', 'kilobytes', 'KB');
   }
 
-  console.log(`\nThe first screen opened from there, from the press until it is there, median of ${RUNS}`);
+  console.log(`\nThe first screen opened from Home, from the tap until it is visible, median of ${RUNS}`);
   for (const [index, { label, aim }] of TOUCHES.entries())
     console.log(
       `  ${label.padEnd(38)}${`${Math.round(median(touchTimes[index]!))} ms`.padStart(14)}${''.padStart(16)}  aim: ${aim} ms`,

@@ -58,7 +58,7 @@ async function measure(): Promise<void> {
   await page.getByRole('tab', { name: '视频' }).click();
   await waitUntilPlaying(page);
   console.log(`\nShort videos`);
-  console.log(`  ${'questions before the feed moves'.padEnd(38)}${details().length} (aim: 1)`);
+  console.log(`  ${'requests before the first video plays'.padEnd(38)}${details().length} (aim: 1)`);
 
   const line = await page.context().newCDPSession(page);
   await line.send('Network.enable');
@@ -86,9 +86,9 @@ async function measure(): Promise<void> {
   const inTime = times.filter((time) => time <= AIM_MS).length;
   const median = times.toSorted((a, b) => a - b)[Math.floor(SWIPES / 2)]!;
   console.log(
-    `  ${'from a swipe until the next one moves'.padEnd(38)}${Math.round(median)} ms, ${inTime} of ${SWIPES} within ${AIM_MS} ms`,
+    `  ${'from a swipe until the next one plays'.padEnd(38)}${Math.round(median)} ms, ${inTime} of ${SWIPES} within ${AIM_MS} ms`,
   );
-  console.log(`  ${'players that hold a connection'.padEnd(38)}${most} (aim: at most 3)`);
+  console.log(`  ${'players that keep a connection'.padEnd(38)}${most} (aim: at most 3)`);
 
   await line.send('Network.emulateNetworkConditions', {
     ...SLOW_NETWORK,

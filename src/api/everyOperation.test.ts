@@ -54,9 +54,12 @@ const asWritten = ({ method, path, query, token }: LoggedRequest) => {
   return `${method} ${address}${token ? '' : ' without token'}`;
 };
 
-test.each(Object.entries(table))('%s', async (name, [args, request, body]) => {
-  const operation = operations[name as keyof CallTable] as (...args: unknown[]) => Promise<unknown>;
-  await operation(...args);
-  expect(sandbox.server.requests.map(asWritten)).toEqual([request]);
-  expect(sandbox.server.requests[0]?.body).toEqual(body);
-});
+test.each(Object.entries(table))(
+  'sends the expected path, parameters and body: %s',
+  async (name, [args, request, body]) => {
+    const operation = operations[name as keyof CallTable] as (...args: unknown[]) => Promise<unknown>;
+    await operation(...args);
+    expect(sandbox.server.requests.map(asWritten)).toEqual([request]);
+    expect(sandbox.server.requests[0]?.body).toEqual(body);
+  },
+);

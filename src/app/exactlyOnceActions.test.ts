@@ -304,9 +304,9 @@ async function attemptUntilDone(
     const isOnServer = versionsOnServer.at(-1) === wanted;
     if (versionsOnServer.length > 1) return `done ${versionsOnServer.length} times`;
     if (shownOutcome === 'done' && !isOnServer)
-      return `told as done, though ${versionsOnServer.join() || 'nothing'} stands`;
+      return `shown as done, but the server has ${versionsOnServer.join() || 'nothing'}`;
     if (attempt.isUndone && versionsOnServer.length > 0) {
-      logStep('closes the app there; others undo it');
+      logStep('closes the app; the action is undone on the server');
       network.closeApp();
       actionCase.undo(network);
       await network.passTime(attempt.pauseMs ?? 0);
@@ -322,7 +322,7 @@ async function attemptUntilDone(
       return undefined;
     await network.passTime(attempt.pauseMs ?? 0);
   }
-  return 'never comes to an end';
+  return 'the user never gets a final result';
 }
 
 /** Sends the action once. Returns the outcome that the user has read, or undefined if they closed the app before. */
@@ -401,7 +401,7 @@ const WALKS = Number(process.env.WALKS ?? 60);
 const TEST_TIMEOUT_MS = 120_000;
 
 test.each(Object.entries(actionCases))(
-  '%s: done once, and told as it is, however bad the line',
+  'on an unreliable network, does an action once and shows its true result: %s',
   async (_name, actionCase) => {
     for (let seed = 1; seed <= WALKS; seed += 1) {
       const attempts = createRandomAttempts(seed);

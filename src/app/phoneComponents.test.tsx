@@ -19,7 +19,7 @@ const TEXTS = ['第一页', '第二页', '第三页'];
 const pages = TEXTS.map((words) => <Text key={words}>{words}</Text>);
 const noop = () => {};
 
-it('draws a conversation from its end', () => {
+it('shows the newest message when a conversation opens', () => {
   render(
     <MessageList
       items={TEXTS}
@@ -36,7 +36,7 @@ it('draws a conversation from its end', () => {
   expect(screen.getByText('第三页')).toBeTruthy();
 });
 
-it('draws pages beside and above each other, and hears where a finger has left them', () => {
+it('reports the new page after a swipe', () => {
   const onPage = jest.fn();
   render(
     <Pager width={390} page={1} onPageChange={onPage}>
@@ -54,7 +54,7 @@ it('draws pages beside and above each other, and hears where a finger has left t
   expect(onPage).toHaveBeenLastCalledWith(1);
 });
 
-it('plays a video', () => {
+it('starts the video player when a video should play', () => {
   render(<VideoPlayer playing address="https://lumora.test/cake.mp4" cover="https://lumora.test/cake.jpg" />);
   expect(screen.UNSAFE_getByType(VideoView).props.player.playing).toBe(true);
 });

@@ -8,7 +8,7 @@ import { useStartUp } from './useStartUp';
 jest.mock('./startServices', () => ({ startServices: jest.fn(async () => {}) }));
 jest.mock('./update/appUpdate', () => ({ checkAndPromptAppUpdateOnce: jest.fn() }));
 
-test('the app opens while the version file is still on its way', async () => {
+test('opens the app without waiting for the check for updates', async () => {
   await saveAgreementAccepted();
   jest.mocked(checkAndPromptAppUpdateOnce).mockReturnValue(new Promise(() => {}));
   const { result } = renderHook(useStartUp);

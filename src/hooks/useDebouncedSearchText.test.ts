@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useDebouncedSearchText } from './useDebouncedSearchText';
 
-test('whoever empties the field and types on is not shown what they searched for before', () => {
+test("doesn't repeat the previous search when the user clears the field and types again", () => {
   jest.useFakeTimers();
   const { result, rerender } = renderHook(({ text }: { text: string }) => useDebouncedSearchText(text), {
     initialProps: { text: '火锅' },

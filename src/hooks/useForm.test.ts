@@ -30,7 +30,7 @@ beforeEach(async () => {
   await clearFormDrafts();
 });
 
-test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
+test('fills in one field from the text that was just typed into another', async () => {
   const { result } = renderHook(() => useForm(SHOP, EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
@@ -38,7 +38,7 @@ test('what is typed while a look-up runs stays, and a look-up sees it', async ()
   expect(result.current.values).toEqual({ name: '陈', city: '陈的城市' });
 });
 
-test('what somebody has filled in, and what comes late for them, is not for the next person', () => {
+test('shows an empty form after another user has signed in', () => {
   const { result, rerender } = renderHook(() => useForm(SHOP, EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
@@ -48,7 +48,7 @@ test('what somebody has filled in, and what comes late for them, is not for the 
   expect(result.current.values).toEqual(EMPTY);
 });
 
-describe('a form with something missing', () => {
+describe('form errors', () => {
   const open = () =>
     renderHook(() =>
       useForm(SHOP, EMPTY, {
@@ -63,7 +63,7 @@ describe('a form with something missing', () => {
     field('city').formError,
   ];
 
-  test('tells the first thing, marks them all, and each until it is filled in', async () => {
+  test('marks all missing fields when the user submits the form', async () => {
     const { result } = open();
     const send = jest.fn();
     expect(getErrors(result.current)).toEqual([undefined, undefined]);
@@ -75,7 +75,7 @@ describe('a form with something missing', () => {
     expect(send).not.toHaveBeenCalled();
   });
 
-  test('leads to it once people have read what is wrong', async () => {
+  test('moves to the missing field when the user closes the error message', async () => {
     const { result } = open();
     const focus = jest.fn();
     result.current.field('name').ref({ focus });
@@ -85,7 +85,7 @@ describe('a form with something missing', () => {
     expect(scrollToAndFocus).toHaveBeenCalledWith({ focus });
   });
 
-  test('keeps what the platform has refused in sight until something else stands there', () => {
+  test("shows the server's error at a field until the user changes the text", () => {
     const { result } = open();
     act(() => result.current.field('name').onChangeText('陈'));
     act(() => result.current.showServerRejection('验证失败', '姓名不符', 'name'));
@@ -95,7 +95,7 @@ describe('a form with something missing', () => {
   });
 });
 
-test('two presses send one form', async () => {
+test('sends the form only once when the user taps the button twice', async () => {
   const { result } = renderHook(() => useForm(SHOP, EMPTY));
   const send = jest.fn(async () => true);
   const press = () => result.current.submit(send);
@@ -130,10 +130,10 @@ async function takeStoredValues(person: string) {
 }
 
 test.each([
-  ['stays, as the record reads now', false, '陈'],
-  ['leaves it empty for the next', true, ''],
+  ['form that keeps its text', false, '陈'],
+  ['form that is emptied after sending', true, ''],
 ])(
-  'what arrives after its page was left is nothing to lose where the form was opened again, and %s',
+  'marks a reopened form as saved when its earlier submission succeeds: %s',
   async (_how, clearsAfterSubmit, reads) => {
     const first = openShop({ clearsAfterSubmit });
     write(first, '陈');
@@ -150,7 +150,7 @@ test.each([
   },
 );
 
-test('whoever types on without a pause loses at most a second of it with a page that breaks down', async () => {
+test('stores the draft at least once per second while the user keeps typing', async () => {
   jest.useFakeTimers();
   const form = renderHook(() => useForm({ kind: 'shop', recordId: 'typing' }, EMPTY));
   for (const typed of ['陈', '陈建', '陈建国', '陈建国的', '陈建国的店']) {
@@ -161,14 +161,14 @@ test('whoever types on without a pause loses at most a second of it with a page 
   expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 'typing']))).toBe('{"name":"陈建国的"}');
 });
 
-test('what was refused is kept at once, wherever people are by then', async () => {
+test('stores the draft at once when the server refuses the form', async () => {
   const form = openShop();
   write(form, '陈');
   await act(() => form.result.current.submit(() => false));
   expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 7]))).toBe('{"name":"陈"}');
 });
 
-test('what is typed while the form is sent has yet to leave, also after a reload', async () => {
+test('text typed while the form is being sent still counts as unsaved', async () => {
   const form = openShop();
   write(form, '陈');
   const arrive = send(form);
@@ -178,7 +178,7 @@ test('what is typed while the form is sent has yet to leave, also after a reload
   expect(await takeStoredValues('lin')).toBe('{"name":"陈建国"}');
 });
 
-test.each(['sent', 'given up'])('words that were %s are asked about when they are written again', async (end) => {
+test.each(['sent', 'discarded'])('text counts as unsaved if the user types it again after it was %s', async (end) => {
   const form = openShop();
   write(form, '谢谢惠顾');
   if (end === 'sent') await send(form)();
@@ -190,7 +190,7 @@ test.each(['sent', 'given up'])('words that were %s are asked about when they ar
   expect(openShop().result.current.values.name).toBe('谢谢惠顾');
 });
 
-test('words that were taken back do not return, though they were kept while another app was in front', async () => {
+test("doesn't restore text that the user has deleted", async () => {
   const form = openShop();
   write(form, '谢谢惠顾');
   leaveApp();
@@ -199,7 +199,7 @@ test('words that were taken back do not return, though they were kept while anot
   expect(await takeStoredValues('lin')).toBe('');
 });
 
-test('what was written about one thing stands in no form about another', () => {
+test('keeps a separate draft for each record', () => {
   const { result, rerender } = renderHook(
     ({ of: recordId }: { of: number }) => useForm({ kind: 'rating', recordId }, EMPTY),
     {
@@ -213,7 +213,7 @@ test('what was written about one thing stands in no form about another', () => {
   expect(result.current.values.name).toBe('很耐心');
 });
 
-test('nothing of it outlives a sign-out, though its page goes later', async () => {
+test('deletes the draft when the user signs out while the form is open', async () => {
   const form = openShop();
   write(form, '陈');
   await act(clearFormDrafts);
@@ -222,7 +222,7 @@ test('nothing of it outlives a sign-out, though its page goes later', async () =
   expect(openShop().result.current.values).toEqual(EMPTY);
 });
 
-test('what comes late for a form that was left stands in no later one, and takes nothing from it', async () => {
+test("a late result for a closed form doesn't change the form that is opened next", async () => {
   const first = openShop();
   write(first, '陈');
   const { change, reset, markSaved } = first.result.current;

@@ -8,7 +8,7 @@ import { useMessageSending } from './useMessageSending';
 jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../services/navigation/useAppNavigation', () => ({ useAppNavigation: () => ({ isFocused: () => true }) }));
 
-test('an emoji that fails says so only to whoever has pressed to send it again', async () => {
+test('shows an error if an emoji fails again when the user resends it', async () => {
   const fail = async () => ({ reason: 'failed' });
   const { result } = renderHook(() => useMessageSending({ send: fail, resend: fail } as unknown as ConversationStore));
   await act(async () => result.current.send({ type: 'emoji', content: '😀' }));

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { useNow } from './useNow';
 
-test('a clock that was held while the app was away tells the right time at its next tick, and stops when asked', () => {
+test('shows the correct time again after the app was in the background', () => {
   jest.useFakeTimers({ now: 1_000_000 });
   const { result, rerender } = renderHook(({ running }: { running: boolean }) => useNow(running), {
     initialProps: { running: true },

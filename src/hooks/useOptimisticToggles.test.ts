@@ -9,11 +9,11 @@ jest.mock('../services/session/session', () => ({ sessionState: () => ({ userKey
 beforeEach(() => jest.mocked(useAuth).mockReturnValue({ userKey: 'lin' } as ReturnType<typeof useAuth>));
 
 test.each([
-  ['three quick presses', [true, false, true], [true], [true]],
-  ['two quick presses', [true, false], [true, true], [true, false]],
-  ['a second press after a first one that fails', [true, false], [false], [true]],
-  ['a wish that fails', [true], [false], [true]],
-])('%s leave the platform with the last wish', async (_, presses, outcomes, expected) => {
+  ['three quick taps', [true, false, true], [true], [true]],
+  ['two quick taps', [true, false], [true, true], [true, false]],
+  ['two taps if the first request fails', [true, false], [false], [true]],
+  ['one tap if its request fails', [true], [false], [true]],
+])('sends no unnecessary requests after %s', async (_, presses, outcomes, expected) => {
   const { result } = renderHook(useOptimisticToggles);
   const sent: boolean[] = [];
   const waiting: ((isDone: boolean) => void)[] = [];
@@ -30,7 +30,7 @@ test.each([
   expect(result.current.pendingValueOf('film')).toBeUndefined();
 });
 
-test('nobody waits for another thing', () => {
+test("liking a second video doesn't wait for the request of the first", () => {
   const { result } = renderHook(useOptimisticToggles);
   const turn = jest.fn(() => new Promise<boolean>(() => {}));
   act(() => void result.current.toggle('film', true, turn));

@@ -56,7 +56,7 @@ test.each<[string, Reply['data'][], number[]]>([
     [1, 2, 3],
   ],
   [
-    'a total that the rows have passed',
+    'a total that is too low',
     [
       { list: orders(1, 2), total: '1' },
       { list: orders(3), total: '1' },
@@ -64,7 +64,7 @@ test.each<[string, Reply['data'][], number[]]>([
     [1, 2, 3],
   ],
   [
-    'a total of more than the platform lists',
+    'a total that is too high',
     [
       { list: orders(1), total: '9' },
       { list: [], total: '9' },
@@ -72,25 +72,25 @@ test.each<[string, Reply['data'][], number[]]>([
     [1],
   ],
   [
-    'a word on whether there is more',
+    'a field that says whether more rows follow',
     [
       { list: orders(1), has_more: true },
       { list: orders(2), has_more: false },
     ],
     [1, 2],
   ],
-  ['bare rows', [orders(1, 2), orders(3)], [1, 2, 3]],
+  ['no total', [orders(1, 2), orders(3)], [1, 2, 3]],
   [
-    'a row that is listed twice',
+    'the same row twice on a page',
     [
       { list: orders(1, 1), total: '3' },
       { list: orders(2, 3), total: '3' },
     ],
     [1, 2, 3],
   ],
-  ['nothing in them', [undefined], []],
-  ['rows that have moved to the next page', [orders(1, 2), orders(1, 2), orders(2, 3), []], [1, 2, 3]],
-])('pages with %s come in once each, until the last', async (_, pages, all) => {
+  ['no data', [undefined], []],
+  ['rows that have moved to the next page in the meantime', [orders(1, 2), orders(1, 2), orders(2, 3), []], [1, 2, 3]],
+])('loads every row once if the pages have %s', async (_, pages, all) => {
   const load = jest.fn(async (page: number) => ok(pages[page - 1]));
   const { result, ids } = await open(load);
   while (result.current.hasNextPage) await act(async () => result.current.loadMore());
@@ -99,7 +99,7 @@ test.each<[string, Reply['data'][], number[]]>([
   expect(load).toHaveBeenCalledTimes(pages.length);
 });
 
-test('where the total may count the page alone, only one that is not full is the last', async () => {
+test("loads all pages even if the server's total counts only the current page", async () => {
   const pages = [orders(1, 2), orders(3, 4), orders(5)];
   const load = async (page: number) => ok({ list: pages[page - 1]!, total: String(pages[page - 1]!.length) });
   const { result, ids } = await open(load, true);
@@ -107,7 +107,7 @@ test('where the total may count the page alone, only one that is not full is the
   expect(ids()).toEqual([1, 2, 3, 4, 5]);
 });
 
-test('a refusal means that there is none where the list may be refused, unless the platform is busy or rows are known', async () => {
+test('shows an empty list when the server answers that there are no orders yet', async () => {
   let reply: Reply = { success: false, message: '系统繁忙，请稍后再试' };
   const { result } = renderHook(() =>
     usePagedList(async () => reply, { keyOf: ({ id }) => String(id), whenRefused: 'none' }),
@@ -128,14 +128,14 @@ test('a refusal means that there is none where the list may be refused, unless t
   expect(result.current).toMatchObject({ phase: 'ready', items: rows, message: '您还没有订单' });
 });
 
-test('a platform that sends the same page for ever is not asked for ever', async () => {
+test('stops loading when the server sends the same page again', async () => {
   const { result, ids } = await open(async () => ok({ list: orders(1, 2), has_more: true }));
   await act(async () => result.current.loadMore());
   expect(ids()).toEqual([1, 2]);
   expect(result.current.hasNextPage).toBe(false);
 });
 
-test('a page that did not come is asked for again, and a failed refresh keeps the rows and their sum', async () => {
+test('after a network error, loads the missing page at the next try', async () => {
   let online = true;
   const { result, ids } = await open(async (page) =>
     online ? ok({ list: orders(page), total: '3', sum: 7 }) : OFFLINE,
@@ -151,7 +151,7 @@ test('a page that did not come is asked for again, and a failed refresh keeps th
   expect(ids()).toEqual([1, 2]);
 });
 
-test('a later page without data is asked for again as long as the platform has counted more', async () => {
+test('loads an empty page again if the total says that more rows exist', async () => {
   let isWhole = false;
   const { result, ids } = await open(async (page) =>
     ok(page === 1 || isWhole ? { list: orders(2 * page, 2 * page + 1), total: '4' } : undefined),
@@ -164,7 +164,7 @@ test('a later page without data is asked for again as long as the platform has c
   expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false });
 });
 
-test('a row that came twice is not waited for as one that is missing', async () => {
+test('reaches the end of the list even if the server has sent a row twice', async () => {
   const { result, ids } = await open(async (page) =>
     ok(page === 1 ? { list: orders(1, 2), total: '4' } : page === 2 ? { list: orders(2, 3), total: '4' } : undefined),
   );
@@ -174,7 +174,7 @@ test('a row that came twice is not waited for as one that is missing', async () 
   expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false });
 });
 
-test('coming back shows what has changed, in all pages that were read', async () => {
+test('updates all loaded pages when the user returns to the list', async () => {
   let first = 1;
   const { result, rerender, ids } = await open(async (page) => ok(orders(first + 2 * page, first + 2 * page + 1)));
   await act(async () => result.current.loadMore());
@@ -191,7 +191,7 @@ test('coming back shows what has changed, in all pages that were read', async ()
   });
 });
 
-test('nothing of a former key or user is shown, however late it comes', async () => {
+test('ignores rows that arrive late for the previous tab', async () => {
   const waiting: Record<string, (reply: Reply) => void> = {};
   const { rerender, ids } = await open(async (_page, key) =>
     key === 'all' ? ok(orders(1)) : new Promise((resolve) => (waiting[key] = resolve)),
@@ -209,7 +209,7 @@ test('nothing of a former key or user is shown, however late it comes', async ()
   expect(ids()).toEqual([]);
 });
 
-test('several pages that were asked for together come in once each, in their order, up to the end', async () => {
+test('keeps the order of pages that are loaded at the same time', async () => {
   const waiting: (() => void)[] = [];
   const { result, ids } = await open(async (page) => {
     if (page > 1) await new Promise<void>((resolve) => waiting.unshift(resolve));
@@ -223,7 +223,7 @@ test('several pages that were asked for together come in once each, in their ord
   expect(result.current).toMatchObject({ hasNextPage: false, incomplete: false, pageCount: 3 });
 });
 
-test('what was read stays in its place while it comes anew after a change', async () => {
+test('keeps all rows visible while the list reloads', async () => {
   let state = 'paid';
   const { result, ids } = await open(async (page) =>
     ok([{ id: 2 * page, state } as Order, { id: 2 * page + 1, state } as Order]),

@@ -4,7 +4,7 @@ import { usePeriodFilter } from './usePeriodFilter';
 
 afterEach(() => jest.useRealTimers());
 
-test('a list that stays open over midnight asks for the new day', () => {
+test('at midnight, the filter for today switches to the new day', () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 31, 23, 59) });
   const { result } = renderHook(() => usePeriodFilter(['today', 'month'], 'month'));
   act(() => result.current.choosePeriod('today'));
@@ -16,7 +16,7 @@ test('a list that stays open over midnight asks for the new day', () => {
   expect(result.current.daysForServer()).toEqual({ first: '2026-04-01', last: '2026-04-01' });
 });
 
-test('picked days replace the period, one end may be open, and emptied ones bring the first period back', () => {
+test('returns to the default period when the user clears the chosen dates', () => {
   const { result } = renderHook(() => usePeriodFilter(['all', 'month'], 'month'));
   act(() => result.current.pickDays({ last: '2026-03-01' }));
   expect([result.current.period, result.current.days()]).toEqual([undefined, { last: '2026-03-01' }]);

@@ -7,7 +7,7 @@ import { usePhotoUploads } from './usePhotoUploads';
 jest.mock('../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
 
-test('while one photograph is prepared, people choose the next, though no second one for its place', async () => {
+test('lets the user choose the next photo while the first one is being prepared', async () => {
   jest.mocked(pickMedia).mockReturnValue(new Promise(() => {}));
   const { result } = renderHook(() => usePhotoUploads(0));
   for (const place of ['front', 'front', 'back']) {
@@ -18,9 +18,9 @@ test('while one photograph is prepared, people choose the next, though no second
 });
 
 test.each([
-  ['taken with the camera comes whole, and as high as it may be wide', 0, { maxWidth: 1200, maxHeight: 1200 }],
-  ['from the album is cropped', 1, { maxWidth: 1200, maxHeight: 400, crop: { width: 1200, height: 400 } }],
-])('a cover %s', async (_what, source, photos) => {
+  ['camera', 0, { maxWidth: 1200, maxHeight: 1200 }],
+  ['album', 1, { maxWidth: 1200, maxHeight: 400, crop: { width: 1200, height: 400 } }],
+])('crops a cover photo only if it comes from the album: %s', async (_what, source, photos) => {
   jest.mocked(pickMedia).mockResolvedValue([]);
   const { result } = renderHook(() => usePhotoUploads(0));
   const cover = {

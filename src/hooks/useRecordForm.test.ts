@@ -23,7 +23,7 @@ const open = (kind: string, loadCurrent?: () => Promise<{ success: boolean; data
     initialProps: { stored: STORED },
   });
 
-test('what nobody touched follows what is stored, up to the moment at which all of it is sent', async () => {
+test("before sending, updates the fields that the user hasn't changed", async () => {
   const { result, rerender } = open('follows', async () => ({ success: true, data: { ...STORED, price: '48' } }));
   act(() => result.current.field('note').onChangeText('现炒'));
   act(() => result.current.field('name').onChangeText('鸡'));
@@ -43,7 +43,7 @@ test.each<ActionResult<unknown>>([
   { outcome: 'unknown', message: '暂未收到结果' },
   { outcome: 'earlier' },
   { outcome: 'heldBack' },
-])('whoever has left finds what they typed again, once, when the end was %j', async (actionResult) => {
+])('restores the typed text if the user left the form before this result arrived: %j', async (actionResult) => {
   const { result, unmount } = open('left');
   act(() => result.current.field('note').onChangeText('现炒'));
   let answer = () => {};

@@ -41,7 +41,7 @@ beforeEach(() => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
 });
 
-test('what is shown stays when the screen comes back to the front and the answer is lost', async () => {
+test('keeps showing the loaded data when a reload fails', async () => {
   const { load, answer } = scriptedLoad();
   const { result, rerender } = renderHook(() => useScreenData(load, { whenEmpty: 'failed' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -57,7 +57,7 @@ test('what is shown stays when the screen comes back to the front and the answer
   expect(result.current).toMatchObject({ data: '12.50', failure: '网络连接失败' });
 });
 
-test('what was taken away stays away, though the reload after it fails', async () => {
+test('keeps a removed item hidden when the next reload fails', async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
   act(() => result.current.setData((devices) => devices.replace(', tablet', '')));
@@ -66,7 +66,7 @@ test('what was taken away stays away, though the reload after it fails', async (
   expect(result.current).toMatchObject({ data: 'phone', failure: '网络连接失败' });
 });
 
-test('a late answer to the former key or for the former user is shown to nobody', async () => {
+test('ignores a late response for the previous filter', async () => {
   const { load, answer } = scriptedLoad();
   const { result, rerender } = renderHook(
     ({ key }: { key: string }) => useScreenData(key, load, { whenEmpty: 'failed' }),
@@ -87,7 +87,7 @@ test('a late answer to the former key or for the former user is shown to nobody'
   expect(result.current.data).toBeUndefined();
 });
 
-test('signed out, only what guests may see is asked for', async () => {
+test('loads only public data while the user is signed out', async () => {
   signedInAs(undefined);
   const { load } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed' }));
@@ -99,7 +99,7 @@ test('signed out, only what guests may see is asked for', async () => {
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
 });
 
-test('what failed a moment ago is asked for again, once, when the line is back', async () => {
+test('loads failed data again when the network is back', async () => {
   const { load, answer } = scriptedLoad();
   renderHook(() => [
     useScreenData(load, { sharedKey: 'cards', whenEmpty: 'failed' }),
@@ -111,7 +111,7 @@ test('what failed a moment ago is asked for again, once, when the line is back',
   expect(load).toHaveBeenCalledTimes(2);
 });
 
-test('a change holds in an answer that was on its way, beside what else is new there', async () => {
+test("keeps the user's change when a response from before the change arrives", async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'phone' });
   act(() => void result.current.reload());
@@ -120,7 +120,7 @@ test('a change holds in an answer that was on its way, beside what else is new t
   expect(result.current.data).toBe('phone (renamed), tablet');
 });
 
-test('what several screens show is asked for once, and a change on one of them reaches all', async () => {
+test('a change on one screen also appears on other screens with the same data', async () => {
   const { load, answer } = scriptedLoad();
   const useShop = () => useScreenData(load, { sharedKey: 'shop', whenEmpty: 'failed' });
   const { result: home } = renderHook(useShop);
@@ -143,7 +143,7 @@ test('what several screens show is asked for once, and a change on one of them r
   expect(renderHook(useShop).result.current.data).toBeUndefined();
 });
 
-test('what another screen asked right before a change is asked once more, and only once', async () => {
+test('after a change, reloads shared data only once for several screens', async () => {
   const { load, answer } = scriptedLoad();
   const useOrders = () => useScreenData(load, { sharedKey: 'orders', whenEmpty: 'failed' });
   jest.useFakeTimers({ now: Date.now() - 60_000 });
@@ -161,7 +161,7 @@ test('what another screen asked right before a change is asked once more, and on
   jest.useRealTimers();
 });
 
-test('people who come back to the app find what is true by then, and nothing is asked after a mere moment', async () => {
+test('reloads the data when the user returns to the app after hours', async () => {
   const comeBack = () => act(async () => jest.mocked(onForeground).mock.lastCall![0]());
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'yesterday' });
@@ -176,7 +176,7 @@ test('people who come back to the app find what is true by then, and nothing is 
   jest.restoreAllMocks();
 });
 
-test('the first question of a device that wakes up may get lost without a word', async () => {
+test('retries without an error message if the first request after a long pause fails', async () => {
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'yesterday' });
   jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);
@@ -189,9 +189,9 @@ test('the first question of a device that wakes up may get lost without a word',
 });
 
 test.each([
-  ['has told nothing where everybody has one', 'failed' as const, { data: undefined, failure: expect.any(String) }],
-  ['tells that there is none where there may be none', null, { data: null, failure: undefined }],
-])('an answer without data %s', async (_what, whenEmpty, shown) => {
+  ['required', 'failed' as const, { data: undefined, failure: expect.any(String) }],
+  ['optional', null, { data: null, failure: undefined }],
+])('shows an error for a response without data only if the data is required: %s', async (_what, whenEmpty, shown) => {
   for (const empty of [{ success: true }, { success: true, data: null }]) {
     const { load, answer } = scriptedLoad();
     const { result } = renderHook(() => useScreenData<string | null>(load, { whenEmpty }));
@@ -201,7 +201,7 @@ test.each([
   }
 });
 
-test('what holds as long as nothing is known never comes back in the place of what is', async () => {
+test("an empty response doesn't reset a changed setting to its default", async () => {
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed', whenEmptyAtFirst: 'on' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -217,7 +217,7 @@ test('what holds as long as nothing is known never comes back in the place of wh
   expect(result.current).toMatchObject({ data: 'off', failure: undefined });
 });
 
-test('what was asked right after a change is asked once more when the change surely shows', async () => {
+test('reloads a second time if the server shows a change only after a delay', async () => {
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: '12 元' });
 
@@ -229,7 +229,7 @@ test('what was asked right after a change is asked once more when the change sur
   expect(result.current.data).toBe('15 元');
 });
 
-test('what people have just done stays in sight where the platform shows it a moment later, and no longer', async () => {
+test('keeps a removed item hidden while the server still lists it for a moment', async () => {
   const { load, answer, result } = await openScreen();
   await answer({ success: true, data: 'phone, tablet' });
 
@@ -243,7 +243,7 @@ test('what people have just done stays in sight where the platform shows it a mo
   expect(result.current.data).toBe('phone, tablet');
 });
 
-test('what people have just done gives way to what the platform says once they may have undone it', async () => {
+test("shows the server's value if the response to the user's last change was lost", async () => {
   const { answer, result } = await openScreen();
   await answer({ success: true, data: 'off' });
   act(reportServerDataChange);
@@ -256,7 +256,7 @@ test('what people have just done gives way to what the platform says once they m
   expect(result.current.data).toBe('off');
 });
 
-test('on a slow line a page shows its first answer, though it has asked once more meanwhile', async () => {
+test('on a slow network, shows the first response while a newer request is running', async () => {
   const { answer, result } = await openScreen();
   act(() => void result.current.reload());
   act(() => void result.current.reload());
@@ -269,7 +269,7 @@ test('on a slow line a page shows its first answer, though it has asked once mor
   expect(result.current.data).toBe('15 元');
 });
 
-test('a refusal means that there is none yet, but never takes away what is known', async () => {
+test('shows that the user has no shop yet when the server refuses to load one', async () => {
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed', whenRefused: 'no shop' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));

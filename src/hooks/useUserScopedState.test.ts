@@ -13,7 +13,7 @@ const signIn = (userKey?: string) => {
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 };
 
-test('a field that loses the focus to the sign-in leaves what its person had filled in alone', () => {
+test('restores the typed text when the same user signs in again', () => {
   signIn('chen');
   const { result, rerender } = renderHook(() => useUserScopedState({ name: '' }));
   const [, change] = result.current;

@@ -49,7 +49,7 @@ beforeEach(() => {
   withTotal = true;
 });
 
-test('an entry that was written further down meanwhile is found, and one that was removed goes', async () => {
+test('when the user returns, shows an entry that was added in the middle of the list', async () => {
   const { list, comeBack } = await open();
   entries = [9, 8, 7, 6, 5, 4, 3].map((id) => ({ id, sum: 10 }));
   await comeBack();
@@ -59,7 +59,7 @@ test('an entry that was written further down meanwhile is found, and one that wa
   expect(list().items.map(({ id }) => id)).toEqual([9, 8, 7, 6, 5, 3]);
 });
 
-test.each([true, false])('only as many pages come as there is news, whether a total is told: %s', async (isTold) => {
+test.each([true, false])('reloads only the page with the new entry (response has a total: %s)', async (isTold) => {
   withTotal = isTold;
   const { list, comeBack } = await open();
   entries = [{ id: 10, sum: 10 }, ...entries];
@@ -68,7 +68,7 @@ test.each([true, false])('only as many pages come as there is news, whether a to
   expect(list().items).toEqual(entries);
 });
 
-test('a pull brings what has changed in an old entry', async () => {
+test('updates an old entry when the user pulls to refresh', async () => {
   const { list } = await open();
   entries = entries.map((entry) => ({ ...entry, sum: entry.id === 3 ? 0 : entry.sum }));
   act(() => list().refresh());
@@ -76,7 +76,7 @@ test('a pull brings what has changed in an old entry', async () => {
   expect(list().items).toEqual(entries);
 });
 
-test('after a page that did not come, those before it stay while all of it is asked for again', async () => {
+test('keeps the loaded entries visible while a failed page is loaded again', async () => {
   let online = false;
   const shown: number[] = [];
   const { result } = renderHook(() => {
@@ -99,7 +99,7 @@ test('after a page that did not come, those before it stay while all of it is as
 test.each([
   ['no data', undefined],
   ['no rows', { list: [], total: 6 }],
-])('a later page with %s leaves open what the platform has counted besides', async (_, data) => {
+])('marks the list as incomplete if a later page has %s', async (_, data) => {
   const { result } = renderHook(() =>
     useWholeList(async (page: number) => (page < 2 ? load(page) : { success: true, data }), {
       keyOf: ({ id }: Entry) => String(id),
@@ -110,7 +110,7 @@ test.each([
   expect(result.current).toMatchObject({ complete: false, items: { length: 2 } });
 });
 
-test('what the platform counts and lists nowhere is not waited for', async () => {
+test("completes the list even if the server's total is one too high", async () => {
   const all = { list: entries.slice(0, 3), total: 4 };
   const { result } = renderHook(() =>
     useWholeList(async (page: number) => ({ success: true, data: page === 1 ? all : { ...all, list: [] } }), {
@@ -121,7 +121,7 @@ test('what the platform counts and lists nowhere is not waited for', async () =>
   await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: { length: 3 } }));
 });
 
-test('a total that the rows have passed ends nothing', async () => {
+test("loads all entries even if the server's total is too low", async () => {
   const { result } = renderHook(() =>
     useWholeList(async (page: number) => ({ success: true, data: { ...(await load(page)).data, total: 1 } }), {
       keyOf: ({ id }: Entry) => String(id),
@@ -132,10 +132,10 @@ test('a total that the rows have passed ends nothing', async () => {
 });
 
 test.each([
-  ['have gone', [6, 5, 4, 3]],
-  ['have all gone', []],
-  ['have come', [11, 10, 9, 8, 6, 5, 4, 3]],
-])('the sums are those of all rows, also where some %s while the pages came', async (_, ids) => {
+  ['some deleted', [6, 5, 4, 3]],
+  ['all deleted', []],
+  ['some added', [11, 10, 9, 8, 6, 5, 4, 3]],
+])('shows the current entries if they change while the pages load: %s', async (_, ids) => {
   const { result } = renderHook(() =>
     useWholeList(
       async (page: number) => {
@@ -149,7 +149,7 @@ test.each([
   await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: entries }));
 });
 
-test('a list that is loaded again behind another page has come to rest when people return', async () => {
+test('finishes a refresh even if the user has opened another screen', async () => {
   const { list, turnTo } = await open();
   turnTo(false);
   act(() => list().refresh());
@@ -157,7 +157,7 @@ test('a list that is loaded again behind another page has come to rest when peop
   await waitFor(() => expect(list().refreshing).toBe(false));
 });
 
-test('a refusal means that there is none where the list may be refused, and takes no known rows away', async () => {
+test('shows an empty list when the server answers that there are no entries', async () => {
   let isRefused = true;
   const { result } = renderHook(() =>
     useWholeList(async (page: number) => (isRefused ? { success: false, message: '暂无记录' } : load(page)), {
@@ -176,7 +176,7 @@ test('a refusal means that there is none where the list may be refused, and take
   expect(result.current).toMatchObject({ items: entries, message: '暂无记录' });
 });
 
-test('a total that counts the page alone ends no list', async () => {
+test("loads all entries even if the server's total counts only the current page", async () => {
   const { result } = renderHook(() =>
     useWholeList(
       async (page: number) => {

@@ -12,6 +12,6 @@ test.each([
   [new TypeError("undefined is not an object (evaluating 'a.b')"), '请稍后重试'],
   [new Error('未获取到 Apple identityToken'), '未获取到 Apple identityToken'],
   [undefined, '请稍后重试'],
-])('%s is told as "%s"', (error, words) => {
+])('shows only the part of an error that users can understand: %s', (error, words) => {
   expect(getUserErrorMessage(error, '请稍后重试')).toBe(words);
 });

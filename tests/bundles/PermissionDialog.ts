@@ -28,7 +28,8 @@ export class PermissionDialog {
    */
   async show(): Promise<void> {
     this.shownCount += 1;
-    if (!this.isPurposeVisible()) this.reportError(new Error('Android asks, and nothing says what for'));
+    if (!this.isPurposeVisible())
+      this.reportError(new Error("Android asks for a permission, but the app doesn't explain why"));
     this.clock.isAppInBackground = true;
     await new Promise((resolve) => this.clock.setSystemTimeout(resolve, ANSWER_DELAY_MS));
     this.clock.isAppInBackground = false;

@@ -103,12 +103,12 @@ export class Phone {
   /** Presses the element with this text or accessibility label, as soon as it appears. */
   async press(label: string | RegExp): Promise<void> {
     if (!(await this.waitUntil(({ screen }) => screen.press(label))))
-      throw new Error(`Nothing to press: ${label}. There stands: ${this.screen.getTexts().join(' ')}`);
+      throw new Error(`Found no button ${label}. The screen shows: ${this.screen.getTexts().join(' ')}`);
   }
 
   async waitForText(text: string): Promise<void> {
     if (!(await this.waitUntil(({ screen }) => screen.getTexts().includes(text))))
-      throw new Error(`"${text}" never stands there, but: ${this.screen.getTexts().join(' ')}`);
+      throw new Error(`"${text}" never appeared. The screen shows: ${this.screen.getTexts().join(' ')}`);
   }
 
   leaveApp(): void {

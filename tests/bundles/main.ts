@@ -47,7 +47,12 @@ const runWorker = () =>
     });
     worker.on('exit', (code) => {
       clearTimeout(timeout);
-      if (task) recordResult({ errors: [code === null ? 'it hangs' : `the program ended with ${code}`] });
+      if (task)
+        recordResult({
+          errors: [
+            code === null ? 'stopped, because it took longer than 3 minutes' : `the process ended with code ${code}`,
+          ],
+        });
       resolve();
     });
     startNextTask();
@@ -55,6 +60,6 @@ const runWorker = () =>
 
 await Promise.all(Array.from({ length: Math.ceil(availableParallelism() / 2) }, runWorker));
 console.log(
-  `${finishedCount - failedCount} of ${finishedCount} pages and checks hold, on an Android phone and on an iPhone.`,
+  `${finishedCount - failedCount} of ${finishedCount} pages and checks passed, on an Android phone and on an iPhone.`,
 );
 if (failedCount > 0 || finishedCount === 0 || tasks.length > 0) process.exitCode = 1;

@@ -66,7 +66,7 @@ async function goToPage(page: PageName, phone: Phone, sandbox: Sandbox, bundle: 
   await phone.waitForText(text);
   // If an earlier page shows the same text, finding it proves nothing: the test would pass even if this page never
   // opened.
-  if (phone.screen.getTextsBehind().includes(text)) throw new Error(`"${text}" stands on an earlier page, too`);
+  if (phone.screen.getTextsBehind().includes(text)) throw new Error(`"${text}" is also on an earlier page`);
 }
 
 async function runTask({ kind, name }: Task): Promise<string[]> {

@@ -18,49 +18,49 @@ const loadMaterials = () => getMyMaterials({ user_id: 7 });
 const loadGoods = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
 
 test.each([
+  ['refusal with a message', { body: { success: false, message: '无权限' } }, loadGoods, { message: '无权限' }],
+  ['empty response', { body: '' }, loadGoods, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
+  ['HTTP error for a list of products', refusal, loadGoods, { message: '库存不足', data: EMPTY_PAGE }],
+  ['HTTP error without data to return', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
+  ['HTTP error for public data', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
+  ["HTTP error whose text isn't meant for users", refusal, getShopCategories, { message: '获取分类失败', data: [] }],
   [
-    'a refusal in an answer stays as it is',
-    { body: { success: false, message: '无权限' } },
-    loadGoods,
-    { message: '无权限' },
-  ],
-  ['an empty answer', { body: '' }, loadGoods, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
-  ['an error of a merchant’s call', refusal, loadGoods, { message: '库存不足', data: EMPTY_PAGE }],
-  ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
-  ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
-  ['an error whose reason is not for users', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
-  [
-    'an error whose reason may be that there are none',
+    'HTTP error whose text may say that there are none',
     refusal,
     () => getShopCategoryQualifications([3]),
     { message: '库存不足', data: [] },
   ],
-  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [], outcomeUnknown: true }],
   [
-    'no answer to a merchant',
+    'no response for public data',
+    { lost: true },
+    getShopCategories,
+    { message: NO_ANSWER_MESSAGE, data: [], outcomeUnknown: true },
+  ],
+  [
+    'no response for a list of products',
     { lost: true },
     loadGoods,
     { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE, outcomeUnknown: true },
   ],
   [
-    'the end of the session',
+    'expired session',
     { status: 401, body: {} },
     loadGoods,
     { message: SESSION_ENDED_MESSAGE, data: EMPTY_PAGE, requiresLogin: true },
   ],
   [
-    'an empty list of materials',
+    'empty response for materials',
     { body: '' },
     loadMaterials,
     { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true },
   ],
-  ['a failed list of materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
-])('%s', async (_, answer, call, expected) => {
+  ['HTTP error for materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
+])('returns a message and usable data after a failed request: %s', async (_, answer, call, expected) => {
   sandbox.server.fakeReplies.add(answer);
   expect(await call()).toEqual({ success: false, ...expected });
 });
 
-test('a 401 ends the session only for calls that carried its token', async () => {
+test("a 401 response to a request without a token doesn't sign the user out", async () => {
   sandbox.server.fakeReplies.add({ status: 401, body: { token: 'other' } });
   await getShopCategories();
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('token');
@@ -68,12 +68,12 @@ test('a 401 ends the session only for calls that carried its token', async () =>
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
 });
 
-test('an empty id reaches no other endpoint', async () => {
+test('refuses to remove a cart item without an id', async () => {
   expect(await removeMerchantMallCartItem('', 7)).toEqual({ success: false, message: '删除失败' });
   expect(sandbox.server.requests).toEqual([]);
 });
 
-test('no categories need no qualifications', async () => {
+test('loads no required qualifications if the shop has chosen no category', async () => {
   expect(await getShopCategoryQualifications([])).toEqual({ success: true, message: '', data: [] });
   expect(sandbox.server.requests).toEqual([]);
 });
@@ -95,12 +95,12 @@ test.each([
     { success: true, data: [] },
   ],
   [{ data: null }, { success: false, data: [] }],
-])('the categories of a shop are read from %j', async (body, expected) => {
+])('reads the categories of a shop from responses in different formats: %j', async (body, expected) => {
   sandbox.server.fakeReplies.add({ body });
   expect(await getShopGoodsCategoriesForDisplay(7)).toEqual(expected);
 });
 
-test('the sample of a qualification has one address, however it is written', () => {
+test('builds the full URL of the sample image for a qualification', () => {
   const address = getQualificationTemplateImageUrl('/samples/food.jpg');
   expect(address).toMatch(/^http:\/\/127\.0\.0\.1:\d+\/samples\/food\.jpg$/);
   expect(getQualificationTemplateImageUrl(' samples/food.jpg ')).toBe(address);

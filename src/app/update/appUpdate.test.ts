@@ -24,7 +24,7 @@ const press = (label: string) => {
 
 beforeEach(() => jest.clearAllMocks());
 
-test('start-up asks once, even when nothing came of it', async () => {
+test('checks for an update only once per start, even after an error', async () => {
   sandbox.server.fakeReplies.add({ path: '/version.json', status: 404 });
   await checkAndPromptAppUpdateOnce();
   await checkAndPromptAppUpdateOnce();
@@ -34,21 +34,26 @@ test('start-up asks once, even when nothing came of it', async () => {
 });
 
 test.each([
-  ['optional', { versionCode: 11 }, '发现新版本', ['稍后再说', '立即更新']],
+  ['optional by default', { versionCode: 11 }, '发现新版本', ['稍后再说', '立即更新']],
   [
-    'optional above the line, whatever the type',
+    "optional if the installed version isn't among those that must update",
     { versionCode: 12, forceUpdateMinVersionCode: 9, updateType: 'force' },
     '发现新版本',
     ['稍后再说', '立即更新'],
   ],
-  ['forced up to the line', { versionCode: 12, forceUpdateMinVersionCode: 10 }, '发现重要更新', ['立即更新']],
   [
-    'forced by type, when the line is no number',
+    'required if the installed version is among those that must update',
+    { versionCode: 12, forceUpdateMinVersionCode: 10 },
+    '发现重要更新',
+    ['立即更新'],
+  ],
+  [
+    'required by its type if no versions are listed',
     { versionCode: 12, forceUpdateMinVersionCode: '9' as never, updateType: 'force' },
     '发现重要更新',
     ['立即更新'],
   ],
-])('a newer build is offered: %s', async (_, offer, title, labels) => {
+])('offers a newer version: %s', async (_, offer, title, labels) => {
   sandbox.server.getState(Releases).newest = { apkUrl, ...offer };
   await checkAndPromptAppUpdate();
   const [shownTitle, message, buttons, options] = lastAlert();
@@ -58,18 +63,18 @@ test.each([
 });
 
 test.each([
-  ['the installed build', { versionCode: 10, apkUrl }],
-  ['a build number that can not be read', { versionCode: 'v12' as never, apkUrl }],
-  ['a build without a package', { versionCode: 12, apkUrl: '' }],
-  ['nothing', undefined],
-])('nothing is offered for %s', async (_, offer) => {
+  ['the installed version', { versionCode: 10, apkUrl }],
+  ['an unreadable version number', { versionCode: 'v12' as never, apkUrl }],
+  ['a version without a download address', { versionCode: 12, apkUrl: '' }],
+  ['a version file without a version', undefined],
+])('offers no update for %s', async (_, offer) => {
   sandbox.server.getState(Releases).newest = offer;
   await checkAndPromptAppUpdate();
   expect(presentAlert).not.toHaveBeenCalled();
   expect(logWarning).not.toHaveBeenCalled();
 });
 
-test('the app goes on after five seconds without an answer', async () => {
+test('stops checking for an update after five seconds without a response', async () => {
   sandbox.server.fakeReplies.add({ path: '/version.json', silent: true });
   const timeoutController = new AbortController();
   const timeout = jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(timeoutController.signal);
@@ -81,7 +86,7 @@ test('the app goes on after five seconds without an answer', async () => {
   expect(logWarning).toHaveBeenCalledWith('[app-update] 跳过更新检查:', expect.anything());
 });
 
-test('the words of the version file are shown, and a failed update is told', async () => {
+test('shows the release notes of a new version', async () => {
   sandbox.server.getState(Releases).newest = {
     versionCode: 11,
     apkUrl,
@@ -91,7 +96,11 @@ test('the words of the version file are shown, and a failed update is told', asy
   };
   await checkAndPromptAppUpdate();
   expect(lastAlert().slice(0, 2)).toEqual(['2.0 来了', '更快了。\n\n更新内容：\n- 新首页\n- 修复问题']);
+});
 
+test('shows the reason if an update fails', async () => {
+  sandbox.server.getState(Releases).newest = { versionCode: 11, apkUrl };
+  await checkAndPromptAppUpdate();
   jest.mocked(downloadAndInstall).mockRejectedValueOnce(new Error('APK 下载失败: HTTP 404'));
   const alertShown = new Promise((resolve) =>
     jest.mocked(presentAlert).mockImplementationOnce((...words) => resolve(words)),

@@ -24,7 +24,7 @@ const choose = (name: string) => {
   buttons.find(({ text }) => text === name)!.onPress!();
 };
 
-test('what another one has covered is unread, and comes back with buttons that work', async () => {
+test('shows an alert again after another alert has covered it', async () => {
   const look = jest.fn();
   let isRead = false;
   void showAlertAndWait(createDialogOrigin(), '上一次提交已经成功', '', [
@@ -43,7 +43,7 @@ test('what another one has covered is unread, and comes back with buttons that w
   expect(shown).toBeUndefined();
 });
 
-test('a question that what is told has answered means no, and stays away; one about something else stands', async () => {
+test('the message 付款成功 closes the question whether to pay again', async () => {
   const origin = createDialogOrigin();
   const payment = nameDialogOrigin('付款', 'payment', origin);
   const refund = showConfirm(origin, '确认退款', '将退还给消费者', { no: '取消' });
@@ -57,7 +57,7 @@ test('a question that what is told has answered means no, and stays away; one ab
   expect(shown).toBeUndefined();
 });
 
-test('a covered question whose page has gone meanwhile means no, and stays away', async () => {
+test("doesn't show a question again if the user has left its page", async () => {
   setCurrentPageGetter(() => 'exchange');
   const answer = showConfirm(createDialogOrigin(), '确认兑换', '将花费 380 钻石', { no: '取消' });
   await Promise.resolve();
@@ -67,7 +67,7 @@ test('a covered question whose page has gone meanwhile means no, and stays away'
   expect(shown).toBeUndefined();
 });
 
-test('success is the last word: a doubt about the same payment stays away, one about another comes back', async () => {
+test('the message 支付成功 discards an earlier warning about the same payment', async () => {
   presentAlert('支付确认超时', '', undefined, { originId: 'one' });
   presentAlert('支付确认超时', '另一笔', undefined, { originId: 'another' });
   const paid = showAlertAndWait(nameDialogOrigin('', 'one'), '支付成功', '');
@@ -78,7 +78,7 @@ test('success is the last word: a doubt about the same payment stays away, one a
   expect(shown).toBeUndefined();
 });
 
-test('Android draws no alert over another app: people read all when they are back', async () => {
+test('on Android, shows alerts from the background when the user returns to the app', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.replaceProperty(AppState, 'currentState', 'background');
   const answer = showConfirm(createDialogOrigin(), '发送失败', '对方已将你加入黑名单', { yes: '重试', no: '取消' });
@@ -95,7 +95,7 @@ test('Android draws no alert over another app: people read all when they are bac
   expect(shown).toBeUndefined();
 });
 
-test('what is told says what it means once people are elsewhere, have begun something else, or are being asked', async () => {
+test('names the order in a refund message if the user has opened another page', async () => {
   setCurrentPageGetter(() => 'orders');
   const refund = nameDialogOrigin('订单 1 的退款', 'refund', createDialogOrigin());
   const textOf = (origin = refund) => {

@@ -20,13 +20,13 @@ beforeEach(() => {
   download.mockImplementation(async (_, to) => to as File);
 });
 
-test('the downloaded package goes to the installer, one at a time', async () => {
+test('downloads an update only once if the user taps twice', async () => {
   await Promise.all([downloadAndInstall(offer), downloadAndInstall(offer)]);
   expect(download).toHaveBeenCalledTimes(1);
   expect(installApk).toHaveBeenCalledWith(expect.stringMatching(/^\/.+\/kvx-update-\d+\.apk$/));
 });
 
-test('whoever has left while it came meets the installer when they are back', async () => {
+test('opens the installer when the user returns to the app after the download', async () => {
   jest.mocked(foreground.isAppInForeground).mockReturnValueOnce(false);
   const back = new Promise<() => void>((resolve) =>
     jest.mocked(foreground.onForeground).mockImplementationOnce((comeBack) => {
@@ -42,13 +42,13 @@ test('whoever has left while it came meets the installer when they are back', as
   expect(installApk).toHaveBeenCalledTimes(1);
 });
 
-test('a build without the installer, as Google Play wants it, offers no update', () => {
+test('offers no update if the app was built without an installer', () => {
   expect(canInstallUpdates()).toBe(true);
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce(null);
   expect(canInstallUpdates()).toBe(false);
 });
 
-test('a developer’s own computer may offer one without https', async () => {
+test("accepts an update without HTTPS from the developer's own computer", async () => {
   await downloadAndInstall({ ...offer, apkUrl: 'http://192.168.1.5:8090/lumora.apk' });
   expect(installApk).toHaveBeenCalledTimes(1);
 });
@@ -57,12 +57,12 @@ test.each([
   'http://lumora.example/lumora.apk',
   'http://127.0.0.1@lumora.example/lumora.apk',
   'file:///sdcard/lumora.apk',
-])('nothing is taken from %s', async (apkUrl) => {
+])('refuses to download an update from an unsafe address: %s', async (apkUrl) => {
   await expect(downloadAndInstall({ ...offer, apkUrl })).rejects.toThrow('安装包地址不安全');
   expect(download).not.toHaveBeenCalled();
 });
 
-test('a failure says what failed, and the next try starts anew', async () => {
+test("names the reason if an update can't be installed", async () => {
   download.mockRejectedValueOnce(new Error('Unable to download a file: response has status: 404'));
   await expect(downloadAndInstall(offer)).rejects.toThrow('APK 下载失败: HTTP 404');
   download.mockRejectedValueOnce(new Error('unexpected end of stream'));

@@ -20,7 +20,7 @@ const reportNetwork = (isConnected: boolean, type?: string) => {
   if (!mockPhone.isBroken) for (const listener of mockPhone.listeners) listener({ isConnected, type });
 };
 
-test('the line is heard to come back, however often somebody has waited for it', () => {
+test('reports each time that the network is back, even after all listeners were removed', () => {
   const onBack = jest.fn();
   for (const times of [1, 2, 3]) {
     const stop = onNetworkReconnect(onBack);
@@ -32,7 +32,7 @@ test('the line is heard to come back, however often somebody has waited for it',
   }
 });
 
-test('whoever leaves their Wi-Fi has another line, without having been cut off', () => {
+test('reports a new connection when the phone changes from Wi-Fi to mobile data', () => {
   const onBack = jest.fn();
   const stop = onNetworkReconnect(onBack);
   for (const type of ['WIFI', 'WIFI', 'CELLULAR', 'CELLULAR']) reportNetwork(true, type);

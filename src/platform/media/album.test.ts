@@ -13,9 +13,12 @@ test.each([
   ['ios', 18, 'denied'],
   ['android', 29, 'denied'],
   ['android', 30, 'saved'],
-] as const)('whoever allows no %s %i to use the album has the picture: %s', async (system, version, outcome) => {
-  jest.replaceProperty(Platform, 'OS', system);
-  jest.spyOn(Platform, 'Version', 'get').mockReturnValue(version);
-  expect(await saveToAlbum('file:///poster.png')).toBe(outcome);
-  expect(Asset.create).toHaveBeenCalledTimes(outcome === 'saved' ? 1 : 0);
-});
+] as const)(
+  'without album permission, saves a picture only on Android 11 or newer: %s %i',
+  async (system, version, outcome) => {
+    jest.replaceProperty(Platform, 'OS', system);
+    jest.spyOn(Platform, 'Version', 'get').mockReturnValue(version);
+    expect(await saveToAlbum('file:///poster.png')).toBe(outcome);
+    expect(Asset.create).toHaveBeenCalledTimes(outcome === 'saved' ? 1 : 0);
+  },
+);

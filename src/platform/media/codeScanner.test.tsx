@@ -37,15 +37,11 @@ const mockAndroid = {
 };
 
 test.each([
-  ['in its own words', { type: 'qr', data: '13800000001', raw: 'tel:13800000001' }, 'tel:13800000001'],
-  [
-    'as the phone reads it where its signs are of another kind',
-    { type: 'qr', data: '你好', raw: '\uFFFD\uFFFD' },
-    '你好',
-  ],
-  ['as an iPhone tells it', { type: 'qr', data: 'lumora://friend/1' }, 'lumora://friend/1'],
-  ['as the phone reads it on goods', { type: 'ean13', data: '6901234567892', raw: '901234567892' }, '6901234567892'],
-])('a code arrives %s', (_what, code, text) => {
+  ['QR code', { type: 'qr', data: '13800000001', raw: 'tel:13800000001' }, 'tel:13800000001'],
+  ['QR code with another character encoding', { type: 'qr', data: '你好', raw: '\uFFFD\uFFFD' }, '你好'],
+  ['QR code on an iPhone', { type: 'qr', data: 'lumora://friend/1' }, 'lumora://friend/1'],
+  ['barcode of a product', { type: 'ean13', data: '6901234567892', raw: '901234567892' }, '6901234567892'],
+])('returns the full text of a scanned code: %s', (_what, code, text) => {
   const onRead = jest.fn();
   render(<CodeScanner torch={false} onRead={onRead} onStart={() => {}} onUnavailable={() => {}} />);
   mockView.mock.lastCall![0].onBarcodeScanned!(code as Parameters<NonNullable<View['onBarcodeScanned']>>[0]);
@@ -57,32 +53,29 @@ afterEach(() => jest.useRealTimers());
 const ASKED = { hasAsked: true, isBlocked: false };
 
 test.each([
-  ['was never asked is asked at once', { expo: { hasAsked: false, isBlocked: false } }, 1, 1, 0],
-  ['allowed the camera only the last time is asked at once', { expo: ASKED }, 1, 1, 0],
-  ['has refused it once is asked when they press', { expo: ASKED, refusals: 1 }, 0, 1, 0],
-  [
-    'has refused it for good is led to the settings',
-    { expo: { hasAsked: true, isBlocked: true }, refusals: 2 },
-    0,
-    0,
-    1,
-  ],
-  ['took it back in the settings is led there', { expo: ASKED, refusals: 2 }, 0, 0, 1],
-])('whoever %s', async (_who, before, questionsAtOnce, questionsAtPress, settings) => {
-  jest.useFakeTimers();
-  jest.replaceProperty(Platform, 'OS', 'android');
-  NativeModules.PermissionsAndroid = {
-    shouldShowRequestPermissionRationale: async () => mockAndroid.refusals === 1,
-  };
-  const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue();
-  openSettings.mockClear();
-  Object.assign(mockAndroid, { refusals: 0, questions: 0 }, before);
-  const { result } = renderHook(useRequestCameraPermission);
-  const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
-  await settle();
-  expect(mockAndroid.questions).toBe(questionsAtOnce);
-  mockAndroid.questions = 0;
-  result.current.request();
-  await settle();
-  expect([mockAndroid.questions, openSettings.mock.calls.length]).toEqual([questionsAtPress, settings]);
-});
+  ['never asked before', { expo: { hasAsked: false, isBlocked: false } }, 1, 1, 0],
+  ['allowed only once before', { expo: ASKED }, 1, 1, 0],
+  ['refused once', { expo: ASKED, refusals: 1 }, 0, 1, 0],
+  ['refused for good', { expo: { hasAsked: true, isBlocked: true }, refusals: 2 }, 0, 0, 1],
+  ['withdrawn in the settings', { expo: ASKED, refusals: 2 }, 0, 0, 1],
+])(
+  'opens the settings only if Android no longer asks for the camera: %s',
+  async (_who, before, questionsAtOnce, questionsAtPress, settings) => {
+    jest.useFakeTimers();
+    jest.replaceProperty(Platform, 'OS', 'android');
+    NativeModules.PermissionsAndroid = {
+      shouldShowRequestPermissionRationale: async () => mockAndroid.refusals === 1,
+    };
+    const openSettings = jest.spyOn(Linking, 'openSettings').mockResolvedValue();
+    openSettings.mockClear();
+    Object.assign(mockAndroid, { refusals: 0, questions: 0 }, before);
+    const { result } = renderHook(useRequestCameraPermission);
+    const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
+    await settle();
+    expect(mockAndroid.questions).toBe(questionsAtOnce);
+    mockAndroid.questions = 0;
+    result.current.request();
+    await settle();
+    expect([mockAndroid.questions, openSettings.mock.calls.length]).toEqual([questionsAtPress, settings]);
+  },
+);

@@ -9,16 +9,19 @@ const MAY_BE_ASKED = answer(false, true);
 const FOR_GOOD = answer(false, false);
 
 test.each([
-  ['allowed it only that time, and does so again', FOR_GOOD, GRANTED, 'granted'],
-  ['allowed it only that time, and refuses it now', FOR_GOOD, MAY_BE_ASKED, 'denied'],
-  ['refuses it for the last time', MAY_BE_ASKED, FOR_GOOD, 'denied'],
-  ['refused it for good, and reads no question', FOR_GOOD, FOR_GOOD, 'blocked'],
-])('whoever %s', async (_who, before, after, permission) => {
-  expect(
-    await requestPermission(
-      '用于测试',
-      async () => before,
-      async () => after,
-    ),
-  ).toBe(permission);
-});
+  ['allowed once, now allowed again', FOR_GOOD, GRANTED, 'granted'],
+  ['allowed once, now refused', FOR_GOOD, MAY_BE_ASKED, 'denied'],
+  ['refused for the last time', MAY_BE_ASKED, FOR_GOOD, 'denied'],
+  ['refused for good earlier', FOR_GOOD, FOR_GOOD, 'blocked'],
+])(
+  'reports a permission as blocked only if the phone no longer asks for it: %s',
+  async (_who, before, after, permission) => {
+    expect(
+      await requestPermission(
+        '用于测试',
+        async () => before,
+        async () => after,
+      ),
+    ).toBe(permission);
+  },
+);

@@ -35,14 +35,14 @@ const onAndroid = (level: number) => {
   jest.spyOn(Platform, 'Version', 'get').mockReturnValue(level);
 };
 
-test('whoever chooses more photos than they may hears of it, also where the album doesn’t count', async () => {
+test("reports that the user has chosen too many photos if the album doesn't limit them", async () => {
   onAndroid(31);
   const onTooMany = jest.fn();
   expect(await pickMedia({ from: 'album', kind: 'photo', count: 9, onTooMany })).toHaveLength(9);
   expect(onTooMany).toHaveBeenCalledTimes(1);
 });
 
-test('Android 9 takes a photo only where it may use the storage, and says so', async () => {
+test('on Android 9, explains that taking a photo needs access to the storage', async () => {
   onAndroid(28);
   const take = () => pickMedia({ from: 'camera', kind: 'photo' });
   expect(await take()).toHaveLength(1);
@@ -50,7 +50,7 @@ test('Android 9 takes a photo only where it may use the storage, and says so', a
   await expect(take()).rejects.toThrow('存储空间');
 });
 
-test('whoever has refused the camera reads what a film needs beside it', async () => {
+test('after a refusal, explains that a video needs the camera and the microphone', async () => {
   mockPhone.mayFilm = false;
   const take = (kind: 'photo' | 'video') => pickMedia({ from: 'camera', kind });
   await expect(take('photo')).rejects.toThrow('需要相机权限才能拍照');
@@ -58,9 +58,9 @@ test('whoever has refused the camera reads what a film needs beside it', async (
 });
 
 test.each([
-  ['goes on coming', false, [1, 0]],
-  ['is left for the new one', true, [0, 1]],
-])('a film that is still coming when people choose again %s', async (_what, isAnew, came) => {
+  ['waits', false, [1, 0]],
+  ['chooses again', true, [0, 1]],
+])('lets the user choose another video while the first one is loading: user %s', async (_what, isAnew, came) => {
   let handOver = () => {};
   mockPhone.handsOver = new Promise((resolve) => (handOver = resolve));
   jest.mocked(showConfirm).mockResolvedValue(isAnew);

@@ -53,14 +53,14 @@ beforeEach(() => {
   Object.assign(mockPhone, { isSilenced: true, heard: [] });
 });
 
-test('a silenced phone lets voices be heard, and no short sound after them', async () => {
+test('on a muted phone, plays voice messages but no notification sounds', async () => {
   await play('file:///voice.m4a', ignore);
   mockPhone.finish();
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.heard).toEqual(['file:///voice.m4a']);
 });
 
-test('what another app plays is silent on Android for as long as a voice is heard, and for no short sound', async () => {
+test('on Android, silences the music of other apps while a voice message plays', async () => {
   mockPhone.isSilenced = false;
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.hasMusic).toBe(true);
@@ -70,14 +70,14 @@ test('what another app plays is silent on Android for as long as a voice is hear
   expect(mockPhone.hasMusic).toBe(true);
 });
 
-test('Android hears of the mode only when it changes: a running call would go on aloud', async () => {
+test("a second notification sound doesn't change the audio mode of a running call", async () => {
   await play(NEW_MESSAGE, ignore);
   const before = mockPhone.modesSet;
   await play(NEW_MESSAGE, ignore);
   expect(mockPhone.modesSet).toBe(before);
 });
 
-test('no short sound stops the film that people watch', async () => {
+test('plays no notification sound while a video is playing', async () => {
   mockPhone.isSilenced = false;
   const film = { playing: true, muted: false, play: ignore, addListener: () => ({ remove: ignore }) };
   const leave = keepVideoPlaying(film as Partial<VideoPlayer> as VideoPlayer, ignore, () => false);

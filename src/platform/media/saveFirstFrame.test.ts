@@ -9,7 +9,7 @@ test.each([
   ['https://cdn.example/%E5%A4%9C.mp4', 'https://cdn.example/%E5%A4%9C.mp4'],
   ['https://cdn.example/100%|a.mp4', 'https://cdn.example/100%25%7Ca.mp4'],
   ['/cache/夜 1.mp4', 'file:///cache/%E5%A4%9C%201.mp4'],
-])('%s is asked for in letters that every phone reads', async (address, asked) => {
+])('escapes special characters in the address of a video: %s', async (address, asked) => {
   await saveFirstFrame(address);
   expect(createVideoThumbnail).toHaveBeenLastCalledWith(asked);
 });

@@ -20,7 +20,7 @@ const playerOf = (view: RenderResult): Player => view.UNSAFE_getByType(VideoView
 
 beforeEach(() => jest.clearAllMocks());
 
-test('a phone plays and pauses as it is told, shows the cover until the film is there, and says when it fails', () => {
+test('shows the cover until the first frame of the video is visible', () => {
   const onError = jest.fn();
   const film = { address: 'https://example.com/film.mp4', cover: 'https://example.com/cover.jpg', onError };
   const view = render(<VideoPlayer playing {...film} />);
@@ -35,7 +35,7 @@ test('a phone plays and pauses as it is told, shows the cover until the film is 
   expect(onError).toHaveBeenCalledTimes(1);
 });
 
-test('a film that lies elsewhere by now goes on there from where it was', () => {
+test('continues a video at the same position when its address changes', () => {
   const view = render(<VideoPlayer playing muted loop {...FILM} />);
   view.rerender(<VideoPlayer playing muted loop address="https://example.com/moved.mp4" startAt={42} />);
   expect(playerOf(view)).toMatchObject({
@@ -47,7 +47,7 @@ test('a film that lies elsewhere by now goes on there from where it was', () => 
   });
 });
 
-test('an iPhone turns with its film for as long as that is in full screen; Android has a page of its own for it', () => {
+test('lets an iPhone rotate only while a video is in full screen', () => {
   const view = render(<VideoPlayer playing {...FILM} />);
   const { onFullscreenEnter, onFullscreenExit } = view.UNSAFE_getByType(VideoView).props;
   const turns = (way: OrientationLock) => (Platform.OS === 'ios' ? [[way]] : []);
@@ -58,7 +58,7 @@ test('an iPhone turns with its film for as long as that is in full screen; Andro
   expect(jest.mocked(lockAsync).mock.calls).toEqual(turns(OrientationLock.PORTRAIT_UP));
 });
 
-describe('a film that stops by itself', () => {
+describe('video that pauses by itself', () => {
   let toState = (_state: AppStateStatus) => {};
   let enterFullScreen = () => {};
   const onStopped = jest.fn();
@@ -89,10 +89,10 @@ describe('a film that stops by itself', () => {
   const wait = () => jest.advanceTimersByTime(60_000);
 
   test.each([
-    ['with another app', [leave, stop, wait]],
-    ['with a call that rings first', [stop, leave, wait]],
-    ['while it loads', [stall, wait, leave, wait]],
-  ])('%s goes on when people are back', (_what, steps) => {
+    ['after using another app', [leave, stop, wait]],
+    ['after a phone call', [stop, leave, wait]],
+    ['after leaving while it was loading', [stall, wait, leave, wait]],
+  ])('continues the video when the user returns to the app: %s', (_what, steps) => {
     for (const step of steps) step();
     expect(player.playing).toBe(false);
     toState('active');
@@ -100,7 +100,7 @@ describe('a film that stops by itself', () => {
     expect([player.playing, onStopped.mock.calls.length]).toEqual([true, 0]);
   });
 
-  test('under people’s eyes is told, and stays as it is when they come back later', () => {
+  test('reports when a video stops while the user is watching', () => {
     stop();
     wait();
     expect(onStopped).toHaveBeenCalledTimes(1);
@@ -109,7 +109,7 @@ describe('a film that stops by itself', () => {
     expect(player.playing).toBe(false);
   });
 
-  test('in Android’s full screen, which lies over the app, stays as it is', () => {
+  test("doesn't resume a video that the user has paused in Android's full screen", () => {
     jest.replaceProperty(Platform, 'OS', 'android');
     enterFullScreen();
     leave();
@@ -118,7 +118,7 @@ describe('a film that stops by itself', () => {
     expect(player.playing).toBe(false);
   });
 
-  test('and begins anew at once is none that has stopped', () => {
+  test('reports no interruption if the video continues at once', () => {
     stop();
     player.play();
     wait();

@@ -12,18 +12,15 @@ jest.mock('../../config/settings', () => ({
 const OWN = 'lumora-1.cos.chengdu.storage.example';
 
 test.each([
-  ['the platform’s bucket', OWN, true, true],
-  ['a stranger’s bucket', 'watching-2.cos.chengdu.storage.example', true, false],
-  ['the platform’s other hosts', 'account.lumora.example', true, true],
+  ["the app's own bucket", OWN, true, true],
+  ["another company's bucket", 'watching-2.cos.chengdu.storage.example', true, false],
+  ["the app's other servers", 'account.lumora.example', true, true],
   ['the chat service', '1-2.pictures.chat.example', true, true],
-  ['anywhere else', 'watching.example', false, false],
-])(
-  'whether what lies in %s is the platform’s, by the domain alone and by the hosts that are named',
-  (_where, host, ...own) => {
-    const address = `https://${host}/a.jpg`;
-    const byDomain = isTrustedServerUrl(address);
-    jest.replaceProperty(settings, 'MEDIA_HOSTS', [OWN]);
-    expect([byDomain, isTrustedServerUrl(address)]).toEqual(own);
-    jest.restoreAllMocks();
-  },
-);
+  ['an unknown website', 'watching.example', false, false],
+])('trusts only files from known servers: %s', (_where, host, ...own) => {
+  const address = `https://${host}/a.jpg`;
+  const byDomain = isTrustedServerUrl(address);
+  jest.replaceProperty(settings, 'MEDIA_HOSTS', [OWN]);
+  expect([byDomain, isTrustedServerUrl(address)]).toEqual(own);
+  jest.restoreAllMocks();
+});

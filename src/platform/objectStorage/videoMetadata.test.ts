@@ -48,17 +48,20 @@ async function read(bytes: Buffer) {
 }
 
 test.each<[string, (note: (name: string) => Buffer) => Buffer[]]>([
-  ['at its beginning', (note) => [box('ftyp'), box('moov', box('mvhd'), note('udta'), track, note('meta')), picture]],
-  ['behind its pictures', (note) => [box('ftyp'), box('wide'), picture, box('moov', track, note('meta'))]],
-  ['behind very many pictures', (note) => [longBox('mdat', 'x'.repeat(5000)), box('moov', note('udta'), track)]],
-  ['up to its end', (note) => [picture, openBox('moov', track, note('udta'))]],
-])('the place that a film holds %s is read as empty room, and nothing else is', async (_where, film) => {
+  [
+    'at the beginning of the file',
+    (note) => [box('ftyp'), box('moov', box('mvhd'), note('udta'), track, note('meta')), picture],
+  ],
+  ['after the pictures', (note) => [box('ftyp'), box('wide'), picture, box('moov', track, note('meta'))]],
+  ['after a very long video', (note) => [longBox('mdat', 'x'.repeat(5000)), box('moov', note('udta'), track)]],
+  ['without a length, up to the end of the file', (note) => [picture, openBox('moov', track, note('udta'))]],
+])('removes only the location from a video: metadata %s', async (_where, film) => {
   const { result, lookedAt } = await read(Buffer.concat(film(noted)));
   expect(result.toString()).toBe(Buffer.concat(film(empty)).toString());
   expect(lookedAt).toBeLessThan(200);
 });
 
-test('a long note keeps its length, too', async () => {
+test('removes the location without changing the length of the metadata', async () => {
   const { result } = await read(box('moov', longBox('udta', PLACE), track));
   const expected = longBox('free', '\0'.repeat(PLACE.length));
   expect(result.toString()).toBe(box('moov', expected, track).toString());
@@ -67,15 +70,15 @@ test('a long note keeps its length, too', async () => {
 const cut = (whole: Buffer, length: number) => whole.subarray(0, whole.length - length);
 
 test.each<[string, Buffer]>([
-  ['a photo', Buffer.from('ffd8ffe000104a46494600010100', 'hex')],
-  ['nothing', Buffer.alloc(0)],
-  ['nothing but zeros', Buffer.alloc(100)],
-  ['a box that is shorter than its head', Buffer.concat([Buffer.from([0, 0, 0, 4]), noted('moov')])],
-  ['a film that breaks off', cut(box('moov', noted('udta')), 3)],
-  ['a note that is longer than its film', box('moov', cut(noted('udta'), 3))],
-  ['words about films', box('mdat', box('moov', noted('udta')))],
-  ['countless boxes', Buffer.concat([...Array.from({ length: 5000 }, () => box('free')), box('moov', noted('udta'))])],
-])('%s is read as it is', async (_what, bytes) => {
+  ['photo', Buffer.from('ffd8ffe000104a46494600010100', 'hex')],
+  ['empty file', Buffer.alloc(0)],
+  ['only zeros', Buffer.alloc(100)],
+  ['box that is shorter than its header', Buffer.concat([Buffer.from([0, 0, 0, 4]), noted('moov')])],
+  ['video that is cut off', cut(box('moov', noted('udta')), 3)],
+  ['metadata that is longer than the video', box('moov', cut(noted('udta'), 3))],
+  ['pictures that look like metadata', box('mdat', box('moov', noted('udta')))],
+  ['too many boxes', Buffer.concat([...Array.from({ length: 5000 }, () => box('free')), box('moov', noted('udta'))])],
+])("doesn't change a file without a readable location: %s", async (_what, bytes) => {
   const { result, lookedAt } = await read(bytes);
   expect(result.equals(bytes)).toBe(true);
   expect(lookedAt).toBeLessThan(20_000);

@@ -40,7 +40,7 @@ test.each([
   ['电话1：85512345 电话2：85512346', '85512345'],
   ['85512345（2楼）', '85512345'],
   ['110', '110'],
-])('of %s the number alone is dialled', async (written, number) => {
+])('dials only the first phone number of a text: %s', async (written, number) => {
   const opened = jest.spyOn(Linking, 'openURL').mockResolvedValue();
   expect(await openLink(`tel:${written}`)).toBe(true);
   expect(opened).toHaveBeenLastCalledWith(`tel:${number}`);

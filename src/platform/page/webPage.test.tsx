@@ -20,7 +20,7 @@ const renderPage = () =>
 const getNativeProps = () =>
   screen.UNSAFE_getByType(WebView).find(({ props }: { props: object }) => 'onLoadingError' in props).props;
 
-test('a page that doesn’t load says so in the app’s own words, and is asked for again', () => {
+test("shows a button to retry when a web page doesn't load", () => {
   renderPage();
   const nativeEvent = { code: -2, description: 'net::ERR_NAME_NOT_RESOLVED', url: 'https://example.com/' };
   const error = { nativeEvent, persist: () => {}, isDefaultPrevented: () => false };
@@ -30,7 +30,7 @@ test('a page that doesn’t load says so in the app’s own words, and is asked 
   expect(screen.getByText('加载中')).toBeTruthy();
 });
 
-test('a page that the phone has ended begins anew, and waits for a press when it goes again at once', () => {
+test('reloads a crashed web page only once by itself', () => {
   const finishLoading = () => {
     const event = { nativeEvent: { url: 'https://example.com/' } };
     act(() => getNativeProps().onLoadingStart(event));

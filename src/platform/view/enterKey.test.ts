@@ -4,11 +4,11 @@ Object.assign(globalThis, { matchMedia: () => ({ matches: false }) });
 const { getSubmitOnEnterProps } = jest.requireActual<typeof EnterKey>('./enterKey.web');
 
 test.each([
-  ['sends', { keyCode: 13 }, 1],
-  ['begins a new line with Shift', { keyCode: 13, shiftKey: true }, 0],
-  ['ends the choice of characters', { keyCode: 229, isComposing: true }, 0],
-  ['ends the choice of characters in Safari', { keyCode: 229, isComposing: false }, 0],
-])('the Enter key %s', (_what, pressed, times) => {
+  ['Enter alone', { keyCode: 13 }, 1],
+  ['Shift and Enter, for a new line', { keyCode: 13, shiftKey: true }, 0],
+  ['Enter that confirms Chinese characters', { keyCode: 229, isComposing: true }, 0],
+  ['Enter that confirms Chinese characters in Safari', { keyCode: 229, isComposing: false }, 0],
+])('sends a message only if Enter has no other purpose: %s', (_what, pressed, times) => {
   const send = jest.fn();
   const event = { nativeEvent: { key: 'Enter', ...pressed }, preventDefault: () => {} };
   getSubmitOnEnterProps(send).onKeyPress!(event as never);

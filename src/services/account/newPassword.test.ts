@@ -8,7 +8,7 @@ test.each([
   ['12345678', '密码需包含至少一个字母'],
   ['abcdefgh', '密码需包含至少一个数字'],
   ['lumora123', undefined],
-])('the login password %s: %s', (password, problem) => {
+])('accepts only 8 to 20 letters and digits as a login password: "%s"', (password, problem) => {
   expect(findPasswordProblem(password, password)).toBe(problem);
 });
 
@@ -17,11 +17,11 @@ test.each([
   ['12345', '支付密码为6位纯数字'],
   ['12345a', '支付密码为6位纯数字'],
   ['123456', undefined],
-])('the payment password %s: %s', (password, problem) => {
+])('accepts only six digits as a payment password: "%s"', (password, problem) => {
   expect(findPaymentPasswordProblem(password, password)).toBe(problem);
 });
 
-test('both must be typed twice alike', () => {
+test('refuses a new password if the repeated one differs', () => {
   expect(findPasswordProblem('lumora123', 'lumora124')).toBe('两次输入的密码不一致');
   expect(findPaymentPasswordProblem('123456', '123457')).toBe('两次输入的支付密码不一致');
 });

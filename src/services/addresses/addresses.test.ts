@@ -1,6 +1,6 @@
 import { addNonBreakingSpaces, formatAddressLine, toOrderReceiver } from './addresses';
 
-test('a number keeps its unit beside it for people, and parcels get the address as it was written', () => {
+test('keeps a house number and its unit on the same line', () => {
   const address = { id: 1, receiver_name: '林晓雨', mobile: '1', province: '贵州省', city: '贵阳市', district: '' };
   const written = {
     ...address,
@@ -13,6 +13,6 @@ test('a number keeps its unit beside it for people, and parcels get the address 
   expect(toOrderReceiver(written).receiver_address).toBe('贵州省 贵阳市 云栖路 8 号 3 栋 1202');
 });
 
-test('an address that the platform left out reads as nothing', () => {
+test('shows nothing for a missing address', () => {
   expect(addNonBreakingSpaces(null)).toBe('');
 });

@@ -8,7 +8,7 @@ const drafts = createApplicationDraftStore(KEY);
 
 beforeEach(() => privateStorage.removeItem(KEY));
 
-it('keeps the papers of each person from the next one on the phone, and for their return', async () => {
+it('shows an application draft only to the user who wrote it', async () => {
   await drafts.save('lin', { shopName: '面馆' });
   expect(await drafts.has('chen')).toBe(false);
 
@@ -21,14 +21,14 @@ it('keeps the papers of each person from the next one on the phone, and for thei
   expect(await drafts.has('chen')).toBe(true);
 });
 
-it('says so when a draft is damaged, and can still remove it', async () => {
+it('lets the user delete a damaged draft', async () => {
   await privateStorage.setItem(KEY, '{"shopName":');
   await expect(drafts.read('zhou')).rejects.toThrow();
   await drafts.remove('zhou');
   expect(await drafts.has('zhou')).toBe(false);
 });
 
-it('holds what a full phone refuses for this run, and leaves there what others and earlier runs have stored', async () => {
+it('if the storage is full, keeps a draft until the app is closed', async () => {
   await drafts.save('lin', { shopName: '面馆' });
   const full = new Error('full');
   jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(full).mockRejectedValueOnce(full).mockRejectedValueOnce(full);

@@ -24,7 +24,7 @@ const createAnswer = (list: TalentOrderRow[], total?: number): ApiResult<Rows<Ta
 
 afterEach(() => jest.restoreAllMocks());
 
-test('each product shows its newest running order, and those of others are told apart', async () => {
+test('shows the newest active group buy of each product', async () => {
   jest
     .spyOn(apiService, 'getMyTalentGroupBuyOrders')
     .mockResolvedValue(
@@ -42,7 +42,7 @@ test('each product shows its newest running order, and those of others are told 
   expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false, message: '网络连接失败' });
 });
 
-test('a group that somebody has left, or never paid for, leaves its product free', async () => {
+test('lets the user start a new group buy after they have left one', async () => {
   jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(createAnswer([]));
   jest
     .spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders')
@@ -59,7 +59,7 @@ test('a group that somebody has left, or never paid for, leaves its product free
   expect([...data!.entries.keys()].toSorted()).toEqual([502, 503]);
 });
 
-test('the running group of a talent who never joined one shows, though the platform refuses to list no others', async () => {
+test("shows the user's own group buy even if they have never joined another one", async () => {
   jest.mocked(currentUserKey).mockReturnValue('a newcomer');
   const nothing = { success: false, message: '暂无参团记录' };
   const own = jest.spyOn(apiService, 'getMyTalentGroupBuyOrders').mockResolvedValue(createAnswer([createOrder(41)]));
@@ -83,13 +83,13 @@ test.each([
   [{ total: undefined, stopsWithoutTotal: true }, 1],
   [{ total: undefined }, 3],
   [{ total: 50 }, 1],
-])('with %j, %s pages are read', async ({ total, ...rule }, pages) => {
+])('loads only as many pages as necessary: %j', async ({ total, ...rule }, pages) => {
   const read = jest.fn(async ({ page = 1 }) => createAnswer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
   await loadAllPages(read, { maxPages: 8, ...rule });
   expect(read).toHaveBeenCalledTimes(pages);
 });
 
-test('what came before a page failed is kept, with the reason', async () => {
+test('keeps the rows that were loaded before a page failed', async () => {
   const read = jest.fn(async ({ page = 1 }) =>
     page === 1 ? createAnswer(PAGE, 120) : { success: false, message: '超时' },
   );
@@ -97,12 +97,12 @@ test('what came before a page failed is kept, with the reason', async () => {
   expect([rows.length, failure?.message]).toEqual([50, '超时']);
 });
 
-test('a total that is a page too high hides nothing of what the platform lists', async () => {
+test("returns all rows even if the server's total is too high", async () => {
   const read = async ({ page = 1 }) => createAnswer(page === 1 ? PAGE : [], 100);
   expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toEqual({ rows: PAGE });
 });
 
-test('a list of which a later page came without data is not taken for whole', async () => {
+test('reports that rows are missing if a later page is empty', async () => {
   const read = async ({ page = 1 }) => (page === 1 ? createAnswer(PAGE, 120) : { success: true, data: { list: [] } });
   expect(await loadAllPages<TalentOrderRow>(read, { maxPages: 8 })).toMatchObject({
     rows: { length: 50 },
@@ -135,7 +135,7 @@ test.each([
     { originalPrice: null, targetPrice: 0, currentPrice: 5 },
     { pct: 0, hint: '砍价中' },
   ],
-])('a bargain with %j has come as far as %j', (row, progress) => {
+])('shows how far the price has been bargained down: %j', (row, progress) => {
   expect(cutOneProgress(cutOneOrderFromApi(row))).toEqual(progress);
 });
 
@@ -146,6 +146,6 @@ test.each([
   [{ status: 'success', paymentStatus: 'refunded' }, false],
   [{ status: 'pending_payment', paymentStatus: 'expired' }, false],
   [{ status: 'ongoing', paymentStatus: 'refunded' }, false],
-])('a group with %j keeps people from starting another one: %j', (row, isActive) =>
+])('blocks a second group buy only while the first one is active: %j', (row, isActive) =>
   expect(isGroupBuyActiveForCatalog(groupBuyOrderFromApi(row))).toBe(isActive),
 );

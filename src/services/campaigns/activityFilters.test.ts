@@ -16,7 +16,7 @@ test.each([
   [{ days: oneDay }, at(2026, 11, 5, 0, 0, 0, 0), true],
   [{ days: oneDay }, at(2026, 11, 5, 23, 59, 59, 999), true],
   [{ days: oneDay }, at(2026, 11, 6, 0, 0, 0, 0), false],
-])('order 3120 with %j, begun at %s: %s', (filter, time, isShown) => {
+])('shows only the orders that match the filter: %j, order begun at %s', (filter, time, isShown) => {
   expect(matchesFilter({ id: 3120, status: 'ongoing' }, time, { ...NOTHING, ...filter })).toBe(isShown);
 });
 
@@ -29,6 +29,6 @@ test.each<[TalentOrderRow, string]>([
   [{ status: 'success', deliveryStatus: 'shipped' }, '履约：已发货'],
   [{ status: 'ongoing', deliveryStatus: 'pending_shipment' }, '待发货'],
   [{ status: 'ongoing', deliveryStatus: 'none' }, ''],
-])('the parcel of %j: "%s"', (row, hint) => {
+])('shows the delivery status of a group buy: %j', (row, hint) => {
   expect(groupBuyDeliveryHint(groupBuyOrderFromApi(row))).toBe(hint);
 });

@@ -42,9 +42,9 @@ test.each([
   ['begun', {}, true, undefined],
   ['begun', REFUSAL, true, undefined],
   ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
-  ['never begun here', { data: { paid: true } }, false, '支付成功'],
-  ['never begun here', NO_ANSWER, true, undefined],
-])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
+  ['not begun on this phone', { data: { paid: true } }, false, '支付成功'],
+  ['not begun on this phone', NO_ANSWER, true, undefined],
+])("doesn't let the user pay twice for a group buy: payment %s, response %j", async (what, answer, may, title) => {
   if (what === 'begun') await startPayment();
   fakeConfirmation(answer);
   expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
@@ -53,23 +53,26 @@ test.each([
 
 test.each([
   ['begun', 'cancelled', false, '支付未完成'],
-  ['never begun here', 'cancelled', false, '支付未完成'],
+  ['not begun on this phone', 'cancelled', false, '支付未完成'],
   ['begun', 'pending_payment', true, undefined],
-  ['never begun here', 'pending_payment', true, undefined],
-])('a payment that was %s has failed, and its order is %s: may it be paid? %s', async (what, status, may, title) => {
-  if (what === 'begun') await startPayment();
-  fakeConfirmation({ data: { failed: true } });
-  fakeOrder({ status });
-  expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
-  expect(getShownTitles()).toEqual(title ? [title] : []);
-  // The money may still arrive, so the payment stays stored. The app then asks the user before they pay again.
-  expect(await findUnconfirmedPayments(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
-});
+  ['not begun on this phone', 'pending_payment', true, undefined],
+])(
+  'after a failed payment, lets the user pay again only if the order is open: %s, %s',
+  async (what, status, may, title) => {
+    if (what === 'begun') await startPayment();
+    fakeConfirmation({ data: { failed: true } });
+    fakeOrder({ status });
+    expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
+    expect(getShownTitles()).toEqual(title ? [title] : []);
+    // The money may still arrive, so the payment stays stored. The app then asks the user before they pay again.
+    expect(await findUnconfirmedPayments(ORDER)).toHaveLength(what === 'begun' && may ? 1 : 0);
+  },
+);
 
 test.each([
   [1, 0],
   [2, 1],
-])('cancelled in WeChat at try %s, the payment is over unless an earlier try may have paid', async (tries, kept) => {
+])("cancelling a payment in WeChat doesn't cancel an earlier attempt: attempt %s", async (tries, kept) => {
   for (let tried = 0; tried < tries; tried += 1) {
     await startPayment();
     jest.setSystemTime(Date.now() + 1000);
@@ -83,7 +86,7 @@ test.each([
   [{ status: 'ongoing', paymentStatus: 'paid' }, '支付成功'],
   [{ status: 'cancelled', paymentStatus: 'paid' }, undefined],
   [{}, undefined],
-])('paid in WeChat, which only the order tells by %j: %s', async (order, title) => {
+])('shows 支付成功 only if the order is active and paid: %j', async (order, title) => {
   await startPayment();
   fakeConfirmation({ data: { paid: false } });
   fakeOrder(order);
@@ -91,7 +94,7 @@ test.each([
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
-test('whoever has called the order off is not told that its payment failed', async () => {
+test('shows no payment error after the user has cancelled the order', async () => {
   await startPayment();
   await stopTrackingPayments(ORDER);
   fakeConfirmation({ data: { failed: true } });

@@ -21,11 +21,11 @@ test.each([
   ['[]', []],
   ['[broken', ['[broken']],
   ['{"a":1}', ['{"a":1}']],
-])('the pictures in the cover %j are %j', (cover, pictures) => {
+])('finds the pictures in the cover field of a product: %j', (cover, pictures) => {
   expect(parseTalentProductCoverImages(cover)).toEqual(pictures);
 });
 
-test('a group buy is read from either kind of names, with numbers sent as text', () => {
+test('reads a group buy whether its fields are in snake_case or in camelCase', () => {
   const row = {
     order_id: '41',
     share_uuid: 'abcdefgh',
@@ -94,7 +94,7 @@ test.each<Case>([
     { status: 'failed', paymentStatus: 'paid' },
     { payment: 'paid', can: 'nothing' },
   ],
-])('a group buy with %j', (row, { payment, can, action }) => {
+])('offers only the actions that the status of a group buy allows: %j', (row, { payment, can, action }) => {
   const order = groupBuyOrderFromApi(row);
   expect(groupBuyEffectivePaymentStatus(order)).toBe(payment);
   expect([canStarterPayGroupBuy(order), isGroupBuyClosed(order)]).toEqual([can === 'pay', can === 'nothing']);
@@ -108,17 +108,17 @@ test.each([
   ['ongoing', 'cancelled', '已取消'],
   ['ongoing', 'refunded', '已取消'],
   ['failed', 'paid', '未成团'],
-])('a group buy that is %s and %s reads %s', (status, paymentStatus, word) => {
+])('shows one label for the status of a group buy and its payment: %s, %s', (status, paymentStatus, word) => {
   expect(getGroupBuyStatusLabel(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
 });
 
-test('a group that its starter has left goes on for those who joined', () => {
+test('a group buy stays active for its members after its starter has left', () => {
   const left = { status: 'ongoing', paymentStatus: 'cancelled' };
   expect(getGroupBuyStatusLabel(joinedGroupBuyFromApi(left))).toBe('进行中');
   expect(getGroupBuyStatusLabel(joinedGroupBuyFromApi({ ...left, status: 'pending_payment' }))).toBe('已取消');
 });
 
-test('a receiver without a phone is none', () => {
+test('a delivery address without a phone number counts as missing', () => {
   const receiver = { receiverName: '林', receiverPhone: ' ', receiverAddress: '云栖路 8 号' };
   expect(groupBuyHasReceiver(groupBuyOrderFromApi(receiver))).toBe(false);
   expect(groupBuyHasReceiver(groupBuyOrderFromApi({ ...receiver, receiverPhone: '138' }))).toBe(true);
@@ -128,7 +128,7 @@ test.each([
   [{ targetHelpHeads: 0, helpHeadSum: 3 }, undefined, undefined],
   [{ targetHelpHeads: null, helpHeadSum: 3 }, undefined, undefined],
   [{ targetHelpHeads: '20' }, 20, 0],
-])('a bargain with %j has the heads %s and %s', (row, targetHelpHeads, helpHeadSum) => {
+])('counts the helpers of a bargain only if it has a target: %j', (row, targetHelpHeads, helpHeadSum) => {
   expect(cutOneOrderFromApi(row)).toMatchObject({ targetHelpHeads, helpHeadSum });
 });
 
@@ -136,4 +136,4 @@ test.each([
   [99 - 3.27 - 32.93, '62.8'],
   ['10.00', '10'],
   [null, '—'],
-])('a price that came as %j is shared as %s', (price, text) => expect(formatCampaignPrice(price)).toBe(text));
+])('shows a price without unnecessary decimals: %j', (price, text) => expect(formatCampaignPrice(price)).toBe(text));

@@ -1,6 +1,6 @@
 import { plainTextPreview } from './plainTextPreview';
 
-test('a preview keeps sentences whole, parts paragraphs, and is cut after 72 characters', () => {
+test('shortens an article to a preview of 72 characters without HTML', () => {
   const html =
     '<h3>退款</h3><p>已支付订单将<strong>原路退款</strong>，\n<span class="a">无需</span>申请。</p><section>当天<br>到账';
   expect(plainTextPreview(html)).toBe('退款 已支付订单将原路退款， 无需申请。 当天 到账');

@@ -25,7 +25,7 @@ test.each([
   ['cutOne', { ...createSpecs('target_price', 5, 9.9), price_from: null }, '目标¥5起 · 多规格', undefined],
   ['cutOne', { target_price: '0.00' }, '砍到0元 · 原价¥99', undefined],
   ['cutOne', { target_price: 9.9 }, '目标¥9.9 · 原价¥99', undefined],
-] as const)('%s with %j costs "%s"', (variant, fields, line, onItsPage) => {
+] as const)('shows the price of a product: %s, %j', (variant, fields, line, onItsPage) => {
   expect(formatProductPrice(variant, createProduct(fields))).toBe(line);
   if (onItsPage) expect(formatProductPrice(variant, createProduct(fields), true)).toBe(onItsPage);
 });
@@ -35,13 +35,13 @@ test.each([
   [null, false, ''],
   [0, true, ' · 已售罄'],
   ['12', false, ' · 剩余12'],
-])('a stock of %s', (stock, soldOut, words) => {
+])('marks a product as sold out only if its stock is 0: %s', (stock, soldOut, words) => {
   const spec = { name: '大', group_price: 10, original_price: 20, stock: stock as number };
   expect(isSoldOut(spec)).toBe(soldOut);
   expect(formatSpecPriceAndStock('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
 });
 
-test('the heads that make a bargain sure lie between 1 and 500, and are 10 where nobody says', () => {
+test('limits the number of helpers that a bargain needs to 500', () => {
   const wanted = [null, undefined, 0, 12.7, 800].map((heads) =>
     getTargetHelpHeads(createProduct({ target_help_heads: heads })),
   );

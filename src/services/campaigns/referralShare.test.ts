@@ -5,11 +5,11 @@ test.each([
   [{ id: '5', shareUuid: undefined }, ' ', 'id=5'],
   [{ ref: 'old', id: '5' }, 'new', 'ref=new&id=5'],
   [{ ref: 'old' }, '', 'ref=old'],
-])('%j shared by "%s" opens %s', (params, code, query) => {
+])('adds the referral code of the user to a shared link: %j, "%s"', (params, code, query) => {
   expect(buildReferralShareQueryString(params, code)).toBe(query);
 });
 
-test('the text names the talent and the links that there are', () => {
+test("writes the user's referral code into a shared text", () => {
   const shared = {
     headline: '【拼单邀请】火锅',
     detailLines: ['拼团价 ¥68'],

@@ -8,7 +8,7 @@ test.each([
   [999, '00:00:00', '00:00:00', '0天 00:00:00'],
   [-5 * HOUR, '00:00:00', '00:00:00', '0天 00:00:00'],
   [Number.NaN, '00:00:00', '00:00:00', '0天 00:00:00'],
-])('%d ms are left: %s', (left, never, some, always) => {
+])('shows the remaining time of a countdown: %d ms', (left, never, some, always) => {
   expect([countdownText(left), countdownText(left, 'some'), countdownText(left, 'always')]).toEqual([
     never,
     some,

@@ -5,7 +5,7 @@ test.each([
   ['2024-05-01T23:30:00Z', '2024年5月2日', '2024年5月2日 周\u2060四\u00a007:30'],
   ['2024-05-01', '2024年5月1日', '2024年5月1日 周\u2060三\u00a008:00'],
   [new Date(2024, 11, 8, 0, 3), '2024年12月8日', '2024年12月8日 周\u2060日\u00a000:03'],
-])('%s is shown as a date', (value, date, dateTime) => {
+])('shows a date in Chinese: %s', (value, date, dateTime) => {
   expect([formatDisplayDate(value), formatDisplayDateTime(value)]).toEqual([date, dateTime]);
 });
 
@@ -16,6 +16,6 @@ test.each([
   [1714525200000, '1714525200000'],
   ['2024-02-31', '2024-02-31'],
   ['2024-05-01 25:00', '2024-05-01 25:00'],
-])('%s is no date and is shown as "%s"', (value, shown) => {
+])('shows an invalid date as the server has sent it: %s', (value, shown) => {
   expect(formatDisplayDate(value)).toBe(shown);
 });

@@ -13,7 +13,7 @@ test.each([
   [268.5, 26850],
   [999999999999, 99999999999900],
   [-12.5, -1250],
-])('%d yuan are %d cents', (yuan, cents) => {
+])('rounds an amount in yuan to whole cents: %d', (yuan, cents) => {
   expect(toCents(yuan)).toBe(cents);
 });
 
@@ -21,7 +21,7 @@ test.each([
   [268.507, 268.5],
   [30.299999999999997, 30.3],
   [0.0067, 0],
-])('of a balance of %d, %d can be withdrawn', (balance, available) => {
+])('rounds a balance down to whole cents: %d', (balance, available) => {
   expect(floorToCents(balance)).toBe(available);
 });
 
@@ -31,7 +31,7 @@ test.each([
   [0.3, 0.1, 0.2],
   // Both parts must add up to the whole, even if one of them has three decimals.
   [100, 0.125, 99.87],
-])('%d less %d leaves %d', (yuan, taken, left) => {
+])('subtracts amounts of money without rounding errors: %d - %d', (yuan, taken, left) => {
   expect(subtractYuan(yuan, taken)).toBe(left);
 });
 
@@ -40,7 +40,7 @@ test.each([
   [12.5, '¥12.50'],
   [1.005, '¥1.01'],
   [1234567.891, '¥1234567.89'],
-])('%d shows as %s', (yuan, text) => {
+])('shows an amount of money with two decimals: %d', (yuan, text) => {
   expect(formatYuan(yuan)).toBe(text);
 });
 
@@ -55,7 +55,7 @@ test.each([
   ['12。5', '12.5', 12.5],
   ['-8', '8', 8],
   ['一百', '', 0],
-])('the text %s is kept as %s and counts as %d', (typed, kept, amount) => {
+])('removes invalid characters from a typed amount: %s', (typed, kept, amount) => {
   expect(cleanAmountText(typed)).toBe(kept);
   expect(parseAmount(kept)).toBe(amount);
 });

@@ -19,7 +19,7 @@ it.each<[Period, today: string, first: string | undefined]>([
   ['1month', '2028-03-31', '2028-03-02'],
   ['3months', '2026-02-15', '2025-11-15'],
   ['6months', '2026-08-31', '2026-03-03'],
-])('%s on %s begins on %s', (period, today, first) => {
+])('finds the first day of a period: %s on %s', (period, today, first) => {
   const lateAtNight = new Date(`${today}T00:05:00`);
   expect(getPeriodDays(period, lateAtNight)).toEqual(first ? { first, last: today } : {});
 });

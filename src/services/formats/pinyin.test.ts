@@ -13,9 +13,11 @@ test.each([
   ['😀笑脸', '#'],
   ['Émile', '#'],
   ['', '#'],
-])('%s stands under %s', (name, letter) => expect(getPinyinInitial(name)).toBe(letter));
+])('sorts a name under the first letter of its pinyin: %s', (name, letter) =>
+  expect(getPinyinInitial(name)).toBe(letter),
+);
 
-test('a sign may be read otherwise in a surname than in a place', () => {
+test('sorts a surname by its own pronunciation if a character has several', () => {
   expect([getSurnameInitial('乐嘉'), getPinyinInitial('乐山')]).toEqual(['Y', 'L']);
   expect([getSurnameInitial('单田芳'), getSurnameInitial('王一诺')]).toEqual(['S', 'W']);
   expect([getSurnameInitial('区家明'), getSurnameInitial('覃勇')]).toEqual(['O', 'Q']);

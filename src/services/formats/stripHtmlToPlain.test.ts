@@ -6,4 +6,4 @@ test.each([
   ['&amp;lt;', '<'],
   ['&emsp;&emsp;我的&rarr;钱包', '我的→钱包'],
   ['<!--[if gte mso 9]><xml><w:View>Normal</w:View></xml><![endif]--><p>1.&nbsp;实名</p>', '1. 实名'],
-])('the words of %s', (html, words) => expect(stripHtmlToPlain(html)).toBe(words));
+])('turns HTML into plain text: %s', (html, words) => expect(stripHtmlToPlain(html)).toBe(words));

@@ -42,7 +42,7 @@ const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
   ...fields,
 });
 
-it('takes a city with its own point, and finds the point of another', async () => {
+it('looks up the coordinates of a chosen city that has none', async () => {
   await setPlaceToCity({ ...(await findCity('遵义市')), latitude: '0', longitude: 106.9 });
   expect(getPlace()).toMatchObject({
     currentCity: '遵义',
@@ -58,13 +58,13 @@ it('takes a city with its own point, and finds the point of another', async () =
   expect((await recentCities.read()).map(({ name }) => name)).toEqual(['铜仁市', '遵义市']);
 });
 
-it('forgets the former point when a city has none to be found', async () => {
+it("clears the old coordinates if those of the new city can't be found", async () => {
   fakeNoCoordinatesFound();
   await setPlaceToCity(await findCity('铜仁市'));
   expect(getPlace()).toMatchObject({ currentCity: '铜仁', searchLatitude: null, searchCityId: null });
 });
 
-it('takes a district with its point, else with that of its city, else with its ids alone', async () => {
+it("uses the coordinates of the city if those of a district can't be found", async () => {
   const district = await findDistrict('红花岗区');
   await setPlaceToDistrict(district, await loadCities());
   expect(getPlace()).toMatchObject({
@@ -80,7 +80,7 @@ it('takes a district with its point, else with that of its city, else with its i
   expect(getPlace()).toMatchObject({ currentCity: '遵义', searchLatitude: null, searchCityId: district.city_id });
 });
 
-it.each([0, null])('an address with the coordinates %s has no point of its own', async (nothing) => {
+it.each([0, null])('looks up the coordinates of an address if they are %s', async (nothing) => {
   const taken = await setPlaceToAddress(address({ latitude: nothing, longitude: nothing }), await loadCities());
   expect(taken).toBe(true);
   expect(getPlace().searchLatitude).toBeCloseTo(26.605, 3);
@@ -91,14 +91,14 @@ it.each([0, null])('an address with the coordinates %s has no point of its own',
   expect(await recentPlaces.read()).toEqual(['贵州省 贵阳市 云岩区 中华北路 1 号']);
 });
 
-it('an address that can not be found leaves no point and the flag as it was', async () => {
+it("clears the old coordinates if a chosen address can't be found", async () => {
   fakeNoCoordinatesFound();
   store.dispatch(setNearbyAllowAreaFilter(false));
   await setPlaceToAddress(address({}), await loadCities());
   expect(getPlace()).toMatchObject({ searchLatitude: null, searchCityId: null, nearbyAllowAreaFilter: false });
 });
 
-it('a newer choice ends one that is still looking', async () => {
+it('choosing a city cancels the running search for an address', async () => {
   const chengdu = await findCity('成都市');
   const earlier = setPlaceToAddress(address({}), []);
   await setPlaceToCity(chengdu);
@@ -106,7 +106,7 @@ it('a newer choice ends one that is still looking', async () => {
   expect(getPlace()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
 });
 
-it('a place picked in a municipality is in that city', async () => {
+it('a place picked on the map of Beijing belongs to the city of Beijing', async () => {
   store.dispatch(setCity('贵阳'));
   const beijing = {
     latitude: 39.91,
@@ -128,7 +128,7 @@ it('a place picked in a municipality is in that city', async () => {
   expect(getPlace().currentCity).toBe('北京市');
 });
 
-it('leads back to a picked place also where another city has a district of the same name', async () => {
+it('adds the city to a recent place, because districts can share a name', async () => {
   const township = '新市街道';
   const baiyun = {
     latitude: 26.7,
@@ -151,7 +151,7 @@ it('leads back to a picked place also where another city has a district of the s
   ]);
 });
 
-it('finds a recent place anew', async () => {
+it('finds the district again when the user chooses a recent place', async () => {
   await setPlaceToRecent('贵州省 贵阳 云岩区');
   expect(getPlace()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await findDistrict('云岩区')).id });
 

@@ -17,7 +17,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-it('asks an Android phone for a quick position first, then for an exact one', async () => {
+it('on Android, requests an exact position if the quick one times out', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
   getCurrentPosition.mockImplementationOnce((success) => success(found));
@@ -30,7 +30,7 @@ it('asks an Android phone for a quick position first, then for an exact one', as
   );
 });
 
-it('asks an iPhone again whose time ran out while people thought about its question', async () => {
+it('on an iPhone, requests the position again after the permission dialog', async () => {
   jest.replaceProperty(AppState, 'currentState', 'inactive');
   getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
   getCurrentPosition.mockImplementationOnce((success) => success(found));
@@ -41,7 +41,7 @@ it('asks an iPhone again whose time ran out while people thought about its quest
   expect(await position).toMatchObject({ latitude: 26.65 });
 });
 
-it('asks other phones once', async () => {
+it('reports a timeout on an iPhone after a single request', async () => {
   getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
   await expect(getDevicePositionWgs84()).rejects.toMatchObject({ code: 3 });
   expect(getCurrentPosition).toHaveBeenCalledTimes(1);
@@ -51,7 +51,7 @@ it.each([
   [failure(2), 'system_location'],
   [failure(1, 'No Location Provider available'), 'system_location'],
   [failure(1, 'denied'), 'generic'],
-])('tells why the device can not be found: %j', async (error, reason) => {
+])("returns the reason why the phone can't be located: %j", async (error, reason) => {
   getCurrentPosition.mockImplementationOnce((_found, failed) => failed?.(error));
   expect(await locateDevice()).toBe(reason);
 });
@@ -68,13 +68,13 @@ const answerPermissionRequest = (exactly: PermissionStatus, roughly: PermissionS
     .mockResolvedValue(answers as Awaited<ReturnType<typeof PermissionsAndroid.requestMultiple>>);
 };
 
-it('does not look for the device without permission', async () => {
+it("doesn't locate the phone without permission", async () => {
   answerPermissionRequest('never_ask_again', 'never_ask_again');
   expect(await locateDevice()).toBe('permission');
   expect(getCurrentPosition).not.toHaveBeenCalled();
 });
 
-it('asks people once by itself, and again only when they press for it', async () => {
+it('after a refusal, asks for the location again only when the user requests it', async () => {
   answerPermissionRequest('denied', 'denied');
   expect(await locateDevice()).toBe('permission');
   expect(await locateDevice()).toBe('permission');
@@ -90,7 +90,10 @@ it.each([
   ['denied', 'granted', 'granted'],
   ['denied', 'denied', 'denied'],
   ['never_ask_again', 'never_ask_again', 'blocked'],
-] as const)('takes the approximate place, too: %s, %s', async (exactly, roughly, permission) => {
-  answerPermissionRequest(exactly, roughly);
-  expect(await requestLocationPermission()).toBe(permission);
-});
+] as const)(
+  'accepts permission for the approximate location: exact %s, approximate %s',
+  async (exactly, roughly, permission) => {
+    answerPermissionRequest(exactly, roughly);
+    expect(await requestLocationPermission()).toBe(permission);
+  },
+);

@@ -4,7 +4,7 @@ import { convertFromGps, findPlacesAround, reverseGeocode } from './mapService';
 sandboxForEachTest();
 
 test.each([convertFromGps, reverseGeocode, findPlacesAround])(
-  'the map service takes a position as exact as phones tell it',
+  'the map service accepts coordinates with many decimals',
   async (ask) => {
     const reply = await ask('key', { latitude: 26.647712345678, longitude: 106.630212345678 });
     expect(reply.status).toBe('1');

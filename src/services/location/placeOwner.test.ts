@@ -34,9 +34,9 @@ const signInAndChooseHome = async (phone: string) => {
 };
 
 it.each([
-  ['’s session ends', logout],
-  [' gives way to somebody else', () => login('other token', { phone: '13800000002' })],
-])('an address shrinks to its district when its owner%s', async (_case, leave) => {
+  ['they sign out', logout],
+  ['another user signs in', () => login('other token', { phone: '13800000002' })],
+])('hides the exact address that a user has chosen when %s', async (_case, leave) => {
   await signInAndChooseHome('13800000001');
   await leave();
   await hideOrRestoreUserAddress();
@@ -49,7 +49,7 @@ it.each([
   expect(getPlace().searchLatitude).not.toBe(26.6012);
 });
 
-it('an address stays for its owner, whose session was renewed, and so do the places that they chose last', async () => {
+it("restores the user's chosen address when they sign in again", async () => {
   // Nobody is signed in yet, so the next user who signs in gets this entry.
   await recentPlaces.add('花溪区');
   await signInAndChooseHome('13800000001');

@@ -5,7 +5,7 @@ import { matchDistrictToAreaId } from './matchDistrictToAreaId';
 import { NAMES_WITH_SEPARATORS } from './namesWithSeparators';
 import { parseAmapRegeoToFields } from './regeoFields';
 
-it('moves a position of the phone to where maps of China have it', () => {
+it('converts GPS coordinates to those of Chinese maps', () => {
   const { latitude, longitude } = wgs84ToGcj02(39.9042, 116.4074);
   expect(latitude).toBeCloseTo(39.905603, 6);
   expect(longitude).toBeCloseTo(116.413642, 6);
@@ -29,18 +29,18 @@ it.each([
   ['湖南省永州市道县', '道县'],
   ['长沙市区', '长沙市'],
   ['', ''],
-])('the place chip shows %s as %s', (place, shown) => {
+])('shortens a place to its district: %s', (place, shown) => {
   expect(formatLocationAreaText(place)).toBe(shown);
 });
 
-it('knows every name that would be cut in two', () => {
+it('knows all district names that must not be cut in two, such as 市中区', () => {
   const cities = Object.values(chinaRegionData).flatMap((each) => Object.entries(each));
   const names = cities.flatMap(([city, districts]) => [city, ...districts]);
   const cut = names.filter((name) => /[省市区县旗乡镇街道].*[区县旗市]$/.test(name));
   expect(cut.filter((name) => !NAMES_WITH_SEPARATORS.includes(name))).toEqual([]);
 });
 
-it('has no placeholders among the divisions', () => {
+it('the list of districts contains no placeholders such as 市辖区', () => {
   expect(chinaRegionData['重庆市']).toEqual({ 重庆市: expect.arrayContaining(['渝中区', '城口县']) });
   expect(chinaRegionData['湖北省']).toMatchObject({ 仙桃市: [], 武汉市: expect.arrayContaining(['武昌区']) });
   expect(JSON.stringify(chinaRegionData)).not.toMatch(/直辖|市辖区|其它区|"县"/);
@@ -53,7 +53,7 @@ it.each([
   ['神农架林区', ['', '神农架'], 2],
   ['高新区', ['高新'], null],
   ['市', ['南明区'], null],
-])('matches the district %s among %j', (district, names, id) => {
+])('finds a district even if its name is written differently: %s in %j', (district, names, id) => {
   expect(
     matchDistrictToAreaId(
       names.map((name, index) => ({ id: index + 1, name })),
@@ -65,7 +65,7 @@ it.each([
 const regeo = (addressComponent: object, formatted_address: string | [] = []) =>
   parseAmapRegeoToFields({ status: '1', regeocode: { formatted_address, addressComponent } }, '贵阳');
 
-it('reads a reverse geocode, whatever it lacks', () => {
+it('finds the city if the map service sends only the province', () => {
   expect(regeo({ province: '北京市', city: [], district: '东城区', township: '东华门街道' })).toEqual({
     city: '北京市',
     precise: '东城区东华门街道',

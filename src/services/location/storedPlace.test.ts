@@ -28,7 +28,7 @@ const anchor = { search_latitude: '26.6', search_longitude: '106.7', search_city
 it.each([
   ['nothing stored', {}, { currentCity: '贵阳', searchLatitude: null, nearbyAllowAreaFilter: false }],
   [
-    'a precise place with its area',
+    'place with its district',
     { ...anchor, current_city: '遵义', current_precise_location: '红花岗区', nearby_allow_area: '1' },
     {
       currentCity: '遵义',
@@ -39,24 +39,24 @@ it.each([
     },
   ],
   [
-    'no flag, but a precise place',
+    'place without the setting for nearby shops',
     { ...anchor, search_city_id: '0', current_precise_location: '云岩区' },
     { nearbyAllowAreaFilter: true, searchCityId: null, searchAreaId: 12 },
   ],
   [
-    'a precise place of blanks',
+    'blank place',
     { ...anchor, current_precise_location: '  ', nearby_allow_area: '1' },
     { currentPreciseLocation: '', nearbyAllowAreaFilter: true, searchCityId: 5, searchAreaId: null },
   ],
-  ['an unreadable latitude', { ...anchor, search_latitude: 'north' }, { searchLatitude: null, searchCityId: null }],
-  ['half a point', { search_latitude: '26.6' }, { searchLatitude: null, searchLongitude: null }],
-])('restores %s', async (_case, stored, expected) => {
+  ['unreadable latitude', { ...anchor, search_latitude: 'north' }, { searchLatitude: null, searchCityId: null }],
+  ['latitude without longitude', { search_latitude: '26.6' }, { searchLatitude: null, searchLongitude: null }],
+])('restores the chosen place after a restart: %s', async (_case, stored, expected) => {
   await storage.multiSet(Object.entries(stored).map(([key, value]) => [`@life:${key}`, value]));
   await restorePlace();
   expect(getCityState()).toMatchObject({ ...expected, locationHydrated: true });
 });
 
-it('forgets the stored area when it may not narrow the search', async () => {
+it('deletes the stored district if the search covers the whole city', async () => {
   await storage.multiSet(Object.entries(anchor).map(([key, value]) => [`@life:${key}`, value]));
   await restorePlace();
   await savePlace();
@@ -64,14 +64,14 @@ it('forgets the stored area when it may not narrow the search', async () => {
   expect(await storage.getItem('@life:search_city_id')).toBe('5');
 });
 
-it('goes on without the stored place when storage fails', async () => {
+it('starts without the stored place if the storage fails', async () => {
   jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
   jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('disk'));
   await restorePlace();
   expect(getCityState().locationHydrated).toBe(true);
 });
 
-it('keeps the newest choice, in the store and on the phone', async () => {
+it("a late result doesn't replace the place that the user has chosen last", async () => {
   const earlier = startPlaceChange();
   const locating = startAutomaticPlaceChange();
   earlier.apply(setCityAndPreciseLocation({ city: '安顺', preciseLocation: '安顺 西秀区' }));

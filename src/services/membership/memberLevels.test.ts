@@ -15,7 +15,7 @@ test.each([
   [19999, '铂金会员', '黑金会员', 99.993],
   [20000, '黑金会员', undefined, 100],
   [-10, '普通会员', '黄金会员', -1],
-])('a growth value of %d: %s, next %s', (exp, name, next, percent) => {
+])('finds the member level for a growth value: %d', (exp, name, next, percent) => {
   const { level, nextLevel, progressPercent } = getMemberLevelFromExp(exp);
   expect([level.name, nextLevel?.name]).toEqual([name, next]);
   expect(progressPercent).toBeCloseTo(percent, 2);
@@ -32,7 +32,7 @@ const createServerLevels = (...changes: object[]) =>
     ...changes[index],
   }));
 
-test('takes the levels of the platform in any order, and fills their gaps', () => {
+test('sorts the member levels of the server', () => {
   applyMemberLevelServerConfig(
     createServerLevels({ level: '1', min_exp: -5 }, { gradient: [' ', '#123456'] }, { id: 'diamond' }).toReversed(),
   );
@@ -46,15 +46,15 @@ test('takes the levels of the platform in any order, and fills their gaps', () =
 
 test.each([
   ['no list', {}],
-  ['three levels', createServerLevels().slice(1)],
-  ['a level twice', createServerLevels({}, {}, { level: 2 })],
-  ['half a level', createServerLevels({}, { level: 2.5 })],
+  ['only three levels', createServerLevels().slice(1)],
+  ['the same level twice', createServerLevels({}, {}, { level: 2 })],
+  ['a level that is no whole number', createServerLevels({}, { level: 2.5 })],
   ['a first level that must be earned', createServerLevels({ min_exp: 100 })],
   ['thresholds that don’t rise', createServerLevels({}, {}, { min_exp: 100 })],
   ['a level without a colour', createServerLevels({ gradient: [' '] })],
   ['a level without a name', createServerLevels({ name: ' ' })],
   ['an empty entry', [null, ...createServerLevels().slice(1)]],
-])('%s brings back the built-in table', (_what, levels) => {
+])('uses the built-in member levels if the server sends %s', (_what, levels) => {
   applyMemberLevelServerConfig(createServerLevels());
   applyMemberLevelServerConfig(levels);
   expect(effectiveMemberLevels()).toBe(memberLevels);

@@ -14,7 +14,7 @@ function Steps() {
   return null;
 }
 
-test('the button of a phone and a swipe go back by one step, and what the app takes away goes', async () => {
+test("the phone's back button returns to the previous step of a form", async () => {
   render(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>

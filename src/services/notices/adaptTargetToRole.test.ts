@@ -10,7 +10,7 @@ test.each([
   ['an agent alone', { isAgent: true, isMerchant: false }, 'BuzAgentWithdrawAccount'],
   ['an agent with a shop', { isAgent: true, isMerchant: true }, 'BuzWithdrawAccount'],
   ['a merchant', { isAgent: false, isMerchant: true }, 'BuzWithdrawAccount'],
-])('a checked transfer leads %s to their own account', async (_name, roles, screen) => {
+])('a notice about a verified transfer opens the account of %s', async (_name, roles, screen) => {
   const { users } = sandbox.server;
   const user = Object.assign(users.findByPhone('13800000001')!, roles);
   await secureStorage.setItem(TOKEN_KEY, users.createToken(user));

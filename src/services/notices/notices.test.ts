@@ -38,11 +38,11 @@ test.each([
     { title: '商家入驻', type: 'friend_request' },
     { notificationType: 'other', actionLink: undefined },
   ],
-])('a notice %j becomes a card', (content, card) => {
+])('finds the title, text and button of a notice: %j', (content, card) => {
   expect(parseMessageToNotification(message(content))).toMatchObject(card);
 });
 
-test('a new follower leads to their videos, when it is said who they are', () => {
+test("a notice about a new follower opens the follower's videos", () => {
   const follow = (follower_uuid: string) =>
     parseMessageToNotification(message({ title: '新粉丝' }, { type: 'video_follow', follower_uuid }));
   expect(follow(' u-7 ')).toMatchObject({
@@ -53,7 +53,7 @@ test('a new follower leads to their videos, when it is said who they are', () =>
   expect(follow(' ')).toMatchObject({ actionLink: undefined, actionText: '查看详情' });
 });
 
-test('an order tells its facts, and how many products it holds', () => {
+test('a notice about an order shows the number of products', () => {
   const orderData = { shopName: '慢时光咖啡', orderId: 7, status: '已支付', totalPrice: '9.9', products: [{}, {}] };
   const { title, content, details } = parseMessageToNotification(message('', {}, { type: 'order', orderData }));
   expect([title, content]).toEqual(['订单助手', '来自 慢时光咖啡 的订单']);
@@ -153,7 +153,7 @@ test.each([
   ['vaxo_services', { title: '昵称', link: 'friend:// ' }, {}, undefined, undefined],
   ['vaxo_services', { title: '昵称已更新', link: 'somewhere' }, {}, 'EditProfile', undefined],
   ['vaxo_services', { title: '节日快乐' }, {}, undefined, undefined],
-])('a notice of %s %j about %j opens %s', (account, words, about, route, params) => {
+])('opens the screen that belongs to a notice: %s %j %j', (account, words, about, route, params) => {
   const target = resolveNotificationTarget(
     account,
     parseMessageToNotification(message({ title: '通知', ...words }, about)),
@@ -161,13 +161,13 @@ test.each([
   expect(target && { ...target }).toEqual(route && { route, params });
 });
 
-test('links are read whole', () => {
+test('reads the type and the id from the link of a notice', () => {
   expect(parseActionLink(' Friend://U-1 ')).toEqual({ scheme: 'friend', value: 'U-1' });
   expect(parseActionLink('pages/index')).toEqual({ scheme: 'path', value: 'pages/index' });
   expect(parseActionLink(' ')).toBeUndefined();
 });
 
-test('a label names the day by the calendar', () => {
+test('right after midnight, shows 昨天 for a message of the previous day', () => {
   jest.useFakeTimers({ now: new Date(2026, 11, 24, 0, 30) });
   const label = (day: number) => formatDateLabel(new Date(2026, 11, day, 9, 5).getTime() / 1000);
   expect([24, 23, 21, 25, 14].map(label)).toEqual([

@@ -33,13 +33,13 @@ async function signIn() {
   await initIM({ userID: LIN, userSig: chat.clients.issueSignature(LIN) });
 }
 
-test('only mobile numbers of the mainland are looked for', () => {
+test('accepts only mobile numbers from mainland China', () => {
   const numbers = ['+86 138-0000-0001', '008613800000001', '138 0000 0001', '+1 415 555 2671', '001 13800000001'];
   expect(numbers.map(normalizePhone)).toEqual(['13800000001', '13800000001', '13800000001', '', '']);
   expect(['0851-85551234', '1234567890', '12800000001', undefined].map(normalizePhone)).toEqual(['', '', '', '']);
 });
 
-test('the phone book tells who is here, asks for each number once, and says when nobody could tell', async () => {
+test('shows which contacts of the phone book use the app', async () => {
   await signIn();
   const contacts = [
     { name: ' 小顾 ', phones: ['+86 138-0851-2290', '138 0851 2290', '0851 1234567'] },
@@ -67,14 +67,14 @@ test('the phone book tells who is here, asks for each number once, and says when
   }
 });
 
-test('a chat service without an answer is not taken for a user without friends', async () => {
+test("reports an error, not an empty friend list, if chat doesn't respond", async () => {
   sandbox.server.fakeReplies.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
   await signIn();
   expect(await loadFriends()).toMatchObject({ success: false, data: undefined });
   expect(await loadContactProfile('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
 });
 
-test('a line so slow that chat takes seconds to let people in still tells their friends', async () => {
+test('loads the friend list even if the login to chat takes seconds', async () => {
   const { users, fakeReplies } = sandbox.server;
   // The real chat SDK sends an additional request for the friends' names, so each request may take less time.
   fakeReplies.add({ method: 'CHAT', delayMs: CHAT_SDK_APP_ID ? 2400 : 3200 });
@@ -87,7 +87,7 @@ test('a line so slow that chat takes seconds to let people in still tells their 
 test.each([
   ['小许', '小许'],
   ['person-xu', '用户'],
-])('a friend who has no name, and is "%s" on the way to their page, is called %s', async (given, name) => {
+])('never shows the id of a friend as their name: %s', async (given, name) => {
   await signIn();
   sandbox.server.users.findByUuid('person-xu')!.profile.nickname = '';
   expect(await loadContactProfile('person-xu', { name: given })).toMatchObject({
@@ -97,7 +97,7 @@ test.each([
   expect(talk?.showName).toBe('用户');
 });
 
-test('a friend whom people call by a name of their own keeps it, also where they call themselves 用户', async () => {
+test("shows the name that the user has given a friend instead of the friend's nickname", async () => {
   await signIn();
   sandbox.server.users.findByUuid('person-xu')!.profile.nickname = '用户';
   sandbox.server.getState(Chat).contacts.relationsOf(LIN).friends.set('person-xu', '小许');
@@ -106,7 +106,7 @@ test('a friend whom people call by a name of their own keeps it, also where they
   });
 });
 
-test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
+test('recognizes that a friend request was accepted if the response was lost', async () => {
   await signIn();
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
@@ -121,7 +121,7 @@ test('an answer to a request that got lost on the way back counts, and so does t
   expect(await endFriendship('person-shen')).toMatchObject({ success: true });
 });
 
-test('whoever lets everybody in is a friend at once; others are asked, and only a refusal is told as one', async () => {
+test('adds a friend at once if the other user accepts everybody', async () => {
   await signIn();
   const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
   const { fakeReplies } = sandbox.server;
@@ -145,7 +145,7 @@ test('whoever lets everybody in is a friend at once; others are asked, and only 
   expect(alert.mock.lastCall?.slice(0, 2)).toEqual(['提示', expect.stringContaining('暂未收到结果')]);
 });
 
-test('a request to somebody else is not taken for theirs', async () => {
+test('finds the pending friend request to one of several users', async () => {
   await signIn();
   const { requests } = sandbox.server.getState(Chat).contacts;
   const toChen = requests.add(LIN, 'person-chen', '你好');
@@ -155,7 +155,7 @@ test('a request to somebody else is not taken for theirs', async () => {
   expect(await loadPendingRequestTo('person-chen')).toMatchObject({ success: true, data: undefined });
 });
 
-test('numbers and tabs are read in every way that they come', () => {
+test("hides the middle of a friend's phone number", () => {
   expect(['139****0637', '139 8512 0637', '12345678', '123456', ''].map(maskFriendPhone)).toEqual([
     '139****0637',
     '139**0637',
@@ -163,6 +163,9 @@ test('numbers and tabs are read in every way that they come', () => {
     '未设置',
     '未设置',
   ]);
+});
+
+test('opens the tab of the contacts that a link names', () => {
   expect([' View_Requests', 'phone', 'GROUPS', 'else', undefined].map(normalizeContactsTab)).toEqual([
     'requests',
     'phonebook',

@@ -29,7 +29,7 @@ test.each([
   ['https://host/pay.html?share=T&amount=10', undefined],
   ['lumora://friend/abcdef', undefined],
   ['', undefined],
-])('%s holds the invite code %s', (text, code) => {
+])('finds the invite code in a scanned text: %s', (text, code) => {
   expect(parsePromoteInviteCodeFromQrPayload(text)).toBe(code);
 });
 
@@ -40,7 +40,7 @@ test.each([
   ['abc', undefined],
   ['AB%ZZ', undefined],
   [undefined, undefined],
-])('the link of %s carries %s', (code, carried) => {
+])('adds only a valid invite code to a link: %s', (code, carried) => {
   const link = buildPromoteInviteQrUrl(code);
   expect(parsePromoteInviteCodeFromQrPayload(link)).toBe(carried);
   if (carried) expect(link).toMatch(new RegExp(`/share\\.html\\?ref=${carried}&code=${carried}&source=promote_qr$`));
@@ -54,6 +54,6 @@ test.each([
   ['邀请码：“AB12”，快来', 'AB12'],
   ['您好，我的代理商识别码：LMRAG-ZHOU，开店时请填上', 'LMRAG-ZHOU'],
   ['tal ', 'tal '],
-])('whoever pastes "%s" has filled in %s', (pasted, code) => {
+])('fills in only the invite code of a pasted text: %s', (pasted, code) => {
   expect(extractInviteCodeOrKeepText(pasted)).toBe(code);
 });

@@ -11,10 +11,10 @@ jest.mock('../../platform/media/captureView', () => ({ captureView: async () => 
 jest.mock('../../platform/media/album', () => ({ saveToAlbum: jest.fn() }));
 
 test.each([
-  ['the album has it', async () => 'saved' as const, '保存成功'],
-  ['the album is closed to the app', async () => 'blocked' as const, '需要相册权限'],
-  ['the phone is full', () => Promise.reject(new Error('磁盘已满')), '保存失败'],
-])('%s, and people are told so', async (_case, save, title) => {
+  ['saved', async () => 'saved' as const, '保存成功'],
+  ['no permission for the album', async () => 'blocked' as const, '需要相册权限'],
+  ['storage full', () => Promise.reject(new Error('磁盘已满')), '保存失败'],
+])('shows whether a poster was saved: %s', async (_case, save, title) => {
   jest.mocked(saveToAlbum).mockImplementationOnce(save);
   await savePosterToAlbum({} as ViewInstance, { savedText: '海报已保存到相册' });
   expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe(title);

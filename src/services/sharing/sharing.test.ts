@@ -20,7 +20,7 @@ const SHARED = {
 };
 const bridge = getWechatBridge() as jest.Mocked<ReturnType<typeof getWechatBridge>>;
 
-test('a link that WeChat refuses goes to the share sheet, and is copied where there is none', async () => {
+test('opens the share sheet if WeChat refuses a link', async () => {
   expect(await shareToWechat(SHARED, 'session')).toBe(true);
   expect(bridge.shareWebpage).toHaveBeenCalledWith(SHARED.link, SHARED.title, SHARED.text, 'Zg==', 0);
   expect(openShareSheet).not.toHaveBeenCalled();
@@ -32,14 +32,14 @@ test('a link that WeChat refuses goes to the share sheet, and is copied where th
   expect(presentAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可', undefined, expect.anything());
 });
 
-test('a caption reaches WeChat in as many bytes as its titles may have', async () => {
+test('shortens the title of a shared link to the length that WeChat accepts', async () => {
   await shareToWechat({ ...SHARED, title: `${'粉'.repeat(169)}😋${'香'.repeat(80)}` }, 'timeline');
   const [, title] = bridge.shareWebpage.mock.lastCall!;
   expect(new TextEncoder().encode(title).length).toBeLessThanOrEqual(512);
   expect(title).toBe('粉'.repeat(169));
 });
 
-test('a card waits five seconds for its own picture, then takes the usual one', async () => {
+test('shares a link with the default picture if its own picture loads too slowly', async () => {
   jest.useFakeTimers();
   const usual = new Response(new Uint8Array([1, 2, 3]));
   const asked = jest.spyOn(globalThis, 'fetch').mockImplementation(async (address) => {
@@ -57,7 +57,7 @@ test('a card waits five seconds for its own picture, then takes the usual one', 
   jest.useRealTimers();
 });
 
-test('a release asks by https for the picture that an older record names by http', async () => {
+test('in a release, loads a shared picture over HTTPS even if its address begins with http', async () => {
   jest.replaceProperty(globalThis as unknown as { __DEV__: boolean }, '__DEV__', false);
   const asked = jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(new Uint8Array([1, 2, 3])));
   expect(await loadShareThumbnail('http://cdn.example/cover.jpg')).toBe('AQID');

@@ -8,7 +8,7 @@ const loadIds = async () => (await getHistoryList()).map(({ itemId }) => itemId)
 
 beforeEach(() => storage.clear());
 
-it('keeps each thing once, the last one seen first, 300 at most', async () => {
+it('lists a shop only once even if the user has visited it several times', async () => {
   await Promise.all([addShop(1), addShop(2), addShop('1'), addShop(1, 'video'), addShop(1)]);
   expect(await loadIds()).toEqual([1, 1, '1', 2]);
 
@@ -18,7 +18,7 @@ it('keeps each thing once, the last one seen first, 300 at most', async () => {
   expect((await loadIds())[0]).toBe(5);
 });
 
-it('removes one entry or all', async () => {
+it('deletes a single entry of the browsing history', async () => {
   await addShop(1);
   await addShop(2);
   await removeHistoryItem((await getHistoryList())[0]!.id);
@@ -27,7 +27,7 @@ it('removes one entry or all', async () => {
   expect(await storage.getItem('@life:browse_history')).toBe('[]');
 });
 
-it('shows each person their own, and what has no owner to whoever comes next, alone', async () => {
+it('shows each user only their own browsing history', async () => {
   const signIn = (phone: string) => login(`token of ${phone}`, { phone });
   await addShop(1);
   await signIn('13800000001');
@@ -46,14 +46,17 @@ it('shows each person their own, and what has no owner to whoever comes next, al
   await logout();
 });
 
-it.each(['{"a":1}', 'nonsense', '[null, 7]'])('starts anew over a damaged list: %s', async (damaged) => {
-  await storage.setItem('@life:browse_history', damaged);
-  expect(await getHistoryList()).toEqual([]);
-  await addShop(3);
-  expect(await loadIds()).toEqual([3]);
-});
+it.each(['{"a":1}', 'nonsense', '[null, 7]'])(
+  'starts an empty browsing history if the stored one is damaged: %s',
+  async (damaged) => {
+    await storage.setItem('@life:browse_history', damaged);
+    expect(await getHistoryList()).toEqual([]);
+    await addShop(3);
+    expect(await loadIds()).toEqual([3]);
+  },
+);
 
-it('tells when an entry could not be written, and goes on with the next', async () => {
+it('stores the next visited shop after a storage error', async () => {
   jest.spyOn(storage, 'setItem').mockRejectedValueOnce(new Error('disk full'));
   await expect(addShop(1)).rejects.toThrow('disk full');
   await addShop(2);

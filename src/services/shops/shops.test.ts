@@ -5,7 +5,7 @@ import { formatDistance, formatProfitRatioPct } from './shopFormats';
 
 const readRow = (fields: Partial<ShopRow>) => shopItemFromApi({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
 
-it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
+it('reads a shop whose numbers arrive as text', () => {
   expect(
     readRow({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' }),
   ).toMatchObject({
@@ -38,15 +38,15 @@ it.each([
   [1.45, '1.5km'],
   [9.96, '10km'],
   [null, ''],
-])('shows %s kilometres as "%s"', (kilometres, text) => {
+])('shows a short distance in metres and a long one in kilometres: %s km', (kilometres, text) => {
   expect(formatDistance(kilometres)).toBe(text);
 });
 
-it('shows the points ratio to one decimal at most', () => {
+it('shows the points ratio with at most one decimal', () => {
   expect([15, 12.34, 12.96].map(formatProfitRatioPct)).toEqual(['15', '12.3', '13']);
 });
 
-it('narrows and orders shops, the nearer first among equals', () => {
+it('sorts shops with the same rating by distance', () => {
   const shops = [
     readRow({ merchant_id: 'far', rating: 4.8, sales: 5, distance_km: 3.01 }),
     readRow({ merchant_id: 'near', rating: 4.8, sales: 5, distance_km: 1 }),

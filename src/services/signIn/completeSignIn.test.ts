@@ -8,7 +8,7 @@ import { completeSignIn } from './completeSignIn';
 
 const sandbox = sandboxForEachTest();
 
-test('a profile that comes after the user has signed out brings nobody back', async () => {
+test("a profile that arrives after sign-out doesn't sign the user in again", async () => {
   const { users, fakeReplies, requests } = sandbox.server;
   fakeReplies.add({ delayMs: 300 });
   const signIn = completeSignIn(users.createToken(users.findByPhone('13800000001')!), { success: true });
@@ -19,7 +19,7 @@ test('a profile that comes after the user has signed out brings nobody back', as
   expect(store.getState().user.profile).toBeNull();
 });
 
-test('a session that the platform renews at once stays renewed when its user becomes known', async () => {
+test('keeps the new token if the server replaces it during the sign-in', async () => {
   const { users, fakeReplies } = sandbox.server;
   const user = users.findByPhone('13800000001')!;
   const former = users.createToken(user);

@@ -10,7 +10,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('a scanned code waits for seven days, trimmed', async () => {
+test('keeps a scanned referral code for seven days', async () => {
   await persistPendingReferralCode('  TALENT88 ');
   await persistPendingReferralCode('   ');
   at(SCANNED_AT + PENDING_REFERRAL_TTL_MS);
@@ -21,7 +21,7 @@ test('a scanned code waits for seven days, trimmed', async () => {
   expect(await storage.getAllKeys()).toEqual([]);
 });
 
-test('a code without a readable time does not expire', async () => {
+test('keeps a referral code whose date is unreadable', async () => {
   await storage.multiSet([
     ['@life:pending_referral_code', 'TALENT88'],
     ['@life:pending_referral_ts', 'yesterday'],

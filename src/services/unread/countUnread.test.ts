@@ -21,11 +21,11 @@ beforeEach(() => {
 });
 afterEach(() => storage.clear());
 
-test('customer service is counted apart from everybody else', async () => {
+test('counts unread messages from customer service separately', async () => {
   expect(await loadUnreadCounts()).toEqual({ messages: 47, service: 3 });
 });
 
-test('muted conversations count nothing, customer service does all the same', async () => {
+test("doesn't count unread messages in muted conversations", async () => {
   await storage.multiSet([
     ['@chat_mute:c2c_friend-1', '1'],
     ['@chat_mute:group_food', '1'],
@@ -34,12 +34,12 @@ test('muted conversations count nothing, customer service does all the same', as
   expect(await loadUnreadCounts()).toEqual({ messages: 2, service: 3 });
 });
 
-test('flags that cannot be read mute nothing', async () => {
+test("counts all unread messages if the mute settings can't be read", async () => {
   jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('full'));
   expect(await loadUnreadCounts()).toEqual({ messages: 47, service: 3 });
 });
 
-test('signed out of chat, or without an answer, there is nothing to count', async () => {
+test('shows no unread messages while the user is signed out of chat', async () => {
   jest.mocked(chat.getConversationList).mockRejectedValueOnce(new Error('lost'));
   expect(await loadUnreadCounts()).toEqual({ messages: 0, service: 0 });
   jest.mocked(chat.getLoginStatus).mockReturnValue(false);

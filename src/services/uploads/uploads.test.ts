@@ -34,7 +34,7 @@ const loadStoredBytes = async (address: string) => new Uint8Array(await (await f
 const getStorageRequests = (method: string) =>
   sandbox.server.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
 
-test('picked photos are stored one after another and lie at their addresses', async () => {
+test('uploads the chosen photos and returns their addresses', async () => {
   const photos = [createFile(1200), createFile(3400)];
   fakePickedPhotos(...photos);
   const addresses = await pickAndUploadMultipleImages({ scope: 'report', maxCount: 10 });
@@ -42,19 +42,19 @@ test('picked photos are stored one after another and lie at their addresses', as
   expect(await Promise.all(addresses.map(loadStoredBytes))).toEqual(photos.map(({ bytes }) => bytes));
 });
 
-test('more photos than the platform gives places for at once keep their order', async () => {
+test('keeps the order of photos that are uploaded in several groups', async () => {
   const photos = Array.from({ length: 7 }, (_, index) => createFile(100 + index));
   const addresses = await uploadPhotos(photos, { scope: 'goods' });
   expect(await Promise.all(addresses.map(loadStoredBytes))).toEqual(photos.map(({ bytes }) => bytes));
 });
 
-test('changing one’s mind stores nothing and is no failure', async () => {
+test('uploads nothing if the user cancels the choice of a photo', async () => {
   fakePickedPhotos();
   expect(await pickPhotos({ from: 'camera' })).toEqual([]);
   expect(sandbox.server.requests).toEqual([]);
 });
 
-test('a photo that is one byte too large stops the upload before anything is sent', async () => {
+test('refuses a photo that is one byte too large before the upload', async () => {
   const options = { scope: 'shop-avatar', maxCount: 1, maxSizeBytes: 2 * MIB, maxSizeLabel: '店铺头像' };
   fakePickedPhotos(createFile(2 * MIB));
   expect(await pickAndUploadMultipleImages(options)).toHaveLength(1);
@@ -72,13 +72,13 @@ test.each([
     { success: true, data: { list: [{ bucket: 'b', region: '', key: 'k', fileUrl: 'f' }] } },
     'COS 上传参数缺失（bucket / region / key）',
   ],
-])('credentials %j fail with “%s”', async (body, message) => {
+])("shows why an upload can't begin after this response: %j", async (body, message) => {
   sandbox.server.fakeReplies.add({ path: '/user/cos/', body });
   fakePickedPhotos(createFile(10));
   await expect(pickAndUploadMultipleImages({ scope: 'report', maxCount: 1 })).rejects.toThrow(message);
 });
 
-test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
+test('continues the upload of a large file where the connection broke', async () => {
   const { path, bytes } = createFile(5 * MIB + 1, 'large.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
@@ -89,18 +89,18 @@ test('a large file goes in parts, and an upload that breaks off goes on where it
 });
 
 test.each([
-  ['at once', 10],
+  ['in one piece', 10],
   ['in parts', 5 * MIB],
-])('a film that went up %s is handed out as one: some players take nothing else', async (_how, size) => {
+])('stores an uploaded video with the type video/mp4: upload %s', async (_how, size) => {
   const { data } = await apiService.getAvatarUploadCredentials();
   await uploadAvatarToCos({ uri: createFile(size, 'clip.mp4').path }, data!);
   expect((await fetch(data!.fileUrl)).headers.get('Content-Type')).toBe('video/mp4');
 });
 
 test.each([
-  ['at once', 10],
+  ['in one piece', 10],
   ['in parts', 5 * MIB - 30],
-])('a film that goes up %s doesn’t tell strangers where it was taken', async (_how, length) => {
+])('removes the location from an uploaded video: upload %s', async (_how, length) => {
   const box = (name: string, content: Buffer) => {
     const head = Buffer.from(`0000${name}`);
     head.writeUInt32BE(8 + content.length);
@@ -116,7 +116,7 @@ test.each([
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), expected)).toBe(0);
 });
 
-test('a cancelled upload stops at once, and under the same credentials goes on later', async () => {
+test('continues a cancelled upload without sending the finished parts again', async () => {
   const { path, bytes } = createFile(5 * MIB, 'cancelled.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   const cancel = new AbortController();
@@ -132,7 +132,7 @@ test('a cancelled upload stops at once, and under the same credentials goes on l
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
-test('an upload is good even when nobody heard that it was complete', async () => {
+test('accepts an upload if only the response to its last request is lost', async () => {
   const { path, bytes } = createFile(5 * MIB, 'unheard.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
@@ -141,7 +141,7 @@ test('an upload is good even when nobody heard that it was complete', async () =
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
-test('a large file whose parts could not be joined is not called stored: they are joined anew', async () => {
+test("tries again if the server can't join the parts of a large file", async () => {
   const { path, bytes } = createFile(5 * MIB, 'joined.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
@@ -154,7 +154,7 @@ test('a large file whose parts could not be joined is not called stored: they ar
 test.each([
   ['behind', 24 * 3600_000],
   ['ahead', -3600_000],
-])('a phone whose clock is %s signs by the clock of the storage', async (_how, aheadMs) => {
+])("uploads a file even if the phone's clock is %s", async (_how, aheadMs) => {
   sandbox.server.getState(ObjectStorage).clockAheadMs = aheadMs;
   const { data } = await apiService.getAvatarUploadCredentials();
   // Some servers don't tell how long their keys are valid.
@@ -165,7 +165,7 @@ test.each([
   expect(getStorageRequests('PUT')).toHaveLength(3);
 });
 
-test('an upload that nobody answers is tried again', async () => {
+test('repeats an upload that gets no response', async () => {
   const { path, bytes } = createFile(10, 'unanswered.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', silent: true, times: 1 });
@@ -179,9 +179,9 @@ test('an upload that nobody answers is tried again', async () => {
 });
 
 test.each([
-  ['a refusal', { status: 403, body: '<Error><Message>Access Denied.</Message></Error>' }, '上传失败，请稍后重试'],
-  ['a lost answer', { lost: true }, '网络不稳定，上传未完成，请稍后重试'],
-])('four times %s ends an upload in the user’s language', async (_what, fault, words) => {
+  ['refused', { status: 403, body: '<Error><Message>Access Denied.</Message></Error>' }, '上传失败，请稍后重试'],
+  ['no response', { lost: true }, '网络不稳定，上传未完成，请稍后重试'],
+])('shows a Chinese error message after four failed uploads: %s', async (_what, fault, words) => {
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', ...fault });
   await expect(uploadAvatarToCos({ uri: createFile(10).path }, data!)).rejects.toThrow(words);

@@ -22,7 +22,7 @@ beforeEach(async () => {
   jest.spyOn(Date, 'now').mockImplementation(() => (now += 1));
 });
 
-test('a draft keeps its video when the phone has cleared up after the picker, until it is deleted', async () => {
+test('keeps the video of a draft after the phone has deleted the original file', async () => {
   const videoPath = createVideoFile('a.mp4');
   await addDraft({ text: ' 肠旺面 ', videoPath, durationSeconds: 4 });
   await deleteLocalFile(videoPath);
@@ -36,7 +36,7 @@ test('a draft keeps its video when the phone has cleared up after the picker, un
   await expect(readFileContent(content!.videoPath!)).rejects.toThrow('ENOENT');
 });
 
-test('the twenty-first draft pushes out the oldest, with its file', async () => {
+test('deletes the oldest draft when the user saves the twenty-first', async () => {
   await addDraft({ text: 'first', videoPath: createVideoFile('b.mp4'), durationSeconds: 1 });
   const [first] = await loadDrafts();
   const { videoPath } = (await loadDraftContent(first!.id))!;
@@ -47,14 +47,14 @@ test('the twenty-first draft pushes out the oldest, with its file', async () => 
   await expect(readFileContent(videoPath!)).rejects.toThrow('ENOENT');
 });
 
-test('a list that can’t be read is not taken for an empty one', async () => {
+test("keeps the existing drafts if they can't be read while a new one is saved", async () => {
   await addDraft({ text: 'kept', durationSeconds: 0 });
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('busy'));
   await expect(addDraft({ text: 'new', durationSeconds: 0 })).rejects.toThrow('busy');
   expect((await loadDrafts()).map(({ title }) => title)).toEqual(['kept']);
 });
 
-test.each(['{"a":1}', 'nonsense', '[null]'])('a damaged list is an empty one: %s', async (damaged) => {
+test.each(['{"a":1}', 'nonsense', '[null]'])('shows no drafts if the stored list is damaged: %s', async (damaged) => {
   await storage.setItem(KEY, damaged);
   expect(await loadDrafts()).toEqual([]);
 });

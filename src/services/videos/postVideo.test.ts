@@ -32,14 +32,14 @@ const findPostedVideos = (title: string) =>
 const post = (content: VideoContent) => postVideo(content, (failure) => failure);
 const countUploads = () => sandbox.server.requests.filter(({ method }) => method === 'PUT').length;
 
-test('a post whose answer got lost stands, and stands once', async () => {
+test('posts a video only once if the response is lost', async () => {
   sandbox.server.fakeReplies.add({ path: SUBMIT, lost: true, times: 1 });
   const content = { text: ' 一碗粉 ', videoPath: createFile('lost.mp4'), durationSeconds: 4 };
   expect(await post(content)).toBeUndefined();
   expect(findPostedVideos('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
 });
 
-test('whoever posts a draft again hears that it went out, also once staff have reviewed it', async () => {
+test('says that a video is already posted when the user posts its draft again', async () => {
   const content = { text: '半碗粉', videoPath: createFile('draft.mp4'), durationSeconds: 4 };
   const isClosedThere = new Promise<never>(() => {});
   await new Promise<void>((end) => void postVideo(content, () => (end(), isClosedThere)));
@@ -51,7 +51,7 @@ test('whoever posts a draft again hears that it went out, also once staff have r
   expect(findPostedVideos('半碗粉')).toHaveLength(1);
 });
 
-test('after a refusal only the words are sent again', async () => {
+test("doesn't upload the video again after the server has refused the post", async () => {
   sandbox.server.fakeReplies.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
   const content = {
     text: '二碗粉',
@@ -67,19 +67,22 @@ test('after a refusal only the words are sent again', async () => {
 });
 
 test.each([
-  ['chosen', 'b.jpg', { title: '错误', message: '没有权限' }, 0],
+  ['chosen by the user', 'b.jpg', { title: '错误', message: '没有权限' }, 0],
   ['made from the video', undefined, undefined, 1],
-])('a cover that is refused ends the post only when it was %s', async (_whose, cover, outcome, count) => {
-  const content = {
-    text: '三碗粉',
-    videoPath: createFile(`${cover}.mp4`),
-    coverPath: cover && createFile(cover),
-    durationSeconds: 4,
-  };
-  jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
-  const credentials = '/api/public/videos/upload-credentials';
-  sandbox.server.fakeReplies.add({ path: credentials, delayMs: 1, times: 1 });
-  sandbox.server.fakeReplies.add({ path: credentials, body: { success: false, message: '没有权限' } });
-  expect(await post(content)).toEqual(outcome);
-  expect(findPostedVideos('三碗粉')).toHaveLength(count);
-});
+])(
+  'posts a video even if the cover fails, unless the user chose the cover: %s',
+  async (_whose, cover, outcome, count) => {
+    const content = {
+      text: '三碗粉',
+      videoPath: createFile(`${cover}.mp4`),
+      coverPath: cover && createFile(cover),
+      durationSeconds: 4,
+    };
+    jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
+    const credentials = '/api/public/videos/upload-credentials';
+    sandbox.server.fakeReplies.add({ path: credentials, delayMs: 1, times: 1 });
+    sandbox.server.fakeReplies.add({ path: credentials, body: { success: false, message: '没有权限' } });
+    expect(await post(content)).toEqual(outcome);
+    expect(findPostedVideos('三碗粉')).toHaveLength(count);
+  },
+);

@@ -11,16 +11,16 @@ const row: AggregateChannelOrder = {
 };
 
 test.each<[string, Partial<AggregateChannelOrder>, object]>([
-  ['sums as text', {}, { channelAmount: 19.9, channelPrincipal: 19.9, remark: '组合支付（含消费券）' }],
-  ['the settled sum before the paid one', { settlementAmount: 19.5 }, { channelPrincipal: 19.5 }],
-  ['a principal of 0 before both', { channelPrincipal: 0, settlementAmount: 19.5 }, { channelPrincipal: 0 }],
-  ['no channel and no state', { aggregatePayStatus: '' }, { payChannel: 'wechat', status: 'pending' }],
-  ['what is no number', { amount: 'NaN' as unknown as number }, { amount: null }],
-])('a payment is read with %s', (_, changes, expected) => {
+  ['amounts sent as text', {}, { channelAmount: 19.9, channelPrincipal: 19.9, remark: '组合支付（含消费券）' }],
+  ['settled amount in place of the paid one', { settlementAmount: 19.5 }, { channelPrincipal: 19.5 }],
+  ['received amount of 0', { channelPrincipal: 0, settlementAmount: 19.5 }, { channelPrincipal: 0 }],
+  ['no channel and no status', { aggregatePayStatus: '' }, { payChannel: 'wechat', status: 'pending' }],
+  ['invalid amount', { amount: 'NaN' as unknown as number }, { amount: null }],
+])('reads the amounts and the status of a payment: %s', (_, changes, expected) => {
   expect(mapRowToOrder({ ...row, ...changes })).toMatchObject(expected);
 });
 
-test('only what is paid has arrived on the settlement card, alone and in total', () => {
+test('counts only paid orders as money received on the settlement card', () => {
   const orders = ['paid', 'pending', 'refunded', 'closed'].map((aggregatePayStatus) =>
     mapRowToOrder({ ...row, aggregatePayStatus }),
   );

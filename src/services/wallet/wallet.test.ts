@@ -29,12 +29,15 @@ test.each<[OfflineOrder['amount'], OfflineOrder['profitRatio'], number | null]>(
   [12.34, '12.5', 7.71],
   [50, 0, 0],
   ['', 15, null],
-])('an order of %s yuan with %s%% gives a dividend right of %s', (amount, profitRatio, right) => {
+])('calculates the dividends of an order: %s yuan, points ratio %s', (amount, profitRatio, right) => {
   expect(consumerDividendRightYuan(order({ amount, profitRatio }))).toBe(right);
 });
 
-test('the formula names the ratio that was used, and ends where the dividends do', () => {
+test('shows the formula for the dividends of an order', () => {
   expect(formatDividendFormula(order({}))).toBe('100.00 × 15% × 5 = ¥75.00');
+});
+
+test('ends the dividends of an order after the last instalment', () => {
   expect([32, 33].map((dividendPaidPeriods) => hasDividendEnded(order({ dividendPaidPeriods })))).toEqual([
     false,
     true,
@@ -42,7 +45,7 @@ test('the formula names the ratio that was used, and ends where the dividends do
   expect(hasDividendEnded(order({ isRefunded: true }))).toBe(true);
 });
 
-test('an instalment that was paid shows what came, in the theory’s place only where that is known', () => {
+test('shows the amount that was really paid for an instalment', () => {
   const row = (fields: Partial<DividendRightInstallment>) => ({ period_no: 1, period_amount: '3.34', ...fields });
   const shown = toInstalments([
     row({ status: '1', actual_paid_amount: '3.33', payout_pool_period_no: 5 }) as DividendRightInstallment,
@@ -63,7 +66,7 @@ test.each([
   ['2025-01-02T00:05:07Z', '2025-01-02 08:05:07'],
   ['soonTenough', 'soon enough'],
   [null, ''],
-])('%s is written as the clocks of China show it', (sent, shown) => {
+])("shows the time of a payment in China's time zone: %s", (sent, shown) => {
   expect(formatInstallmentPaidAt(sent)).toBe(shown);
 });
 
@@ -72,11 +75,11 @@ test.each([
   ['noon itself', '2026-12-21T12:00:00', '2026-12-21T18:00'],
   ['a Friday evening', '2026-12-18T18:00:00', '2026-12-21T12:00'],
   ['a Sunday', '2026-12-20T23:59:59', '2026-12-21T12:00'],
-])('from %s on, the pools are paid out at the next fixed time of a working day', (_, now, next) => {
+])('shows the next payout time on a working day: after %s', (_, now, next) => {
   expect(getNextSettlementTime(Date.parse(now))).toBe(Date.parse(next));
 });
 
-test('totals count incomes and expenses of the days that are looked at, and nothing else', () => {
+test('adds up the income and expenses of the chosen days only', () => {
   const record = (type: string, amount: number | string, time: string) => ({ id: time, type, amount, time });
   const records = [
     record('income', '4.33', '2026-12-22 18:00:04'),
@@ -93,13 +96,13 @@ test('totals count incomes and expenses of the days that are looked at, and noth
   expect(getCouponRecordDisplayDescription(offset)).toBe('退款待扣自动抵扣');
 });
 
-test('only a branch’s code with a name makes an account that money reaches', () => {
+test('accepts the code of a bank branch only together with a name', () => {
   const codes = ['12345678', '123456789', '1234567890', ' 102100099996 ', '10210009999-6', ''];
   expect(codes.map(isBranchPrcptcdCode)).toEqual([false, false, true, true, false, false]);
   expect([' ', '支行'].map((name) => isCnapsPairComplete('102100099996', name))).toEqual([false, true]);
 });
 
-test('card numbers stand in fours, and only their end is shown', () => {
+test('shows only the last four digits of a bank card', () => {
   expect(formatCardNumber('6228-4800-1234-5676-021')).toBe('6228 4800 1234 5676 021');
   expect(['6228 4800 1234 5676', '6021'].map(maskCard)).toEqual(['**** **** **** 5676', '6021']);
 });

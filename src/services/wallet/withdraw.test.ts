@@ -14,9 +14,9 @@ const record = (day: number, amount = 100) => ({
 });
 
 test.each([
-  ['newest', false],
-  ['oldest', true],
-])('a withdrawal whose answer got lost is found where the records begin with the %s', async (_which, isOldestFirst) => {
+  ['newest first', false],
+  ['oldest first', true],
+])('after a lost response, finds the withdrawal in the records: %s', async (_which, isOldestFirst) => {
   await storage.clear();
   await login('token', { phone: '13800000002' });
   // There are 25 records, and a page contains 20 of them.

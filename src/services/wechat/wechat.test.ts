@@ -46,7 +46,7 @@ afterEach(() => {
   expect(returnToApp).toEqual([]);
 });
 
-test('WeChat that is not there is told apart from one that refuses', async () => {
+test("recognizes that WeChat isn't installed", async () => {
   const refusal = new Error("Call to function 'WeChat.registerApp' has been rejected.");
   bridge.registerApp.mockRejectedValueOnce(refusal).mockRejectedValueOnce(refusal);
   bridge.isWXInstalled.mockResolvedValueOnce(false);
@@ -55,7 +55,7 @@ test('WeChat that is not there is told apart from one that refuses', async () =>
   bridge.registerApp.mockClear();
 });
 
-test('registration happens once, however many ask for it, and again after a failure', async () => {
+test('registers the app with WeChat only once', async () => {
   bridge.registerApp.mockRejectedValueOnce(new Error('no universal link'));
   await expect(ensureNativeWechatRegistered()).rejects.toThrow('no universal link');
   await Promise.all([ensureNativeWechatRegistered(), ensureNativeWechatRegistered()]);
@@ -63,7 +63,7 @@ test('registration happens once, however many ask for it, and again after a fail
   expect(bridge.registerApp.mock.calls).toEqual([['wx123'], ['wx123']]);
 });
 
-test('the code comes from the answer to this very request', async () => {
+test('ignores a WeChat sign-in code that belongs to another request', async () => {
   const { code } = await ask();
   answer({ type: 'miniProgram', errCode: 0 });
   answer({ type: 'auth', errCode: 0, code: 'forged', state: 'another' });
@@ -73,13 +73,13 @@ test('the code comes from the answer to this very request', async () => {
   expect(sentState().length).toBeGreaterThan(16);
 });
 
-test('a refusal counts also without a state, and gives its reason', async () => {
+test('shows the reason when WeChat refuses the sign-in', async () => {
   const { code } = await ask();
   answer({ type: 'auth', errCode: -4, errStr: '用户拒绝授权' });
   await expect(code).rejects.toThrow('用户拒绝授权');
 });
 
-test('coming back without an answer ends the wait after a moment', async () => {
+test('cancels the WeChat sign-in when the user returns without an answer', async () => {
   jest.useFakeTimers();
   const { code } = await ask();
   returnToApp.forEach((listener) => listener());
@@ -89,7 +89,7 @@ test('coming back without an answer ends the wait after a moment', async () => {
   await expect(code).rejects.toThrow('微信授权已取消');
 });
 
-test('leaving the screen, or asking anew, ends the wait without a word', async () => {
+test('a second WeChat sign-in cancels the first one without an error', async () => {
   const first = await ask();
   const second = await ask();
   expect(await first.code).toBeUndefined();
@@ -100,7 +100,7 @@ test('leaving the screen, or asking anew, ends the wait without a word', async (
 test.each([
   [{ userName: 'gh_1', path: 'pages/pay?share=1', miniProgramType: 2.7 }, ['gh_1', 'pages/pay?share=1', 2]],
   [{ miniProgramType: Number.NaN }, ['', '', 0]],
-])('a mini-program is launched with whole values: %j', async (launch, handed) => {
+])('opens a WeChat mini program even with missing or invalid values: %j', async (launch, handed) => {
   await WeChatSdk.launchMiniProgram(launch);
   expect(bridge.launchMiniProgram).toHaveBeenLastCalledWith(...handed);
 });

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Checks } from './check';
 
 export const alerts: Checks = {
-  'what is told while people are in another app stands there when they are back': {
+  'a message that appeared in the background is still visible when the user returns': {
     kind: 'android',
     async run({ phone, openPage }) {
       await openPage('FriendDetail');

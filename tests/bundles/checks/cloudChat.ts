@@ -1,7 +1,7 @@
 import type { Checks } from './check';
 
 export const cloudChat: Checks = {
-  "a chat service that can't be reached is told as such, also after another try": {
+  "shows an error when the chat service can't be reached": {
     kind: 'android',
     usesCloudChat: true,
     async run({ phone, openPage }) {

@@ -12,12 +12,12 @@ const CHOSEN_PHOTO = {
 async function finishSystemScreen(phone: Phone, name: string, result: unknown, fetchingMs?: number): Promise<void> {
   assert(
     await phone.waitUntil(({ uikit }) => uikit!.finishSystemScreen(name, result, fetchingMs)),
-    `${name} never comes`,
+    `${name} never opened`,
   );
 }
 
 export const layers: Checks = {
-  'a day is chosen in a sheet that lies over another': {
+  'opens the date picker over the filter sheet': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('Orders');
@@ -27,7 +27,7 @@ export const layers: Checks = {
       await phone.waitForText('结束日期');
     },
   },
-  'a photo is cropped, also while the album or the camera still goes': {
+  'opens the photo cropper while the album is still closing': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('EditProfile');
@@ -40,7 +40,7 @@ export const layers: Checks = {
       }
     },
   },
-  'a layer that the phone has refused comes all the same': {
+  'opens the photo cropper even if the phone refuses to open it at first': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('EditProfile');
@@ -52,7 +52,7 @@ export const layers: Checks = {
       assert.match(phone.errors.shift()!, /Attempt to present/);
     },
   },
-  'sheets come and go while a photo is still fetched from iCloud': {
+  'opens and closes sheets while a photo is loading from iCloud': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('EditProfile');
@@ -63,7 +63,7 @@ export const layers: Checks = {
       await phone.waitForText('一');
     },
   },
-  'people see that a film is still coming, and choose one at a time': {
+  'shows 正在读取… while a chosen video is loading': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('SingleChat');
@@ -81,7 +81,7 @@ export const layers: Checks = {
       assert(!isShown());
     },
   },
-  'the app goes on after the share sheet': {
+  'still responds after the share sheet was closed': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('VideoDetail');
@@ -92,7 +92,7 @@ export const layers: Checks = {
       await phone.waitForText('更多分享…');
     },
   },
-  'people sign in again when their session has ended under two layers': {
+  'opens the sign-in page when the session ends while two modals are open': {
     kind: 'ios',
     async run({ phone, sandbox, openPage }) {
       await openPage('Buz/BuzSettlementAccount');
@@ -104,7 +104,7 @@ export const layers: Checks = {
       await phone.waitForText('登录后享受更多服务');
     },
   },
-  'people sign in again when their session has ended under the album': {
+  'opens the sign-in page when the session ends while the album is open': {
     kind: 'ios',
     async run({ phone, sandbox, openPage }) {
       await openPage('ChatSettings');
@@ -118,7 +118,7 @@ export const layers: Checks = {
       await phone.waitForText('登录后享受更多服务');
     },
   },
-  'the app goes on when the session has ended under a film in full screen': {
+  'still responds after the session has ended during a full-screen video': {
     kind: 'ios',
     async run({ phone, sandbox, openPage }) {
       const tutorial = { id: 1, title: '好友扫码付款，佣金怎么算', video_url: 'http://platform.test/film.mp4' };

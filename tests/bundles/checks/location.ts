@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Checks } from './check';
 
 export const location: Checks = {
-  'the picker finds the place each time it opens': {
+  'the map picker also finds the location when it opens a second time': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('MapPicker');
@@ -12,7 +12,7 @@ export const location: Checks = {
       await phone.waitForText('附近地址');
     },
   },
-  'the map stays where it was moved while it loaded': {
+  'the map shows the location that was found while the map was loading': {
     kind: 'android',
     async run({ phone, openPage }) {
       await openPage('MapPicker');
@@ -20,7 +20,7 @@ export const location: Checks = {
       assert.equal(phone.map.camera?.target.latitude.toFixed(1), '26.6');
     },
   },
-  'whoever refuses their place is asked again only when they press for it': {
+  'after a refusal, asks for the location only when the user taps 重新定位': {
     kind: 'android',
     async run({ phone, openPage }) {
       phone.geolocation.isAllowed = false;

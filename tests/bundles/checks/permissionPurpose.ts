@@ -7,14 +7,14 @@ import type { Checks } from './check';
  * explanation to disappear.
  */
 export const permissionPurpose: Checks = {
-  'people read what Android asks them for': {
+  'hides the explanation of a permission after the user has answered': {
     kind: 'android',
     async run({ phone, openPage }) {
       await openPage('Contacts');
       await phone.press('电话薄');
       await phone.waitForText('通讯录为空或暂无有效手机号');
       assert.equal(phone.permissionDialog.shownCount, 1);
-      assert(!phone.permissionDialog.isPurposeVisible(), 'what it was for still stands there');
+      assert(!phone.permissionDialog.isPurposeVisible(), 'the explanation is still visible');
     },
   },
 };

@@ -4,7 +4,7 @@ import { CODE_IN_PHOTO } from '../expoModules';
 import type { Checks } from './check';
 
 export const photoCodes: Checks = {
-  "a code in a photo is read on phones without Google's store": {
+  "reads a QR code in a photo on phones without Google's services": {
     kind: 'android',
     async run({ phone, openPage }) {
       await openPage('ScanCode');

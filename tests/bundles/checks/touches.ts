@@ -1,7 +1,7 @@
 import type { Checks } from './check';
 
 export const touches: Checks = {
-  'a button answers while a thumb rests beside it': {
+  'a button responds while another finger rests on the screen': {
     kind: 'ios',
     async run({ phone, openPage }) {
       await openPage('Orders');

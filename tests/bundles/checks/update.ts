@@ -4,7 +4,7 @@ import { Releases } from '../../../sandbox/website/Releases';
 import type { Checks } from './check';
 
 export const update: Checks = {
-  'the app goes on while an update comes': {
+  'the app can be used while an update is downloading': {
     kind: 'android',
     async run({ phone, sandbox, openPage }) {
       sandbox.server.getState(Releases).newest = { versionCode: 2, apkUrl: 'https://lumora.example/lumora.apk' };

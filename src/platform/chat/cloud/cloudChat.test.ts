@@ -119,7 +119,7 @@ const page =
   (...messageList: TestMessage[]) =>
   async () => ({ data: { messageList, isCompleted: true } });
 
-test('a login lasts until the SDK takes calls; after one that nobody answers, the next has an SDK of its own', async () => {
+test('after a login without a response, the next login uses a new SDK instance', async () => {
   const chat = createCloudChat();
   await chat.initSDK(1, 1, {});
   let go = () => {};
@@ -142,7 +142,7 @@ test('a login lasts until the SDK takes calls; after one that nobody answers, th
   expect(await second).toMatchObject({ code: CODE.OK });
 });
 
-test('a login ends in its time, also where the former user never gets away', async () => {
+test("a login times out if the previous user's logout never ends", async () => {
   const chat = await openChat();
   FakeSdk.answers.destroy = () => new Promise(() => {});
   await chat.logout();
@@ -152,7 +152,7 @@ test('a login ends in its time, also where the former user never gets away', asy
   expect(FakeSdk.made).toHaveLength(1);
 });
 
-test('no call outlasts its time, or its user', async () => {
+test('a request to the chat SDK times out after 20 seconds', async () => {
   const chat = await openChat();
   FakeSdk.answers.getConversationList = () => new Promise(() => {});
   const asked = () => chat.getConversationManager().getConversationList(100, '0');
@@ -165,14 +165,14 @@ test('no call outlasts its time, or its user', async () => {
   expect(await cut).toMatchObject({ code: CODE.NOT_LOGGED_IN });
 });
 
-describe('a message of which nobody knows whether it arrived', () => {
+describe('message without a response', () => {
   const send = async (chat: MessageManager, formerID?: string) => {
     const { data } = await chat.createTextMessage('在吗');
     const to = { id: data!.id!, formerID, receiver: 'friend', groupID: '' };
     return { to, answer: await chat.sendMessage(to) };
   };
 
-  test.each([true, false])('goes out again as the same one, unless it did: %s', async (hasArrived) => {
+  test.each([true, false])("sends a message again only if it hasn't arrived (has arrived: %s)", async (hasArrived) => {
     const chat = await openChat();
     FakeSdk.answers.sendMessage = () => Promise.reject(Object.assign(new Error('timeout'), { code: 2801 }));
     FakeSdk.answers.resendMessage = async (message) => ({ data: { message } });
@@ -184,7 +184,7 @@ describe('a message of which nobody knows whether it arrived', () => {
     expect(sdk().callsOf('resendMessage')).toEqual(hasArrived ? [] : [[message]]);
   });
 
-  test('is deleted where it did', async () => {
+  test('deletes a failed message on the server if it has arrived after all', async () => {
     const chat = await openChat();
     FakeSdk.answers.sendMessage = (message: TestMessage) => {
       message.status = 'fail';
@@ -197,7 +197,7 @@ describe('a message of which nobody knows whether it arrived', () => {
     expect(sdk().callsOf('deleteMessage')).toEqual([[[arrived]]]);
   });
 
-  test('bears its former id in the next run, too', async () => {
+  test('after a restart, sends a message again under its former id', async () => {
     const chat = await openChat();
     const { answer } = await send(chat, '7-900-12345');
     expect(answer.data).toMatchObject({ msgID: '7-900-12345' });
@@ -206,7 +206,7 @@ describe('a message of which nobody knows whether it arrived', () => {
 });
 
 test.each([true, false])(
-  'the SDK gets nothing while the line is away, and then only what is wanted: %s',
+  'after an offline phase, sends a waiting message only if it is still wanted: %s',
   async (isWanted) => {
     const chat = await openChat();
     const { data } = await chat.createTextMessage('在吗');
@@ -220,7 +220,7 @@ test.each([true, false])(
   },
 );
 
-test('a voice that has waited for its user to come back goes out, though the SDK of the former login has gone', async () => {
+test('sends a failed voice message after the user has signed in again', async () => {
   const chat = await openChat();
   const files: unknown[] = [];
   FakeSdk.answers.createAudioMessage = (options: { payload: { file: object } }) => {
@@ -246,7 +246,7 @@ test('a voice that has waited for its user to come back goes out, though the SDK
   expect(files).toEqual([files[0], files[0]]);
 });
 
-describe('a file', () => {
+describe('voice message', () => {
   /** Sends a voice message. The fake SDK uploads its file with the app's plugin, and `answer` replaces `fetch`. */
   async function sendVoice(answer: typeof fetch, isWanted?: () => boolean) {
     const chat = await openChat();
@@ -275,13 +275,13 @@ describe('a file', () => {
   const stored = async () => new Response('', { status: 200 });
 
   test.each([
-    ['nobody has answered about', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
-    ['the service has refused', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
-  ])('that %s is told from the other kind', async (_, answer, code) => {
+    ['no response', () => Promise.reject(new TypeError('network')), CODE.NO_NETWORK],
+    ['refused by the server', async () => new Response('', { status: 403 }), CODE.FILE_FAILED],
+  ])("returns the reason why the file of a voice message wasn't uploaded: %s", async (_, answer, code) => {
     expect(await sendVoice(answer)).toMatchObject({ code });
   });
 
-  test('of which somebody thinks better while it is stored goes to nobody', async () => {
+  test("doesn't send a voice message that the user cancels during the upload", async () => {
     let isWanted = true;
     const answer = () => {
       isWanted = false;
@@ -290,12 +290,12 @@ describe('a file', () => {
     expect(await sendVoice(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
   });
 
-  test('that goes out now or not at all does so now', async () => {
+  test("sends a voice message at once even if a delayed send isn't allowed", async () => {
     expect(await sendVoice(stored, () => false)).toMatchObject({ code: CODE.OK });
   });
 });
 
-test('older pages follow on the one before, though several messages share its second', async () => {
+test('loads all older messages even if many were sent in the same second', async () => {
   const chat = await openChat();
   const all = Array.from({ length: 40 }, (_, index) =>
     createMessage(`${index}`, { time: 1000 + Math.floor(index / 20) }),
@@ -319,7 +319,7 @@ test('older pages follow on the one before, though several messages share its se
   expect(read).toEqual(all.map((_, index) => `${39 - index}`));
 });
 
-test('a conversation whose first message may still arrive is not told as deleted', async () => {
+test("reports an error if the server can't be reached to delete a conversation", async () => {
   const chat = await openChat();
   const none = { conversationList: [], isSyncCompleted: true };
   Object.assign(FakeSdk.answers, {
@@ -334,7 +334,7 @@ test('a conversation whose first message may still arrive is not told as deleted
 test.each([
   ['getFriendList', 1],
   ['getBlackList', 0],
-] as const)('a list that has not come costs the line only where another one helps: %s', async (name, times) => {
+] as const)('reconnects if the friend list times out, but not for the blacklist: %s', async (name, times) => {
   const chat = await openChat();
   const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'chat-network-monitor': NetworkMonitor }]];
   const reconnect = jest.fn();
@@ -345,7 +345,7 @@ test.each([
   expect(reconnect).toHaveBeenCalledTimes(times);
 });
 
-test('no friend is told as deleted before the SDK knows them', async () => {
+test('waits for the friend list before it deletes a friend', async () => {
   const chat = await openChat();
   FakeSdk.answers.deleteFriend = async () => ({ data: { failureUserIDList: [] } });
   const deleted = chat.getFriendshipManager().deleteFriend({ userIDList: ['friend'], deleteFriendType: 2 });
@@ -356,14 +356,14 @@ test('no friend is told as deleted before the SDK knows them', async () => {
   expect(sdk().callsOf('deleteFriend')).toHaveLength(1);
 });
 
-describe('what the SDK tells of a conversation', () => {
+describe('conversation updates', () => {
   const tellList = async (last: TestMessage) => {
     sdk().tell('list', [createConversation(last)], { isSyncCompleted: true });
     await jest.advanceTimersByTimeAsync(0);
   };
   const words = (calls: unknown[][]) => calls.map(([message]) => (message as SdkMessage).textElem);
 
-  test('names what the user has written elsewhere only once its id is known', async () => {
+  test("shows a message from the user's other phone only once its id is known", async () => {
     const onConversationChanged = jest.fn();
     await openChat({ onConversationChanged });
     await tellList(createMessage('在吗'));
@@ -375,7 +375,7 @@ describe('what the SDK tells of a conversation', () => {
     expect(onConversationChanged).toHaveBeenCalledWith([expect.objectContaining({ lastMessage })]);
   });
 
-  test('is made up for where people read, after the line was away: all that was said, once and in order', async () => {
+  test('after an offline phase, adds the missed messages to the open conversation', async () => {
     const onRecvNewMessage = jest.fn();
     const chat = await openChat({ onRecvNewMessage });
     const [before, one, two] = [
@@ -394,7 +394,7 @@ describe('what the SDK tells of a conversation', () => {
     expect(words(onRecvNewMessage.mock.calls)).toEqual([{ text: '来了' }, { text: '开门' }]);
   });
 
-  test('is never older than what it has told before, however long it looks for what was missed', async () => {
+  test('keeps the newest unread count while missed messages are loading', async () => {
     const onConversationChanged = jest.fn();
     const chat = await openChat({ onConversationChanged });
     const others = createMessage('在吗', { conversationID: 'C2Cother', from: 'other' });
@@ -417,7 +417,7 @@ describe('what the SDK tells of a conversation', () => {
     expect(told.findLast(({ userID }) => userID === 'other')).toMatchObject({ unreadCount: 2 });
   });
 
-  test('is whole also where the last part has come before the answer to somebody’s question was read', async () => {
+  test('lists the conversations even if the last update arrives before the response', async () => {
     const chat = await openChat();
     let isSyncCompleted = false;
     FakeSdk.answers.getConversationList = async () => {
@@ -430,7 +430,7 @@ describe('what the SDK tells of a conversation', () => {
     expect(data!.conversationList).toHaveLength(1);
   });
 
-  test('does not end with a deleted message that was read once more meanwhile', async () => {
+  test("doesn't show a deleted message as the last one of its conversation", async () => {
     const chat = await openChat();
     const last = createMessage('新的');
     const read = () => {
@@ -448,7 +448,7 @@ describe('what the SDK tells of a conversation', () => {
     expect(data!.conversationList).toMatchObject([{ lastMessage: null }]);
   });
 
-  test('keeps its last message when another one is deleted, though the SDK has forgotten it', async () => {
+  test('keeps the last message of a conversation when an older one is deleted', async () => {
     const chat = await openChat();
     const [old, last] = [createMessage('旧的'), createMessage('新的', { time: 1001 })];
     FakeSdk.answers.getMessageListHopping = page(old, last);

@@ -56,20 +56,17 @@ afterEach(() => {
 });
 
 test.each([
-  ['a message', 'sendMessage'],
-  ['the question whether anybody is there', 'getSelfInfo'],
-])(
-  '%s that leaves on a dead connection arrives on the next one, long before anybody calls it failed',
-  async (_, call) => {
-    const connection = await createDeadConnection();
-    const sent = connection.call(call, []);
-    await jest.advanceTimersByTimeAsync(6_000);
-    expect(await sent).toMatchObject({ code: CODE.OK, desc: call });
-    connection.close();
-  },
-);
+  ['message', 'sendMessage'],
+  ['connection check', 'getSelfInfo'],
+])('sends a request again over a new connection if the old one is dead: %s', async (_, call) => {
+  const connection = await createDeadConnection();
+  const sent = connection.call(call, []);
+  await jest.advanceTimersByTimeAsync(6_000);
+  expect(await sent).toMatchObject({ code: CODE.OK, desc: call });
+  connection.close();
+});
 
-test('whoever comes back to the app finds out within seconds that the connection is dead', async () => {
+test('replaces a dead connection within seconds when the user returns to the app', async () => {
   const connection = await createDeadConnection();
   connection.checkConnection();
   await jest.advanceTimersByTimeAsync(6_000);
@@ -77,7 +74,7 @@ test('whoever comes back to the app finds out within seconds that the connection
   connection.close();
 });
 
-test('a connection on which nothing comes any more is replaced, without waiting for its end', async () => {
+test('opens a new connection after a request without a response', async () => {
   const connection = await createDeadConnection();
   const unheard = connection.call('early', []);
   await jest.advanceTimersByTimeAsync(19_000);
@@ -89,7 +86,7 @@ test('a connection on which nothing comes any more is replaced, without waiting 
   connection.close();
 });
 
-test('a line that is checked while a login hangs on it keeps one heartbeat, and nothing goes on once chat has ended', async () => {
+test('keeps only one heartbeat timer if the connection is checked during a login', async () => {
   const connection = await createDeadConnection();
   FakeSocket.isNetworkDead = true;
   connection.checkConnection();
@@ -104,7 +101,7 @@ test('a line that is checked while a login hangs on it keeps one heartbeat, and 
   expect(jest.getTimerCount()).toBe(0);
 });
 
-test('a service that drops whom it lets in is asked ever less often, and people are back at once when it holds', async () => {
+test('reconnects less and less often if the server closes each connection after the login', async () => {
   const connection = await createDeadConnection();
   const { opened } = FakeSocket;
   jest.spyOn(Math, 'random').mockReturnValue(0);
@@ -123,7 +120,7 @@ test('a service that drops whom it lets in is asked ever less often, and people 
   connection.close();
 });
 
-test('people are back at once each time, also on a line that ends every 20 seconds', async () => {
+test('reconnects at once even if the connection breaks every 20 seconds', async () => {
   const connection = await createDeadConnection();
   const { opened } = FakeSocket;
   for (let ends = 1; ends <= 6; ends += 1) {
@@ -135,7 +132,7 @@ test('people are back at once each time, also on a line that ends every 20 secon
   connection.close();
 });
 
-test('a login that somebody else takes over ends at once, and leaves theirs alone', async () => {
+test('cancels a running login when another user signs in', async () => {
   const connection = await createDeadConnection();
   FakeSocket.isNetworkDead = true;
   const first = connection.open(login);

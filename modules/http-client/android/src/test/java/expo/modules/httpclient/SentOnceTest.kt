@@ -19,22 +19,22 @@ class SentOnceTest {
   private val heard = ConcurrentLinkedQueue<String>()
   private val answers = ConcurrentLinkedQueue<String>()
   private val left = Semaphore(0)
-  private val platform = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
+  private val server = ServerSocket(0, 50, InetAddress.getByName("127.0.0.1"))
 
   init {
     thread(isDaemon = true) {
-      while (!platform.isClosed) {
-        val line = runCatching { platform.accept() }.getOrNull() ?: break
+      while (!server.isClosed) {
+        val line = runCatching { server.accept() }.getOrNull() ?: break
         thread(isDaemon = true) { runCatching { serve(line) } }
       }
     }
   }
 
   @After
-  fun close() = platform.close()
+  fun close() = server.close()
 
   @Test
-  fun `what changes something reaches the platform once when its answer is lost`() {
+  fun `never sends a POST, PUT or DELETE request again if the response is lost`() {
     for (answer in listOf(BREAK, "408 Request Timeout", "503 Service Unavailable\r\nRetry-After: 0")) {
       for (method in listOf("POST", "PUT", "DELETE")) {
         assertEquals(answer, "no answer" to listOf("$method /call"), outcome(method, answer, OK))
@@ -43,11 +43,11 @@ class SentOnceTest {
   }
 
   @Test
-  fun `questions are asked again`() =
+  fun `sends a GET request again if the response is lost`() =
     assertEquals("200" to listOf("GET /call", "GET /call"), outcome("GET", BREAK, OK))
 
   @Test
-  fun `redirects lead on, and what breaks behind them isn't sent again`() {
+  fun `doesn't send a POST request again if it fails after a redirect`() {
     for (status in listOf("307 Temporary Redirect", "308 Permanent Redirect")) {
       val redirect = "$status\r\nLocation: /there"
       assertEquals("200" to listOf("POST /call", "POST /there"), outcome("POST", redirect, OK))
@@ -56,7 +56,7 @@ class SentOnceTest {
   }
 
   @Test
-  fun `a line that the platform has closed in the meantime is no lost answer`() =
+  fun `uses a new connection if the server has closed the old one`() =
     assertEquals("200" to listOf("POST /call"), outcome("POST", OK, first = LEAVE))
 
   /** Sends a request. Returns the result that the app sees, and the requests that the server has received. */
@@ -64,7 +64,7 @@ class SentOnceTest {
     val client = OkHttpClient.Builder().withRules(Lines()).build()
     fun ask(path: String, method: String) = try {
       val body = if (method == "GET") null else "{}".toRequestBody()
-      val request = Request.Builder().url("http://127.0.0.1:${platform.localPort}$path").method(method, body).build()
+      val request = Request.Builder().url("http://127.0.0.1:${server.localPort}$path").method(method, body).build()
       client.newCall(request).execute().use { it.code.toString() }
     } catch (error: IOException) {
       "no answer"

@@ -18,94 +18,94 @@ import org.junit.Test
 
 /** Tests HTTP/2, where several requests share one connection. */
 class SharedLinesTest {
-  private val platform = Http2Platform()
+  private val server = Http2Server()
   private val time = TestTimeSource()
   private val client =
     OkHttpClient.Builder().withRules(Lines(time)).protocols(listOf(Protocol.H2_PRIOR_KNOWLEDGE)).build()
 
   @After
-  fun close() = platform.close()
+  fun close() = server.close()
 
   @Test
-  fun `what the platform has refused unread is sent again`() {
+  fun `sends a request again if the server has refused it without reading it`() {
     assertEquals("200", Sent().outcome())
-    platform.refusesNext = true
+    server.refusesNext = true
     assertEquals("200", Sent().outcome())
     assertEquals(listOf(1, 1, 1), linesOf(3))
   }
 
   @Test
-  fun `after a dead spot one call fails, and the next have new lines, while what still runs goes on`() {
+  fun `after a request without a response, sends the next one over a new connection`() {
     assertEquals("200", Sent("localhost").outcome())
     assertEquals("200", Sent().outcome())
-    platform.isSilent = true
+    server.isSilent = true
     val picture = Sent("localhost")
     assertEquals(listOf(1, 2, 1), linesOf(3))
     val upload = Sent()
     val lost = Sent()
     assertEquals(listOf(2, 2), linesOf(2))
 
-    platform.isSilent = false
+    server.isSilent = false
     time += 1.minutes
     lost.call.cancel()
     assertEquals("no answer", lost.outcome())
     assertEquals("200", Sent().outcome())
     assertEquals("200", Sent("localhost").outcome())
     assertEquals(listOf(3, 4), linesOf(2))
-    platform.answerWaiting()
+    server.answerWaiting()
     assertEquals("200", upload.outcome())
     assertEquals("200", picture.outcome())
   }
 
   @Test
-  fun `what hangs after a dead spot keeps no others waiting`() {
-    platform.isSilent = true
+  fun `requests without a response don't block the next one`() {
+    server.isSilent = true
     repeat(10) { Sent() }
     assertEquals(10, linesOf(10).filterNotNull().size)
-    platform.isSilent = false
+    server.isSilent = false
     assertEquals("200", Sent().outcome())
   }
 
   @Test
-  fun `a picture that people scroll past leaves its line to the next`() {
-    platform.isSilent = true
+  fun `keeps the connection after the download of a picture was cancelled`() {
+    server.isSilent = true
     val new = Sent()
     assertEquals(listOf(1), linesOf(1))
     new.call.cancel()
     assertEquals("no answer", new.outcome())
-    platform.isSilent = false
+    server.isSilent = false
 
-    platform.endsAnswers = false
+    server.endsAnswers = false
     val slow = Sent()
     slow.begun.get(5, SECONDS)
     time += 1.minutes
-    platform.sendPiece()
+    server.sendPiece()
     slow.heard.get(5, SECONDS)
     slow.call.cancel()
     assertEquals("no answer", slow.outcome())
-    platform.endsAnswers = true
+    server.endsAnswers = true
     assertEquals("200", Sent().outcome())
     assertEquals(listOf(1, 1), linesOf(2))
   }
 
   @Test
-  fun `a line that dies within an answer is left`() {
-    platform.endsAnswers = false
+  fun `opens a new connection if the old one fails in the middle of a response`() {
+    server.endsAnswers = false
     val lost = Sent()
     lost.begun.get(5, SECONDS)
     time += 1.minutes
     lost.call.cancel()
     assertEquals("no answer", lost.outcome())
-    platform.endsAnswers = true
+    server.endsAnswers = true
     assertEquals("200", Sent().outcome())
     assertEquals(listOf(1, 2), linesOf(2))
   }
 
-  private fun linesOf(calls: Int) = List(calls) { platform.heard.poll(5, SECONDS) }
+  private fun linesOf(calls: Int) = List(calls) { server.heard.poll(5, SECONDS) }
 
   private inner class Sent(host: String = "127.0.0.1") : Callback {
     private val answer = CompletableFuture<String>()
-    private val request = Request.Builder().url("http://$host:${platform.port}/").post("{}".toRequestBody()).build()
+    private val request = Request.Builder().url("http://$host:${server.port}/").post("{}".toRequestBody()).build()
     val call = client.newCall(request)
     val begun = CompletableFuture<Unit>()
     /** Completes when the first part of the response has arrived. */

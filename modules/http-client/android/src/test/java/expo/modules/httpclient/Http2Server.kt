@@ -10,7 +10,7 @@ import java.util.concurrent.LinkedBlockingQueue
 import kotlin.concurrent.thread
 
 /** A minimal HTTP/2 server. It answers requests with status 200, refuses them, or doesn't answer at all. */
-class Http2Platform {
+class Http2Server {
   /** For each request, the number of the connection on which it arrived, starting at 1. */
   val heard = LinkedBlockingQueue<Int>()
   @Volatile var refusesNext = false
