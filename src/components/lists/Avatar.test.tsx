@@ -21,7 +21,10 @@ test.each([
   ['🇨🇳小陈', '🇨🇳'],
   ['🇨🇳🇫🇷', '🇨🇳'],
   ['👩🏽‍🍳陈姐', '👩🏽‍🍳'],
-  ['lin', 'L'],
+  ['❤️阿哲', '❤️'],
+  ['𠮷野家', '𠮷'],
+  [' lin', 'L'],
+  [' ', '?'],
 ])('shows the first character of the name if there is no profile picture: %s → %s', (name, letter) =>
   expect(initialLetter(name)).toBe(letter),
 );

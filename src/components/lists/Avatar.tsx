@@ -17,41 +17,14 @@ interface Props {
   placeholder?: IconName;
 }
 
-/** Joins several emojis into one, such as a family. */
-const ZERO_WIDTH_JOINER = '\u200d';
-
-/** Whether the character only changes the emoji before it, such as its skin colour. */
-function isEmojiModifier(character: string): boolean {
-  const code = character.codePointAt(0)!;
-  return code === 0xfe0f || (code >= 0x1f3fb && code <= 0x1f3ff);
-}
-
-/** Whether the text is half of a flag: a flag emoji consists of two such characters. */
-function isHalfFlag(text: string): boolean {
-  const code = text.codePointAt(0)!;
-  return text.length === 2 && code >= 0x1f1e6 && code <= 0x1f1ff;
-}
-
 /**
- * Returns the first letter or character of a name, for an avatar without an image. An emoji is returned as a whole,
- * even if it consists of several characters.
+ * Matches the first character of a name. An emoji counts as one character, even if it consists of several, such as a
+ * flag, a family or a hand with a skin colour.
  */
-export function initialLetter(name: string): string {
-  const [first = '?', ...others] = name.trim();
-  let letter = first;
-  for (const character of others) {
-    const isFlag = isHalfFlag(letter) && isHalfFlag(character);
-    if (
-      character !== ZERO_WIDTH_JOINER &&
-      !isEmojiModifier(character) &&
-      !letter.endsWith(ZERO_WIDTH_JOINER) &&
-      !isFlag
-    )
-      break;
-    letter += character;
-  }
-  return letter.toUpperCase();
-}
+const FIRST_CHARACTER = /^(?:[\u{1f1e6}-\u{1f1ff}]{2}|.)(?:[\u{1f3fb}-\u{1f3ff}]|\ufe0f|\u200d.)*/u;
+
+/** Returns the first letter of a name, for an avatar without an image. */
+export const initialLetter = (name: string): string => FIRST_CHARACTER.exec(name.trim())?.[0].toUpperCase() ?? '?';
 
 export function Avatar({ uri, name, size = 44, square, letter, placeholder = square ? 'xdianpu' : 'xwode' }: Props) {
   const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
