@@ -27,18 +27,6 @@ async function changeAvatar(page: Page): Promise<void> {
   await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
 }
 
-const CHARACTERS: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
-
-/**
- * Returns the password that Safari suggests for a field with these `passwordrules`. Without such rules, Safari uses its
- * own.
- */
-function suggestPassword(rules: string | null): string {
-  if (!rules) return 'hyzgi4-Xuqbym-mimdak';
-  const characters = [...rules.matchAll(/required: (\w+)/g)].map(([, kind]) => CHARACTERS[kind!]).join('');
-  return characters.slice(0, Number(/maxlength: (\d+)/.exec(rules)![1]));
-}
-
 test('signed out, only help and rules are open; everything else leads to the sign-in', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
@@ -215,48 +203,6 @@ test.describe('the own account', () => {
     expect(requests.filter(({ path }) => path === '/user/security/update-phone')).toHaveLength(1);
     await page.reload();
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW_PHONE);
-  });
-
-  test.describe('on a small phone', () => {
-    test.use({ viewport: { width: 320, height: 454 }, isMobile: true });
-
-    test('a new payment password is typed by the app’s own keys, which no other keyboard reads', async ({ page }) => {
-      await reloadAndOpenScreen(page, 'AccountSecurity');
-      await page.getByRole('button', { name: /^支付密码/ }).tap();
-      const press = async (keys: string) => {
-        for (const key of keys) await page.getByRole('button', { name: key, exact: true }).tap();
-      };
-      const [first, second] = [
-        page.getByPlaceholder('请输入6位数字支付密码'),
-        page.getByPlaceholder('请再次输入支付密码'),
-      ];
-      await first.tap();
-      await expect(first).toHaveAttribute('inputmode', 'none');
-      await expect(page.getByText('支付密码', { exact: true }).last()).toBeInViewport({ ratio: 1 });
-      await press('246810');
-      await expect(second).toBeFocused();
-      await press('24681');
-      // The submit button appears under the last digit. A second tap there must not press it.
-      const last = (await page.getByRole('button', { name: '0', exact: true }).boundingBox())!;
-      for (let taps = 0; taps < 2; taps += 1) await page.touchscreen.tap(last.x + 50, last.y + 30);
-      await expect(page.getByRole('button', { name: '确认修改' })).toBeInViewport({ ratio: 1 });
-      for (const field of [first, second]) await expect(field).toHaveValue('246810');
-      await expect(page.locator('[aria-invalid=true]')).toHaveCount(0);
-    });
-  });
-
-  test('a login password that Safari suggests is taken', async ({ page, sandbox }) => {
-    await reloadAndOpenScreen(page, 'AccountSecurity');
-    await page.getByRole('button', { name: '修改密码' }).click();
-    await requestAndEnterSmsCode(page, '请输入验证码', () =>
-      sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password'),
-    );
-    const field = page.getByPlaceholder('8-20位，数字与字母组合');
-    const suggested = suggestPassword(await field.getAttribute('passwordrules'));
-    await field.fill(suggested);
-    await page.getByPlaceholder('请再次输入新密码').fill(suggested);
-    await page.getByRole('button', { name: '确认修改' }).click();
-    await expect(page.getByText('密码修改成功')).toBeVisible();
   });
 
   test('a login password that is changed late leaves the sheet of the other password and its code alone', async ({

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { PostedVideos } from '../sandbox/videos/PostedVideos';
-import { AGREEMENT_ACCEPTED, expect, holdRequests, reloadAndOpenScreen, replaceStoredSession, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, replaceStoredSession, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -187,43 +187,6 @@ test('a post goes out once, though its editor was closed and its answer got lost
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '发视频' })).toBeVisible();
   expect(sandbox.server.getState(PostedVideos).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
-});
-
-test('a film on its way is never lost to a press on “重试” without a question', async ({ page }) => {
-  await openFeed(page);
-  await fillInPost(page, '周末的咖啡');
-  const releaseUpload = await holdRequests(page, '**/object-storage/**');
-  await page.getByRole('button', { name: '发布', exact: true }).click();
-  await page.getByRole('button', { name: '返回' }).click();
-  await page.route(/\/MyVideos-/, (route) => route.fulfill({ status: 404 }));
-  await page.getByRole('button', { name: '我的视频' }).click();
-  const leaveQuestion = page.waitForEvent('dialog');
-  await page.getByRole('button', { name: '重试' }).click();
-  const question = await leaveQuestion;
-  expect(question.type()).toBe('beforeunload');
-  await question.dismiss();
-  releaseUpload();
-  await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
-});
-
-test('whoever calls somebody while a film is on its way is not asked whether to leave', async ({ page }) => {
-  await openFeed(page);
-  await fillInPost(page, '周末的咖啡');
-  const releaseUpload = await holdRequests(page, '**/object-storage/**');
-  await page.getByRole('button', { name: '发布', exact: true }).click();
-  await page.getByRole('button', { name: '返回' }).click();
-  await page.getByRole('tab', { name: '我的' }).click();
-  await page.getByRole('button', { name: '设置', exact: true }).click();
-  await page.getByRole('button', { name: /^关于我们/ }).click();
-  const questions: string[] = [];
-  page.on('dialog', (question) => {
-    questions.push(question.type());
-    void question.dismiss();
-  });
-  await page.getByRole('button', { name: /^客服热线/ }).click();
-  releaseUpload();
-  await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
-  expect(questions).toEqual([]);
 });
 
 test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({

@@ -1,11 +1,10 @@
-import { useEffect, useId, useImperativeHandle, useRef, useState } from 'react';
+import { useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
 
 import type { FormHandle } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { dismissKeyboard, getSubmitOnEnterProps } from '../../platform/view/enterKey';
 import { keepFocusProps } from '../../platform/view/keepFocus';
-import { setPasswordRules } from '../../platform/view/passwordRules';
 import { AppText } from '../base/AppText';
 import { GrowingInput } from '../base/GrowingInput';
 import { Input, PLACEHOLDER_FONT_SIZE } from '../base/Input';
@@ -80,8 +79,7 @@ export function TextField({
   const input = useRef<TextInputInstance>(null);
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
-  const { value, maxLength, placeholder, passwordRules, onChangeText } = props;
-  useEffect(() => setPasswordRules(input.current!, passwordRules), [passwordRules]);
+  const { value, maxLength, placeholder, onChangeText } = props;
   const InputComponent = multiline ? Input : grows ? GrowingInput : SingleLineInput;
   const clearable = focused && value !== '' && !endContent && !multiline;
   return (

@@ -15,7 +15,6 @@ import { confirmDiscard, FormContainerContext, useUnsavedFormsTracker } from '..
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { registerLayer } from '../../platform/alerts/dialogValidity';
-import { useConfirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
 import { openKeyboardInLayer } from '../../platform/view/focusInput';
 import { KeyboardAvoider } from '../../platform/view/KeyboardAvoider';
 import { useModalProps } from '../../platform/view/layerModal';
@@ -89,7 +88,6 @@ export function ModalLayer({
       container.reset();
     });
   };
-  useConfirmBeforeUnload(open && unsaved !== undefined);
   const { hasSlot, leave } = useLayerSlot(open);
   const [innerSlot] = useState(createLayerSlot);
   const { onHidden, ...shown } = useModalProps({ open, isScreenVisible, hasSlot, leave, innerSlot });

@@ -22,8 +22,6 @@ interface Props {
   submitLabel: string;
   disabled?: boolean;
   busy: boolean;
-  /** Replaces the buttons while the user types with this keypad. */
-  keypad?: React.ReactNode;
   /**
    * Closes the sheet without asking about unsaved input. Set it for a form that belongs to the page: its input is kept,
    * and the page asks before the user leaves.
@@ -43,7 +41,6 @@ export function VerifiedFormSheet({
   submitLabel,
   disabled,
   busy,
-  keypad,
   keepsInput,
   onSubmit,
   onClose,
@@ -56,9 +53,9 @@ export function VerifiedFormSheet({
     // Screen readers and keyboard users start the second step at its title.
     if (isNext && heading.current) moveAccessibilityFocus(heading.current);
   }, [step]);
-  // Ignore the second tap of a double tap when the step changes, or when the slider or the keypad appears or
-  // disappears: there may then be another button in the same place.
-  useDoubleTapGuard(slider.visible ? 'slider' : keypad ? 'keys' : step);
+  // Ignore the second tap of a double tap when the step changes, or when the slider appears or disappears: there may
+  // then be another button in the same place.
+  useDoubleTapGuard(slider.visible ? 'slider' : step);
 
   if (slider.visible) {
     return (
@@ -76,12 +73,10 @@ export function VerifiedFormSheet({
       titleRef={heading}
       onClose={onClose}
       footer={
-        keypad || (
-          <ButtonRow>
-            <CancelButton />
-            <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
-          </ButtonRow>
-        )
+        <ButtonRow>
+          <CancelButton />
+          <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
+        </ButtonRow>
       }
     >
       {step && (

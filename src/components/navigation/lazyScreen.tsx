@@ -1,9 +1,6 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { onNetworkReconnect } from '../../platform/device/network';
-import { reloadPageIfReachable } from '../../platform/page/reloadPageIfReachable';
 import { ErrorState } from '../page/PageState';
 import { ScreenPlaceholder, type ScreenPlaceholderOptions } from './ScreenPlaceholder';
 
@@ -91,23 +88,11 @@ function createLazyComponent<Name extends string>(
         () => setFailed(true),
       );
     }, [Loaded, failed]);
-    useEffect(() => (failed ? onNetworkReconnect(() => setFailed(false)) : undefined), [failed]);
-
-    /**
-     * If loading fails again, reload the app: a newer version may have replaced this code on the server. Reload only
-     * after the user has pressed the retry button. At another time, a reload could interrupt the user, for example
-     * while paying with Alipay.
-     */
-    const retry = () => {
-      const { isPageVisible } = createDialogOrigin();
-      setFailed(false);
-      loadOnce().catch(() => reloadPageIfReachable(() => !loaded && isPageVisible()));
-    };
 
     if (Loaded) return <Loaded />;
     return (
       <ScreenPlaceholder options={options} isTab={isTab} params={route?.params}>
-        {failed && <ErrorState message={NO_ANSWER_MESSAGE} isOffline={false} onRetry={retry} />}
+        {failed && <ErrorState message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} />}
       </ScreenPlaceholder>
     );
   }

@@ -16,7 +16,6 @@ import {
   type UnsavedKind,
 } from '../../hooks/formContainer';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { useConfirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
 import { FormScrollView } from '../../platform/view/FormScrollView';
 import { KeyboardAvoider } from '../../platform/view/KeyboardAvoider';
 import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
@@ -148,7 +147,6 @@ function LeaveGuard({ loss, forget, stepBack }: LeavingProps) {
     return true;
   };
   useConfirmBeforeLeaving(loss !== undefined, mayLeave, stepBack);
-  useConfirmBeforeUnload(loss !== undefined);
   return null;
 }
 

@@ -3,7 +3,6 @@ import { Linking } from 'react-native';
 import { presentAlert } from '../alerts/alert';
 import { log } from '../log';
 import { pageOrigin } from '../page/pageOrigin';
-import { withoutUnloadPrompt } from '../view/confirmBeforeUnload';
 import { extractPhoneNumber } from './extractPhoneNumber';
 
 /**
@@ -33,9 +32,7 @@ async function open(address: string, isAllowed: (address: string) => boolean): P
     if (!isAllowed(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
     // Don't ask `canOpenURL` first: on Android, it returns `false` for phone and mail apps, unless the manifest lists
     // them.
-    await (/^tel:/i.test(address)
-      ? withoutUnloadPrompt(() => Linking.openURL(`tel:${extractPhoneNumber(address)}`))
-      : Linking.openURL(address));
+    await Linking.openURL(/^tel:/i.test(address) ? `tel:${extractPhoneNumber(address)}` : address);
     return true;
   } catch (error) {
     log.warn(address.startsWith('tel:') ? '无法拨打电话:' : '无法打开链接:', error);

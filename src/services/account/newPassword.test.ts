@@ -1,4 +1,4 @@
-import { findPasswordProblem, findPaymentPasswordProblem } from './newPassword';
+import { findPasswordProblem, findPaymentPasswordProblem, PASSWORD_RULES } from './newPassword';
 
 test.each([
   [' ', '请输入新密码'],
@@ -10,6 +10,13 @@ test.each([
   ['lumora123', undefined],
 ])('accepts only 8 to 20 letters and digits as a login password: "%s"', (password, problem) => {
   expect(findPasswordProblem(password, password)).toBe(problem);
+});
+
+test('accepts a login password that an iPhone suggests by the rules', () => {
+  const characters: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
+  const required = [...PASSWORD_RULES.matchAll(/required: (\w+)/g)].map(([, kind]) => characters[kind!]);
+  const suggested = required.join('').slice(0, Number(/maxlength: (\d+)/.exec(PASSWORD_RULES)![1]));
+  expect(findPasswordProblem(suggested, suggested)).toBeUndefined();
 });
 
 test.each([

@@ -6,7 +6,6 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { log } from '../../platform/log';
 import { createThumbnail } from '../../platform/media/videoThumbnail';
-import { confirmBeforeUnload } from '../../platform/view/confirmBeforeUnload';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
 import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 import { sessionState } from '../session/session';
@@ -101,7 +100,6 @@ export async function postVideo<Told>(
   const author = sessionState().userKey;
   let video_url: string;
   let cover_url: string | undefined;
-  const stopConfirming = confirmBeforeUnload();
   try {
     video_url = await uploadOnce('video', videoPath, videoPath, onProgress);
     cover_url = coverPath ? await uploadOnce('image', coverPath) : await uploadFirstFrame(videoPath);
@@ -112,8 +110,6 @@ export async function postVideo<Told>(
       message: getUserErrorMessage(error, '上传失败，请稍后重试'),
       isAlreadyShown: requiresLogin,
     });
-  } finally {
-    stopConfirming();
   }
   if (sessionState().userKey !== author) return showResult({ title: '提交失败', message: '登录的账号已变更' });
 

@@ -1,16 +1,8 @@
-import { useState } from 'react';
-import { View } from 'react-native';
-
 import { apiService } from '../../../api/ApiService';
 import { ContactVerificationFields } from '../../../components/controls/ContactVerificationFields';
-import { NumberKeypad } from '../../../components/controls/NumberKeypad';
 import { TextField } from '../../../components/controls/TextField';
 import { VerifiedFormSheet } from '../../../components/layers/VerifiedFormSheet';
 import { BulletList } from '../../../components/lists/BulletList';
-import { space } from '../../../components/tokens';
-import { dismissKeyboard } from '../../../platform/view/enterKey';
-import { needsInAppKeypad } from '../../../platform/view/inAppKeypad';
-import { keepFocusProps } from '../../../platform/view/keepFocus';
 import { findPaymentPasswordProblem } from '../../../services/account/newPassword';
 import { useSmsVerifiedPasswordForm } from './useSmsVerifiedPasswordForm';
 
@@ -34,7 +26,7 @@ export function SetPaymentPasswordSheet({
   onDone,
   onClose,
 }: Props) {
-  const { change, field, scrollToField, codeFieldProps, sheetProps } = useSmsVerifiedPasswordForm({
+  const { change, field, codeFieldProps, sheetProps } = useSmsVerifiedPasswordForm({
     passwordKind: 'payment',
     visible,
     findProblem: findPaymentPasswordProblem,
@@ -47,41 +39,17 @@ export function SetPaymentPasswordSheet({
     onClose,
   });
 
-  const [focusedField, setFocusedField] = useState<FieldName>();
-  if (!visible && focusedField) setFocusedField(undefined);
-  const updateDigits = (name: FieldName, write: (typed: string) => string) => {
-    let digits = '';
-    change((present) => ({ [name]: (digits = write(present[name]).replace(/\D/g, '').slice(0, PASSWORD_LENGTH)) }));
-    if (!needsInAppKeypad || digits.length < PASSWORD_LENGTH) return;
-    if (name === 'newPassword') scrollToField('confirmPassword');
-    else dismissKeyboard();
-  };
-  const getDigitFieldProps = (name: FieldName) => ({
+  const getDigitFieldProps = (name: 'newPassword' | 'confirmPassword') => ({
     ...DIGIT_FIELD_PROPS,
     ...field(name),
-    onChangeText: (text: string) => updateDigits(name, () => text),
-    onFocus: () => {
-      setFocusedField(name);
-      // Scroll to the field, because the app's own keypad may cover it.
-      if (needsInAppKeypad) scrollToField(name);
-    },
-    onBlur: () => setFocusedField(undefined),
+    onChangeText: (text: string) => change({ [name]: text.replace(/\D/g, '').slice(0, PASSWORD_LENGTH) }),
   });
-  const keypad = needsInAppKeypad && focusedField && (
-    <View {...keepFocusProps} style={FULL_WIDTH}>
-      <NumberKeypad
-        onDigit={(digit) => updateDigits(focusedField, (typed) => typed + digit)}
-        onDelete={() => updateDigits(focusedField, (typed) => typed.slice(0, -1))}
-      />
-    </View>
-  );
 
   return (
     <VerifiedFormSheet
       visible={visible}
       title={isAlreadySet ? '修改支付密码' : '设置支付密码'}
       submitLabel={isAlreadySet ? '确认修改' : '确认设置'}
-      keypad={keypad}
       {...sheetProps}
     >
       <ContactVerificationFields required {...codeFieldProps} />
@@ -92,16 +60,13 @@ export function SetPaymentPasswordSheet({
   );
 }
 
-type FieldName = 'newPassword' | 'confirmPassword';
 const PASSWORD_LENGTH = 6;
-/** The keypad takes the place of the bottom sheet's buttons. Negative margins let it reach the sheet's edges. */
-const FULL_WIDTH = { margin: -space.l, marginTop: -space.m };
 
 /** The digits are always hidden, and the phone doesn't offer to save them. */
 const DIGIT_FIELD_PROPS = {
   required: true,
   secureTextEntry: true,
-  inputMode: needsInAppKeypad ? 'none' : 'numeric',
+  inputMode: 'numeric',
   keyboardType: 'number-pad',
   autoComplete: 'off',
   textContentType: 'none',
