@@ -18,7 +18,7 @@ const WINDOWS_PATHS = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/A
 );
 
 /**
- * Returns the path of a browser for the browser tests: one that is installed, else one from the package manager, else
+ * Returns the path of a browser for the journeys: one that is installed, else one from the package manager, else
  * the one that Playwright downloads.
  */
 export function findBrowser() {

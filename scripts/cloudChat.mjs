@@ -1,4 +1,4 @@
-// npm run cloud-chat: runs chat's unit tests and browser tests again, with the chat that phones use in a release. A
+// npm run cloud-chat: runs chat's unit tests and journeys again, with the chat that phones use in a release. A
 // fake replaces the vendor's SDK.
 import { findBrowser } from './browser.mjs';
 import { BROWSER_BUILD, buildWithCloudChat, installPackages, runTool } from './prepare.mjs';

@@ -1,4 +1,4 @@
-// npm test: checks types and lint, then runs the unit tests and the browser tests. The fastest checks come first.
+// npm test: checks types and lint, then runs the unit tests and the journeys. The fastest checks come first.
 import { findBrowser } from './browser.mjs';
 import { buildBrowserVersion, installPackages, runTool } from './prepare.mjs';
 import { runInParallel } from './runInParallel.mjs';

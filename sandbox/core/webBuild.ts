@@ -21,7 +21,7 @@ const COMPRESSED_TYPES = new Set(['.html', '.js', '.css', '.json', '.svg', '.was
 
 const builds = new Map<string, WebBuild>();
 
-/** Returns the browser build in a folder. All servers of this process share it, such as those of the browser tests. */
+/** Returns the browser build in a folder. All servers of this process share it, such as those of the journeys. */
 export function getWebBuild(folder: string): WebBuild {
   const files = builds.get(folder) ?? new WebBuild(folder);
   builds.set(folder, files);

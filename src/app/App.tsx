@@ -17,6 +17,7 @@ import { PendingPaymentChecker } from './PendingPaymentChecker';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
 import { showAgreementRequired, useStartUp } from './useStartUp';
 
+/** The interface of this module includes these functions. The app itself imports them from their own file. */
 export { getCsUnreadCount, subscribeToCsUnreadCount } from '../services/unread/csUnreadCount';
 
 /** Shows titles such as "钱包 · Lumora" in the browser's tab. */

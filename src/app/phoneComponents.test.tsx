@@ -8,7 +8,7 @@ import { VideoPlayer } from '../platform/media/videoPlayer';
 import { VerticalPager } from '../screens/videos/pager/VerticalPager';
 
 /**
- * Tests components that have another version for browsers. The end-to-end tests run in browsers only, so they don't
+ * Tests components that have another version for browsers. The journeys run in browsers only, so they don't
  * cover the phone versions.
  */
 

@@ -16,8 +16,8 @@ interface FormState {
   /** Called when the user leaves the page and agrees to lose the values. */
   discard: () => void;
   /**
-   * Called when the user closes the sheet and agrees to lose the values. Empties the form, because its hook may live on
-   * in the page behind the sheet.
+   * Called when the user closes the sheet and agrees to lose the values. Resets the form to its initial values, because
+   * its hook may live on in the page behind the sheet.
    */
   reset: () => void;
 }

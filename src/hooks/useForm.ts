@@ -36,7 +36,8 @@ export interface FormOptions<Values> {
    */
   unstoredFields?: readonly (keyof Values)[];
   /**
-   * Set this if the page itself saves each change at once. A confirmation then only appears while photos are uploading.
+   * Set this if the page itself saves each change at once. The form then has no stored draft, and a confirmation only
+   * appears while photos are uploading.
    */
   isSavedElsewhere?: boolean;
   /** Set this if each submission creates a new record: the form is empty afterwards. */
@@ -138,7 +139,7 @@ export function useForm<Values extends object>(
       }),
     /**
      * Runs the action that completes the form, or shows the first error. Return true from `action` if the values are
-     * saved: the stored draft is then removed.
+     * saved: the stored draft is then removed, unless the user has changed the form in the meantime.
      *
      * Pass an empty list as `checks` to save an incomplete draft.
      */

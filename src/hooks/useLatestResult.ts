@@ -5,8 +5,8 @@ import { isOlderThan, MIN_RELOAD_AGE_MS, useOnAppReturn } from './useOnAppReturn
 import { useReloadAfterChange } from './useReloadAfterChange';
 
 /**
- * Async work that should call `isCurrent` after each step. If this returns false, a newer run has started, and the work
- * should stop.
+ * Async work that should call `isCurrent` after each step. If this returns false, the work should stop: a newer run has
+ * started, the query has changed, or the component was unmounted.
  */
 type Task<T> = (isCurrent: () => boolean) => Promise<T>;
 
@@ -14,8 +14,8 @@ interface Options {
   /** How long the query must stay unchanged before `load` is called. Use it for text that the user types. */
   delayMs?: number;
   /**
-   * Also load when the user returns to the app or has changed something on the server. The old result stays visible
-   * meanwhile.
+   * Also load when the user returns to the app, and once more if the result was requested right after a change on the
+   * server: it may lack this change. The old result stays visible meanwhile.
    */
   autoReload?: boolean;
 }

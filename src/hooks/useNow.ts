@@ -65,8 +65,8 @@ function readClock(): number {
 }
 
 /**
- * Returns the current time in milliseconds, updated every second while the screen is visible. Each update renders the
- * component: use this hook in a small component such as `Countdown`, not in a whole list.
+ * Returns the current time in milliseconds, updated every second while `running` is true and the screen is visible.
+ * Each update renders the component: use this hook in a small component such as `Countdown`, not in a whole list.
  */
 export function useNow(running = true): number {
   const isScreenVisible = useIsScreenVisible();

@@ -21,7 +21,7 @@ interface Run {
 const DEFAULT_KEY = 'page';
 
 /**
- * Ignores a press while the same action is still running.
+ * Ignores a press while an earlier action of this hook is still running, even if it is another action.
  *
  * Pass a key, such as a row's id, to let actions on different rows run at the same time: `run(row.id, action)`. The
  * check doesn't wait for the next render, so that a fast double press can't start the action twice.

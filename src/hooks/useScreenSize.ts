@@ -8,7 +8,7 @@ export const MAX_PHONE_WIDTH = 480;
 /** Text grows with the device's font size only up to this factor. */
 export const MAX_TEXT_SCALE = 1.4;
 
-/** Below this width, buttons leave out their icons, because the text needs the space. */
+/** Below this width, many elements get smaller or leave out their icon, because the text needs the space. */
 const NARROW_WIDTH = 360;
 
 /**

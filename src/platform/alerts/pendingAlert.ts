@@ -6,7 +6,7 @@ export interface PendingAlert extends AlertOptions {
   message: string;
   buttons: AlertButton[];
   cancelable: boolean;
-  /** Closes the alert without an answer. */
+  /** Call this when the alert closes without an answer. Calls `onDismiss`, or else `onPress` of the cancel button. */
   cancel: () => void;
   /**
    * Whether it is too late for an answer: another user has signed in, the user has left the page of the question, or

@@ -1,8 +1,10 @@
 import { AMAP_NAVIGATION_URL } from '../../config/settings';
+import type { Destination } from './openMapNavigation';
 
-/**
- * Returns the URL of a web page that starts the navigation to `destination`, which is an address or
- * "longitude,latitude,name". The address or the name must already be URL-encoded.
- */
-export const getAmapNavigationUrl = (destination: string) =>
-  `${AMAP_NAVIGATION_URL}?to=${destination}&mode=car&callnative=1`;
+/** Returns the URL of a web page that starts the navigation to the address, or else to the coordinates. */
+export function getAmapNavigationUrl({ name, address, latitude, longitude }: Destination): string {
+  const to = address
+    ? encodeURIComponent(`${name} ${address}`)
+    : `${longitude},${latitude},${encodeURIComponent(name)}`;
+  return `${AMAP_NAVIGATION_URL}?to=${to}&mode=car&callnative=1`;
+}

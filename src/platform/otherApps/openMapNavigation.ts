@@ -16,7 +16,8 @@ export interface Destination {
 }
 
 /** Opens the phone's map app with a route to the destination. Returns `false` if no app could be opened. */
-export async function openMapNavigation({ name, address, latitude, longitude }: Destination): Promise<boolean> {
+export async function openMapNavigation(destination: Destination): Promise<boolean> {
+  const { name, address, latitude, longitude } = destination;
   const label = encodeURIComponent(name);
   const place = encodeURIComponent(`${name} ${address}`);
   if (Platform.OS === 'ios') {
@@ -25,5 +26,5 @@ export async function openMapNavigation({ name, address, latitude, longitude }: 
   const opened = await openLink(
     address ? `geo:0,0?q=${place}` : `geo:${latitude},${longitude}?q=${latitude},${longitude}(${label})`,
   );
-  return opened || openLink(getAmapNavigationUrl(address ? place : `${longitude},${latitude},${label}`));
+  return opened || openLink(getAmapNavigationUrl(destination));
 }

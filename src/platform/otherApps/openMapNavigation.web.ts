@@ -3,9 +3,5 @@ import { openLink } from './links';
 import type { Destination } from './openMapNavigation';
 
 /** Opens the route on the map service's web page, because browsers can't open a map app. */
-export const openMapNavigation = ({ name, address, latitude, longitude }: Destination): Promise<boolean> =>
-  openLink(
-    getAmapNavigationUrl(
-      address ? encodeURIComponent(`${name} ${address}`) : `${longitude},${latitude},${encodeURIComponent(name)}`,
-    ),
-  );
+export const openMapNavigation = (destination: Destination): Promise<boolean> =>
+  openLink(getAmapNavigationUrl(destination));

@@ -1,5 +1,5 @@
 import type { RegionTable } from '../../services/location/chinaRegionData';
-import { findRegionInText, type FoundRegion } from './findRegionInText';
+import { findRegionNamesInText, type FoundRegion } from './findRegionNamesInText';
 
 export interface PastedAddress extends FoundRegion {
   mobile?: string;
@@ -43,7 +43,7 @@ export function parsePastedAddress(text: string, table: RegionTable): PastedAddr
   );
   const withoutMobile = withPlainNames.replace(MOBILE, ` ${PHONE_MARK} `);
   const withoutLabels = (mobile ? withoutMobile.replace(LANDLINE, ' ') : withoutMobile).replace(LABELS, ' ');
-  const { rest, ...region } = findRegionInText(withoutLabels, table);
+  const { rest, ...region } = findRegionNamesInText(withoutLabels, table);
   const labelledName = LABELLED_NAME.exec(withoutMobile)?.[1];
   /**
    * Whether another name follows the labelled one. It must also follow in the original text: without its labels and

@@ -97,7 +97,7 @@ export const isMarkedAsFriendRequest = ({ type, action }: Partial<CustomPayload>
 
 const APPLICATION_NOTICE = /^(agent|merchant)_application_(?:approved|rejected)$/;
 
-/** Returns the application that the notice is about, or undefined if it names none. */
+/** Returns the kind and id of the application that the notice is about, not a link. Undefined if it names none. */
 export function buzDeepLinkFromCustomPayload(payload: Partial<CustomPayload>): ApplicationLink | undefined {
   const kind = APPLICATION_NOTICE.exec(readText(payload.type))?.[1] as ApplicationLink['kind'] | undefined;
   const id = readId(readText(payload.application_id).replace(/\..*/, ''));

@@ -53,7 +53,10 @@ const CHINA_UTC_OFFSET_MS = 8 * 3600 * 1000;
 
 const cutAfterSeconds = (text: string) => text.replace('T', ' ').slice(0, 19);
 
-/** Returns a time such as "2025-01-02 08:05:00" in China's time zone, even if the phone is in another one. */
+/**
+ * Returns a time such as "2025-01-02 08:05:00" in China's time zone, even if the phone is in another one. Also used for
+ * times other than those of instalments.
+ */
 export function formatInstallmentPaidAt(value: unknown): string {
   const text = trimmed(value);
   const [, day, hour = '', minute, second = '00'] = TIME_WITHOUT_ZONE.exec(text) ?? [];

@@ -20,7 +20,7 @@ import { useToday } from '../../../hooks/useNow';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { LABEL_INTERVALS, PeriodChartCard, type ChartPeriod } from '../../common/PeriodChartCard';
 import { useAgentWallet } from '../useAgentWallet';
-import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars, type TimedValue } from './chartData';
+import { formatPercentChange, getCurrentAndPreviousTotals, sumByHourDayOrMonth, type TimedValue } from './chartData';
 import { useAgentIncomeEntries } from './useAgentIncomeEntries';
 
 /** Charts of the new shops in the agent's region, and of the agent's income. */
@@ -161,7 +161,7 @@ const StatisticsChart = ({ events, isMissing, period, unit }: ChartProps) =>
     </View>
   ) : (
     <BarChart
-      bars={events && groupIntoBars(events, period)}
+      bars={events && sumByHourDayOrMonth(events, period)}
       unit={unit}
       color={unit === '家' ? 'shops' : 'accent'}
       labelEvery={LABEL_INTERVALS[period]}

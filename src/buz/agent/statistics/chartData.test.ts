@@ -1,11 +1,11 @@
-import { formatPercentChange, getCurrentAndPreviousTotals, groupIntoBars } from './chartData';
+import { formatPercentChange, getCurrentAndPreviousTotals, sumByHourDayOrMonth } from './chartData';
 
 const event = (time: string, value: unknown = 1) => ({ time, value });
 
 test('adds up all events of the same hour, day or month in one bar of the chart', () => {
   const events = [event('2026-10-30 10:30:00'), event('2026-12-24T10:05:00'), event('2026-12-31 11:00:00'), event('?')];
   const shown = (period: 'day' | 'month' | 'year') =>
-    groupIntoBars(events, period)
+    sumByHourDayOrMonth(events, period)
       .filter(({ value }) => value > 0)
       .map(({ label, value }) => `${label} ${value}`);
   expect(shown('day')).toEqual(['10:00 2', '11:00 1']);

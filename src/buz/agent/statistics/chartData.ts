@@ -26,7 +26,7 @@ function getBucketIndex(date: Date, period: ChartPeriod): number {
  * Adds up the values by hour, by day of the month, or by month. For example, one bar is the total of all events between
  * 10:00 and 11:00, on any day.
  */
-export function groupIntoBars(events: TimedValue[], period: ChartPeriod): Bar[] {
+export function sumByHourDayOrMonth(events: TimedValue[], period: ChartPeriod): Bar[] {
   const barValues: (number | null)[][] = Array.from({ length: BAR_COUNTS[period] }, () => []);
   for (const { time, value } of events) {
     const date = parseToDate(time);

@@ -115,7 +115,7 @@ export function useFormSteps<Values extends ApplicationValues>({
     form: {
       ...form,
       field: (...[name]: Parameters<typeof form.field>) => ({ ...form.field(name), ...errorProps(name) }),
-      mark: (name: keyof Values) => ({ ...form.errorProps(name), ...errorProps(name) }),
+      errorProps: (name: keyof Values) => ({ ...form.errorProps(name), ...errorProps(name) }),
     },
     uploads,
     proceed,

@@ -47,7 +47,7 @@ export function BusinessCategoryFields({ apply: { form, uploads } }: { apply: Me
         placeholder="请选择经营类目（一级、二级、三级）"
         value={mcc ? [mcc.level1, mcc.level2, mcc.level3].join(' / ') : ''}
         onPress={() => setPickerOpen(true)}
-        {...form.mark('mcc')}
+        {...form.errorProps('mcc')}
       />
       {requirement && (
         <PhotosField
@@ -61,7 +61,7 @@ export function BusinessCategoryFields({ apply: { form, uploads } }: { apply: Me
           maxPhotos={MAX_PROOF_PHOTOS}
           isUploading={uploads.isBusy(PROOF_FIELD)}
           onAdd={() => void upload(requirement)}
-          {...form.mark(PROOF_FIELD)}
+          {...form.errorProps(PROOF_FIELD)}
           onRemove={(index) =>
             form.change((currentValues) => ({ [PROOF_FIELD]: currentValues[PROOF_FIELD].toSpliced(index, 1) }))
           }

@@ -38,7 +38,7 @@ export function ShopPhotosField({ apply: { form, uploads }, name, ...fieldProps 
       isUploading={uploads.isBusy(name)}
       onAdd={() => void upload()}
       onRemove={(index) => form.change((currentValues) => ({ [name]: currentValues[name].toSpliced(index, 1) }))}
-      {...form.mark(name)}
+      {...form.errorProps(name)}
       {...fieldProps}
     />
   );

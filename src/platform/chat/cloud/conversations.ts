@@ -11,6 +11,7 @@ import {
 } from '../chatSdk.types';
 import type { MessageCache } from './MessageCache';
 import {
+  createPreviewMessage,
   getGroupConversationID,
   getUserConversationID,
   isDisplayable,
@@ -18,7 +19,6 @@ import {
   parseConversationID,
   toAppConversationID,
   toCloudConversationID,
-  toLastSdkMessage,
   toSdkMessage,
 } from './messages';
 import type { Session } from './Session';
@@ -34,7 +34,7 @@ export const excludeSystemConversations = (list: Conversation[]) =>
 export function createConversationOperations(session: Session, messageCache: MessageCache) {
   function getLastMessage(conversation: Conversation): SdkMessage | null {
     const last = messageCache.findLastMessage(conversation);
-    if (!last) return toLastSdkMessage(conversation, session.userID);
+    if (!last) return createPreviewMessage(conversation, session.userID);
     return isDisplayable(last) ? toSdkMessage(last) : null;
   }
 

@@ -85,7 +85,7 @@ export const toSdkMessage = (message: Message): SdkMessage => ({
  * Converts the last message from the conversation list, for conversations without loaded messages. The list contains no
  * message id, so this function creates one.
  */
-export function toLastSdkMessage({ conversationID, lastMessage }: Conversation, userID: string): SdkMessage | null {
+export function createPreviewMessage({ conversationID, lastMessage }: Conversation, userID: string): SdkMessage | null {
   const { type, payload, isRevoked, fromAccount, lastTime, lastSequence } = lastMessage;
   if (!isRevoked && !(payload && isDisplayable(lastMessage))) return null;
   return {

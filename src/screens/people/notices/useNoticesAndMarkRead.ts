@@ -9,8 +9,8 @@ import { useMarkReadWhileVisible } from '../../../services/chat/useMarkReadWhile
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
 
 /** Returns the notifications of one sender, newest first. Marks them as read while the screen is visible. */
-export function useNoticesAndMarkRead(account: string): PagedListData<Entry> {
-  const store = useConversationStore(`c2c_${account}`);
+export function useNoticesAndMarkRead(sender: string): PagedListData<Entry> {
+  const store = useConversationStore(`c2c_${sender}`);
   const { phase, entries, hasOlder: hasNextPage, olderStatus } = useConversationState(store);
   const isScreenVisible = useIsScreenVisible();
   const [refreshing, setRefreshing] = useState(false);

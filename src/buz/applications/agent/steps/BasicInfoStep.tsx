@@ -49,7 +49,7 @@ export function BasicInfoStep({ apply }: Props) {
             regionDistrictId: districtId,
           })
         }
-        {...form.mark('regionCity')}
+        {...form.errorProps('regionCity')}
       />
     </>
   );

@@ -73,16 +73,16 @@ export function SettlementFields({ apply }: { apply: AgentApply }) {
         bankAccount={account}
         label={isCorporate ? '对公账号' : '银行卡号'}
         placeholder={isCorporate ? '请输入公司账户的账号' : '16-19位，输入后自动识别开户银行'}
-        {...form.mark('bankAccount')}
+        {...form.errorProps('bankAccount')}
       />
       <BankField
         required
         bankAccount={account}
         recognizedLabel="已识别"
         recognizingText="正在识别开户银行…"
-        {...form.mark('bankName')}
+        {...form.errorProps('bankName')}
       />
-      <BankBranchFields required hasBorder bankAccount={account} {...form.mark('cnapsCode')} />
+      <BankBranchFields required hasBorder bankAccount={account} {...form.errorProps('cnapsCode')} />
     </>
   );
 }

@@ -10,7 +10,7 @@ export interface ApplyContext<Values> {
     values: Values;
     change(changes: Partial<Values>): void;
     field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & FormFieldProps;
-    mark(name: keyof Values): FormFieldProps;
+    errorProps(name: keyof Values): FormFieldProps;
     isFilledFromPhoto(name: keyof Values): boolean;
     fillFromPhoto(
       name: keyof Values,
@@ -67,7 +67,7 @@ export function DocumentPhotoField<Values>({
       isUploading={uploads.isBusy(String(name))}
       onPress={() => void upload()}
       onRemove={() => setPhoto('', whenRemoved)}
-      {...form.mark(name)}
+      {...form.errorProps(name)}
       {...fieldProps}
     />
   );

@@ -43,7 +43,7 @@ export function LicenceFields<Values extends CompanyDocuments>({
 }: Props<Values>) {
   const { field, isFilledFromPhoto } = apply.form;
   const context: ApplyContext<CompanyDocuments> = apply;
-  const { mark, change, values } = context.form;
+  const { errorProps, change, values } = context.form;
   const recognize = async (photoUrl: string) => {
     const result = await recognizeBusinessLicense(photoUrl);
     if (!result.fields) return result;
@@ -73,7 +73,7 @@ export function LicenceFields<Values extends CompanyDocuments>({
         hint={texts.subjectType}
         hintBelow={texts.subjectTypes}
         onChange={(subjectType) => change({ subjectType })}
-        {...mark('subjectType')}
+        {...errorProps('subjectType')}
       />
       <TextField
         label="营业执照号"

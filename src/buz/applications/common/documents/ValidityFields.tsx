@@ -22,10 +22,10 @@ interface Props {
 
 export const LicenceValidityFields = ({ form, hint }: Props & { hint: string }) => (
   <>
-    <FieldFrame required label="营业执照注册日期" {...form.mark('businessLicenseValidFrom')}>
+    <FieldFrame required label="营业执照注册日期" {...form.errorProps('businessLicenseValidFrom')}>
       <StartDayBox form={form} name="businessLicenseValidFrom" label="营业执照注册日期" placeholder="请选择注册日期" />
     </FieldFrame>
-    <FieldFrame required label="营业执照到期日期" hintBelow={hint} {...form.mark('businessLicenseValidTo')}>
+    <FieldFrame required label="营业执照到期日期" hintBelow={hint} {...form.errorProps('businessLicenseValidTo')}>
       <View style={styles.row}>
         <View style={styles.day}>
           <ExpiryDayBox
@@ -59,7 +59,7 @@ export function IdCardValidityFields({ form, hint, noExpiryLabel: label }: IdCar
       label="证件有效期"
       endContent={!label && !fitsOneRow && noExpiryChip}
       hintBelow={hint}
-      {...form.mark('legalIdValidFrom')}
+      {...form.errorProps('legalIdValidFrom')}
     >
       <View style={styles.row}>
         <View style={styles.days}>
@@ -113,7 +113,7 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
         value={value}
         placeholder={placeholder}
         isFromPhoto={form.isFilledFromPhoto(name)}
-        isInvalid={!value && Boolean(form.mark(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).formError)}
+        isInvalid={!value && Boolean(form.errorProps(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).formError)}
         onPress={() => setOpen(true)}
       />
       <DayPickerSheet

@@ -182,7 +182,7 @@ function QualificationFields({ apply }: Props) {
   }
   if (data.length === 0) return null;
 
-  const { formError, ref } = form.mark('qualificationUploads');
+  const { formError, ref } = form.errorProps('qualificationUploads');
   const firstMissing = findMissingQualification(form.values, loaded);
   const setPhoto = ({ id, license_name }: CategoryQualification, photoUrl: string) =>
     form.change(({ qualificationUploads, sentLicenses }) => ({

@@ -73,7 +73,7 @@ export function RegionAndReferralStep({ apply }: { apply: MerchantApply }) {
             ...(isComplete && isOtherRegion && NO_AGENT_CODE),
           }));
         }}
-        {...form.mark('shopCity')}
+        {...form.errorProps('shopCity')}
       />
       <View style={styles.materials}>
         <AppText strong>
@@ -88,7 +88,7 @@ export function RegionAndReferralStep({ apply }: { apply: MerchantApply }) {
         required
         label="收款码牌类型"
         hint="请选择您计划使用的码牌类型，审核通过后后台将按此类型自动绑定收款码。"
-        {...form.mark('staticPlateType')}
+        {...form.errorProps('staticPlateType')}
       >
         <View style={styles.chips}>
           {STATIC_PLATE_TYPE_OPTIONS.map(({ key, label }) => (

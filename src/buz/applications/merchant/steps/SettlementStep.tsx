@@ -108,7 +108,7 @@ function PersonalCardFields({ apply }: Props) {
         large
         bankAccount={account}
         label="法人代表银行卡号"
-        {...apply.form.mark('legalRepresentativeBankCard')}
+        {...apply.form.errorProps('legalRepresentativeBankCard')}
         hint="三要素验证（姓名、身份证号、银行卡号需一致），该卡为进件结算卡"
         placeholder="请输入法人代表银行卡号（16-19位）"
       />
@@ -116,7 +116,7 @@ function PersonalCardFields({ apply }: Props) {
         required
         bankAccount={account}
         label="法人银行卡开户银行（总行）"
-        {...apply.form.mark('settlementBankName')}
+        {...apply.form.errorProps('settlementBankName')}
         placeholder="可手动填写银行名称，或点右侧搜索"
         pickerTitle="选择开户银行"
       />
@@ -125,7 +125,7 @@ function PersonalCardFields({ apply }: Props) {
         hasBorder
         bankAccount={account}
         label="法人银行卡开户支行（联行号）"
-        {...apply.form.mark('cnapsCode')}
+        {...apply.form.errorProps('cnapsCode')}
         missingBankMessage="请先填写或搜索选择法人银行卡开户银行（总行）"
       />
       <MerchantDocumentField
@@ -156,14 +156,14 @@ function CompanyAccountFields({ apply }: Props) {
         large
         bankAccount={account}
         label="对公银行卡号"
-        {...apply.form.mark('bankCard')}
+        {...apply.form.errorProps('bankCard')}
         placeholder="对公结算时必填"
       />
       <BankField
         required
         bankAccount={account}
         label="对公开户银行（总行）"
-        {...apply.form.mark('corporateSettlementBankName')}
+        {...apply.form.errorProps('corporateSettlementBankName')}
         placeholder="对公账户开户总行，可点右侧搜索"
         pickerTitle="选择开户银行"
       />
@@ -172,7 +172,7 @@ function CompanyAccountFields({ apply }: Props) {
         hasBorder
         bankAccount={account}
         label="对公账户开户支行（联行号）"
-        {...apply.form.mark('corporateCnapsCode')}
+        {...apply.form.errorProps('corporateCnapsCode')}
         missingBankMessage="请先填写或搜索选择对公开户银行（总行）"
       />
       <MerchantDocumentField

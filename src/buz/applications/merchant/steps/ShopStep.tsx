@@ -26,7 +26,7 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
     <>
       <StepHeading title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
-      <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
+      <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.errorProps('shopCategories')}>
         <LoadableContent
           isPart
           screenData={categories}

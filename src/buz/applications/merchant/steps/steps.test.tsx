@@ -28,7 +28,7 @@ function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Par
     const change: typeof form.change = (next) =>
       setValues((present) => ({ ...present, ...(typeof next === 'function' ? next(present) : next) }));
     form = { values, change };
-    const mark = () => ({});
+    const errorProps = () => ({});
     const field = (name: keyof MerchantApplyFormData) => ({ value: values[name] });
     const uploads = {
       isBusy: () => false,
@@ -39,7 +39,7 @@ function open(Step: React.ComponentType<{ apply: MerchantApply }>, filledIn: Par
       regionAgentStatus: 'no',
       queries: { regions: { data: regions }, referrer: { data: { hasReferrer: true, nickname: '' } } },
     };
-    const apply = { form: { ...form, mark, field, filling: 0 }, uploads, loaded };
+    const apply = { form: { ...form, errorProps, field, filling: 0 }, uploads, loaded };
     return <Step apply={apply as unknown as MerchantApply} />;
   }
   render(<Filled />);

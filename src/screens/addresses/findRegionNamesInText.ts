@@ -199,7 +199,7 @@ function findUnknownRegion(text: string): FoundRegion & { rest: string } {
 const COUNTRY = /中国[\s,，]*$/;
 
 /** Finds the first region in a text. `rest` is the text without that region. */
-export function findRegionInText(text: string, table: RegionTable): FoundRegion & { rest: string } {
+export function findRegionNamesInText(text: string, table: RegionTable): FoundRegion & { rest: string } {
   const [known, ...others] = findKnownRegions(text, table);
   const shared = LEVELS.filter((level) => known?.[level] && others.every((other) => other[level] === known[level]));
   if (!known || shared.length === 0) return findUnknownRegion(text);
