@@ -7,7 +7,7 @@ import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { ChoiceCard } from '../../components/controls/ChoiceCard';
 import { Sheet } from '../../components/layers/Sheet';
-import { useRunAfterClose } from '../../components/layers/useRunAfterClose';
+import { usePendingAction } from '../../components/layers/usePendingAction';
 import { space } from '../../components/tokens';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../platform/alerts/dialogs';
@@ -30,7 +30,7 @@ export function RefundSheet({ order, onClose }: Props) {
     setReason(REASONS[0]);
     onClose();
   };
-  const { closeAndRun, runPendingAction } = useRunAfterClose(close);
+  const { closeAndRun, runPendingAction } = usePendingAction(close);
 
   const confirm = async (paid: ShopOfflineOrder) => {
     const number = readText(paid.orderNumber);

@@ -4,7 +4,7 @@ import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, space } from '../tokens';
 import { Sheet } from './Sheet';
-import { useRunAfterClose } from './useRunAfterClose';
+import { usePendingAction } from './usePendingAction';
 
 export interface SheetAction {
   label: string;
@@ -27,7 +27,7 @@ interface Props {
 
 /** Bottom sheet with a list of actions and "取消" (cancel) at the end. For one or two actions, an alert is enough. */
 export function ActionSheet({ visible, onClose, title, message, actions }: Props) {
-  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
+  const { closeAndRun, runPendingAction } = usePendingAction(onClose);
   return (
     <Sheet
       unpadded

@@ -6,7 +6,7 @@ import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/iconShapes';
 import { pastelColors, radius, space } from '../tokens';
 import { Sheet } from './Sheet';
-import { useRunAfterClose } from './useRunAfterClose';
+import { usePendingAction } from './usePendingAction';
 
 export interface ShareTarget {
   label: string;
@@ -36,7 +36,7 @@ const LIGHTS = [
 ];
 
 export function ShareSheet({ visible, onClose, title, hint, targets }: Props) {
-  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
+  const { closeAndRun, runPendingAction } = usePendingAction(onClose);
   return (
     <Sheet unpadded hasCancelButton visible={visible} title={title} onClose={onClose} onClosed={runPendingAction}>
       {hint && (

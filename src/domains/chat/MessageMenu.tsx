@@ -6,7 +6,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import type { IconName } from '../../components/icons/iconShapes';
 import { Backdrop, ModalLayer } from '../../components/layers/ModalLayer';
-import { useRunAfterClose } from '../../components/layers/useRunAfterClose';
+import { usePendingAction } from '../../components/layers/usePendingAction';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { ScreenRect } from './MessageBubble';
@@ -38,7 +38,7 @@ const ACTION_HEIGHT = 72;
 /** Menu with the actions for a message. It opens above the message, or below if there is no space. */
 export function MessageMenu({ open, onClose }: Props) {
   const { actions, position } = open ?? CLOSED_MENU;
-  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
+  const { closeAndRun, runPendingAction } = usePendingAction(onClose);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { width, height } = useScreenSize();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { IconButton } from '../../../components/controls/IconButton';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
+import { usePendingAction } from '../../../components/layers/usePendingAction';
 import { ListRow, Section } from '../../../components/lists/ListRow';
 import { EmptyState } from '../../../components/page/PageState';
 import { presentAlert } from '../../../platform/alerts/alert';
@@ -25,7 +25,7 @@ export function ActivityManage() {
   const [filter, setFilter] = useState('all');
   const [activities, setActivities] = useState(SAMPLE_ACTIVITIES);
   const [isTypeSheetOpen, setTypeSheetOpen] = useState(false);
-  const { closeAndRun, runPendingAction } = useRunAfterClose(() => setTypeSheetOpen(false));
+  const { closeAndRun, runPendingAction } = usePendingAction(() => setTypeSheetOpen(false));
   const shown = activities.filter(({ status }) => filter === 'all' || status === filter);
   const filterName = filter === 'all' ? '' : STATUS_FILTERS.find(({ key }) => key === filter)?.label;
 

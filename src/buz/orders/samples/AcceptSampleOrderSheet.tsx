@@ -1,6 +1,6 @@
 import { AppText } from '../../../components/base/AppText';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
+import { usePendingAction } from '../../../components/layers/usePendingAction';
 import { ListRow, Section } from '../../../components/lists/ListRow';
 import { createDialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../../platform/alerts/dialogs';
@@ -16,7 +16,7 @@ interface Props {
 
 /** Asks whether the shop or a rider delivers the order, and then accepts it. */
 export function AcceptSampleOrderSheet({ order, onClose, onAccepted }: Props) {
-  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
+  const { closeAndRun, runPendingAction } = usePendingAction(onClose);
   const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
     const origin = { ...createDialogOrigin(), actionName: `订单 ${orderNumber}` };
     const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';

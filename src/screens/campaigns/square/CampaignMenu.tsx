@@ -8,7 +8,7 @@ import { Icon } from '../../../components/icons/Icon';
 import type { IconName } from '../../../components/icons/iconShapes';
 import { IconWithCircle, type PastelColor } from '../../../components/icons/IconWithCircle';
 import { Sheet } from '../../../components/layers/Sheet';
-import { useRunAfterClose } from '../../../components/layers/useRunAfterClose';
+import { usePendingAction } from '../../../components/layers/usePendingAction';
 import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -41,7 +41,7 @@ const ENTRIES: MenuEntry[] = [
 export function CampaignMenu({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
-  const { closeAndRun, runPendingAction } = useRunAfterClose(onClose);
+  const { closeAndRun, runPendingAction } = usePendingAction(onClose);
 
   const open = ({ subTab }: MenuEntry) => {
     if (!subTab) navigation.navigate('TalentRules');

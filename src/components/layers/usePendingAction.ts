@@ -1,7 +1,10 @@
 import { useRef } from 'react';
 
-/** Runs an action after its sheet has closed. An iPhone can't open its album, camera or share sheet earlier. */
-export function useRunAfterClose(onClose: () => void) {
+/**
+ * Keeps an action until its sheet has closed. The sheet must then call `runPendingAction`. An iPhone can't open its
+ * album, camera or share sheet earlier.
+ */
+export function usePendingAction(onClose: () => void) {
   const pendingAction = useRef<() => void>(undefined);
   return {
     closeAndRun: (action: () => void) => {
