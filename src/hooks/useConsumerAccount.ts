@@ -12,7 +12,7 @@ import { useLatestResult } from './useLatestResult';
 export function useConsumerAccount() {
   const { isLoggedIn, userKey } = useAuth();
   const isScreenVisible = useIsScreenVisible();
-  const { latest, retry } = useLatestResult(
+  const { data: response, reload } = useLatestResult(
     isScreenVisible && isLoggedIn ? userKey! : undefined,
     refreshConsumerAccount,
     {
@@ -20,6 +20,6 @@ export function useConsumerAccount() {
     },
   );
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const isMissing = !account && latest && !latest.success && !latest.requiresLogin;
-  return { account, failure: isMissing ? (latest.message ?? REQUEST_FAILED_MESSAGE) : undefined, reload: retry };
+  const isMissing = !account && response && !response.success && !response.requiresLogin;
+  return { account, failure: isMissing ? (response.message ?? REQUEST_FAILED_MESSAGE) : undefined, reload };
 }

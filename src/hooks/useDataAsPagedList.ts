@@ -21,7 +21,7 @@ export function useDataAsPagedList<T>(
     loadedData: data,
     hasNextPage: false,
     phase: data ? 'ready' : failure ? 'failed' : 'loading',
-    message,
+    failure: message,
     refreshing,
     loadingMore: false,
     incomplete: Boolean(message),

@@ -22,7 +22,7 @@ interface Options {
 
 /**
  * Loads a result each time the query changes, and ignores late results of older queries. An undefined query loads
- * nothing. `latest` keeps the previous result until the next one arrives.
+ * nothing. `data` keeps the previous result until the next one arrives.
  */
 export function useLatestResult<T, Q extends Query>(
   query: Q | undefined,
@@ -61,16 +61,16 @@ export function useLatestResult<T, Q extends Query>(
     () => void (autoReload && run()),
   );
 
-  const retry = () => {
+  const reload = () => {
     setResult(undefined);
     void run();
   };
 
   return {
-    latest: result?.value,
-    loading: result?.key !== key,
+    data: result?.value,
+    isLoading: result?.key !== key,
     run,
     /** Removes the failed result and loads again, so that the screen shows its loading state. */
-    retry,
+    reload,
   };
 }

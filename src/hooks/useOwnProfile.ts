@@ -7,6 +7,9 @@ import { useLatestResult } from './useLatestResult';
 export function useOwnProfile() {
   const profile = useAppSelector(({ user }) => user.profile);
   const { isLoading, isLoggedIn, userKey } = useAuth();
-  const { loading } = useLatestResult(isLoggedIn && !profile ? String(userKey) : undefined, refreshUserProfile);
-  return { profile, isLoading: !profile && (isLoading || loading), reload: refreshUserProfile };
+  const { isLoading: isProfileLoading } = useLatestResult(
+    isLoggedIn && !profile ? String(userKey) : undefined,
+    refreshUserProfile,
+  );
+  return { profile, isLoading: !profile && (isLoading || isProfileLoading), reload: refreshUserProfile };
 }

@@ -60,7 +60,7 @@ interface State<T, Facts> {
   hasNextPage: boolean;
   phase: 'loading' | 'ready' | 'failed';
   /** Error message of the latest load, if it failed. */
-  message?: string;
+  failure?: string;
   refreshing: boolean;
   loadingMore: boolean;
   /** Whether loading the next page has failed. */
@@ -181,7 +181,7 @@ export function usePagedList<T extends object, Facts = object>(
         const expectedTotal = readNumber(next.extraFields?.total);
         const received = { received: next.receivedCount, expectedTotal, pageSize };
         const isMissing = isPageMissing(Array.isArray(data) ? { list: data } : data, received);
-        if (!success || isMissing) return { ...next, message: message || REQUEST_FAILED_MESSAGE, incomplete: true };
+        if (!success || isMissing) return { ...next, failure: message || REQUEST_FAILED_MESSAGE, incomplete: true };
         next = addPage(next, data);
         if (!next.hasNextPage) break;
       }
@@ -208,7 +208,7 @@ export function usePagedList<T extends object, Facts = object>(
       receivedCount: before.receivedCount + rows.length,
       hasNextPage: more && rows.length > 0,
       phase: 'ready',
-      message: undefined,
+      failure: undefined,
       incomplete: false,
     };
   };
@@ -226,10 +226,10 @@ export function usePagedList<T extends object, Facts = object>(
       const before = old.dataKey === dataKey ? old : initialState<T, Facts>(dataKey);
       // Create a new array, so that the list checks again whether its end is visible.
       const items = [...before.items];
-      const newState = { ...before, items, refreshing: false, loadingMore: false, message: reloaded.message };
+      const newState = { ...before, items, refreshing: false, loadingMore: false, failure: reloaded.failure };
       return { ...newState, phase: before.phase === 'ready' ? 'ready' : 'failed' };
     });
-    return reloaded.message;
+    return reloaded.failure;
   };
 
   const reloadReadPages = () => {

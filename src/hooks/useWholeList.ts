@@ -180,7 +180,7 @@ export function useWholeList<T extends object, Facts = object>(
     complete,
     isLoading: !complete && failure === undefined,
     refusalText,
-    message: failure,
+    failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
     loadedData: items,
     searchedCount: items.length,

@@ -85,9 +85,9 @@ export function TerminalMall() {
         skeleton={<GoodsGridSkeleton />}
         contentContainerStyle={styles.grid}
         ListHeaderComponent={
-          goods.message && goods.phase === 'ready' ? (
+          goods.failure && goods.phase === 'ready' ? (
             <View style={styles.failure}>
-              <ErrorCard message={goods.message} onRetry={goods.refresh} />
+              <ErrorCard message={goods.failure} onRetry={goods.refresh} />
             </View>
           ) : undefined
         }
@@ -129,7 +129,7 @@ function useMallGoods(category: string) {
     items: data ?? [],
     loadedData: data,
     phase: data ? ('ready' as const) : failure ? ('failed' as const) : ('loading' as const),
-    message: failure,
+    failure,
     isSignedOut,
     hasNextPage: false,
     refreshing: busy && data !== undefined,

@@ -26,7 +26,7 @@ export function useOpenRequestedOrder(): boolean {
   };
 
   const isRequested = isScreenVisible && isLoggedIn && (wanted.id || wanted.number) !== '';
-  const { latest: hasFailed = false } = useLatestResult(
+  const { data: hasFailed = false } = useLatestResult(
     isRequested ? wanted : undefined,
     async ({ id, number }, isCurrent) => {
       let order: ShopOfflineOrder | undefined;

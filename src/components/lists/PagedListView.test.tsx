@@ -42,7 +42,7 @@ test('loads further pages while a filter hides all loaded rows', () => {
   expect(view.getByText('skeleton')).toBeTruthy();
   view.rerender(draw({ loadMore }));
   expect(loadMore).toHaveBeenCalledTimes(2);
-  view.rerender(draw({ loadMore, incomplete: true, message: '网络连接失败' }));
+  view.rerender(draw({ loadMore, incomplete: true, failure: '网络连接失败' }));
   expect(view.getByText('网络连接失败')).toBeTruthy();
   expect(view.queryByText('暂无交易记录')).toBeNull();
   view.rerender(draw({ loadMore, hasNextPage: false }));

@@ -186,8 +186,8 @@ function ListStatus<T>({
 }: Pick<Props<T>, 'list' | 'empty' | 'errorContent' | 'skeleton'>) {
   if (list.isSignedOut) return <SignedOutState />;
   if (list.phase === 'loading') return skeleton;
-  if (list.phase === 'failed') return errorContent ?? <ErrorState message={list.message} onRetry={list.refresh} />;
-  if (list.incomplete) return errorContent ?? <ErrorState message={list.message} onRetry={() => list.loadMore()} />;
+  if (list.phase === 'failed') return errorContent ?? <ErrorState message={list.failure} onRetry={list.refresh} />;
+  if (list.incomplete) return errorContent ?? <ErrorState message={list.failure} onRetry={() => list.loadMore()} />;
   if (!mayHaveRowsLater(list)) return empty;
   return (
     <>
@@ -216,7 +216,7 @@ function ListFooter<T>({ list }: Pick<Props<T>, 'list'>) {
   if (list.incomplete) {
     return (
       <View style={styles.failed}>
-        <ErrorCard message={list.message} onRetry={() => list.loadMore()} />
+        <ErrorCard message={list.failure} onRetry={() => list.loadMore()} />
       </View>
     );
   }

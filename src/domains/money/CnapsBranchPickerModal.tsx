@@ -178,7 +178,7 @@ function BranchSearchForm({
 /** Searches for bank branches. Late results of earlier searches are ignored. */
 function useBranchSearch() {
   const [request, setRequest] = useState<{ query: Query; attempt: number }>();
-  const { latest = [], loading } = useLatestResult(request, async ({ query }, isCurrent) => {
+  const { data: branches = [], isLoading } = useLatestResult(request, async ({ query }, isCurrent) => {
     const origin = { ...createDialogOrigin(), actionName: '查询支行' };
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
@@ -188,8 +188,8 @@ function useBranchSearch() {
     return found;
   });
   return {
-    branches: latest,
-    searching: request !== undefined && loading,
+    branches,
+    searching: request !== undefined && isLoading,
     search: (next: Query) => setRequest((before) => ({ query: next, attempt: (before?.attempt ?? 0) + 1 })),
   };
 }

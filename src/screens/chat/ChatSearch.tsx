@@ -26,7 +26,7 @@ export function ChatSearch() {
   const [words, setWords] = useState('');
   const [search, setSearch] = useState<{ userId: string; words: string; number: number }>();
 
-  const { latest: found, loading } = useLatestResult(search, async (query) => {
+  const { data: found, isLoading: loading } = useLatestResult(search, async (query) => {
     const wanted = query.words.trim().toLowerCase();
     if (!wanted || !query.userId) return { messages: [], failed: false };
     if (!(await checkAndLoginIM())) return { messages: [], failed: true };

@@ -31,9 +31,9 @@ export function MyQRCode() {
   const side = Math.round(phoneWidth * 0.65);
 
   const {
-    latest: code,
+    data: code,
     run: renew,
-    loading,
+    isLoading: loading,
   } = useLatestResult(isLoggedIn ? `${userKey} ${profile?.uuid}` : undefined, async () => {
     try {
       if (!(await currentUserUuid())) await reload();

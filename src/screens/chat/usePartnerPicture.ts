@@ -9,7 +9,7 @@ import { useParams } from '../../services/navigation/useParams';
  */
 export function usePartnerPicture(userId: string, isChatReady: boolean): string | undefined {
   const { faceUrl } = useParams('SingleChat');
-  const { latest } = useLatestResult(isChatReady && !faceUrl ? userId : undefined, async (id) => {
+  const { data: latest } = useLatestResult(isChatReady && !faceUrl ? userId : undefined, async (id) => {
     await ensureMerchantsLoaded([id]);
     const shop = getMerchantInfo(id);
     const shopLogo = shop && getMerchantFaceUrl(shop);

@@ -51,7 +51,7 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
     if (isCurrent() && !found.failure && !found.hint && isAnchored) saveShops(found.shops);
     return found;
   };
-  const { latest, loading, run } = useLatestResult(
+  const { data, isLoading, run } = useLatestResult(
     isSettled ? { place: key, isAnchored } : undefined,
     (query, isCurrent) => {
       const search = takeEarlyOrStart(`shops ${query.place}`, () => findAfterPause(isCurrent));
@@ -66,7 +66,7 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
     if (!isWaitingForPoint) await done;
   };
 
-  const found = (loading ? undefined : latest) ?? (early.key === key ? early.nearby : undefined);
+  const found = (isLoading ? undefined : data) ?? (early.key === key ? early.nearby : undefined);
   const isMissing = !found || found.failure !== undefined;
   return { nearby: isMissing && storedShops.length > 0 ? { ...found, shops: storedShops } : found, refresh };
 }

@@ -167,7 +167,7 @@ export function OfflineCashierPayResult() {
             </AppText>
           )}
           {(paid || !(outcome || lostPayment)) && (
-            <AppText kind="lead">{paid && paidAt.latest ? formatDateTimeWithSeconds(paidAt.latest) : '\u00a0'}</AppText>
+            <AppText kind="lead">{paid && paidAt.data ? formatDateTimeWithSeconds(paidAt.data) : '\u00a0'}</AppText>
           )}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>

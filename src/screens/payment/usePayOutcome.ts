@@ -75,7 +75,7 @@ export function usePayOutcome({
   // Coupons are taken by the request that returns the order number, so a number means that the payment succeeded.
   const known: PayResult | undefined = usesOnlyCoupons && orderNo.trim() ? { outcome: 'success', orderNo } : undefined;
   const lookup = useLatestResult(known ? undefined : { orderNo, begun }, pollOutcome);
-  const { outcome, orderNo: foundOrderNo = orderNo } = known ?? (lookup.loading ? undefined : lookup.latest) ?? {};
+  const { outcome, orderNo: foundOrderNo = orderNo } = known ?? (lookup.isLoading ? undefined : lookup.data) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
   const isUnmounted = useIsUnmounted();
@@ -117,7 +117,7 @@ export function usePayOutcome({
       // Lookups that started without the order number may find the order of another payment, so ignore their results
       // from now on.
       if (!hadNumber) latestLookups.delete(begun);
-      lookup.retry();
+      lookup.reload();
     };
     void followReportedOrder();
   });
@@ -202,7 +202,7 @@ export function usePayOutcome({
         const end = begun && (await loadOutcome(begun));
         if (end) return lookup.run(async () => end);
         setMessage(NO_RESPONSE_MESSAGE);
-        lookup.retry();
+        lookup.reload();
       }),
 
     /** Asks for confirmation, then cancels the payment and returns its coupons. */
@@ -227,7 +227,7 @@ export function usePayOutcome({
         if (!answer.requiresLogin)
           setMessage(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_RESPONSE_MESSAGE);
         // The server may have taken the payment only now, so look for it again.
-        lookup.retry();
+        lookup.reload();
       });
       return true;
     },

@@ -18,7 +18,7 @@ export function useReloadProfileData() {
   const isScreenVisible = useIsScreenVisible();
   const query = isScreenVisible ? { isLoggedIn, userKey } : undefined;
 
-  const { latest: failure, run: reload } = useLatestResult(
+  const { data: failure, run: reload } = useLatestResult(
     query,
     async ({ isLoggedIn: canLoad }, isCurrent) => {
       await syncAuthStateFromStorage();
@@ -32,7 +32,7 @@ export function useReloadProfileData() {
     { autoReload: true },
   );
 
-  const { latest: ownsShopWithDividends = false } = useLatestResult(
+  const { data: ownsShopWithDividends = false } = useLatestResult(
     query,
     async ({ isLoggedIn: canLoad }) => {
       if (!canLoad) return false;

@@ -50,11 +50,11 @@ export function PlateListPage() {
 }
 
 function useSubcategories(plateKey: string) {
-  const { latest } = useLatestResult(plateKey || undefined, async (shop_category_id) => {
+  const { data: subcategories } = useLatestResult(plateKey || undefined, async (shop_category_id) => {
     const { success, data } = await apiService.getShopSubcategories({ shop_category_id });
     return success
       ? readRows(data).map(({ id, key, label }) => ({ key: String(id ?? key), label: readText(label) }))
       : [];
   });
-  return plateKey ? latest : [];
+  return plateKey ? subcategories : [];
 }

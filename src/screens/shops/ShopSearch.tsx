@@ -37,7 +37,7 @@ export function ShopSearch() {
   const [text, setText] = useState(initialKeyword);
   const [keyword, setKeyword] = useState('');
   const position = useSearchPosition();
-  const { shops, failure, searching, retry } = useShopSearch(keyword, position);
+  const { shops, failure, searching, reload } = useShopSearch(keyword, position);
   const list = useResultCountAnnouncement(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
   return (
@@ -58,7 +58,7 @@ export function ShopSearch() {
     >
       {!position && <LoadingState label="正在获取位置用于计算距离…" />}
       {position && searching && shops.length === 0 && <LoadingState label="搜索中…" />}
-      {!searching && failure && <ErrorState message={failure} onRetry={retry} />}
+      {!searching && failure && <ErrorState message={failure} onRetry={reload} />}
       {position && !keyword && (
         <View style={styles.drawing}>
           <Illustration name="street" width={300} />
@@ -93,19 +93,23 @@ export function ShopSearch() {
  */
 function useSearchPosition(): Coordinates | undefined {
   const anchor = useAppSelector(({ city }) => JSON.stringify(getSearchCoordinates(city)));
-  const { latest } = useLatestResult(anchor, async (positionKey) => {
+  const { data: position } = useLatestResult(anchor, async (positionKey) => {
     const chosen: Coordinates | null = JSON.parse(positionKey);
     const place = chosen ?? (await locateDevice(LOCATE_TIMEOUT_MS));
     return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
   });
-  return latest;
+  return position;
 }
 
 function useShopSearch(keyword: string, position: Coordinates | undefined) {
   const region = useAppSelector(({ city }) => JSON.stringify(getSearchRegion(city)));
   // An empty keyword is a query, too: it removes the results of the previous one.
   const search = position && { keyword, position, region };
-  const { latest, loading, retry } = useLatestResult(
+  const {
+    data: found,
+    isLoading,
+    reload,
+  } = useLatestResult(
     search,
     async (query): Promise<LoadedShops> => {
       if (!query.keyword) return NO_SHOPS;
@@ -128,8 +132,8 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
     },
     { delayMs: keyword ? SEARCH_DELAY_MS : 0 },
   );
-  const result = (keyword && latest) || NO_SHOPS;
-  return { ...result, searching: keyword !== '' && (!search || loading), retry };
+  const result = (keyword && found) || NO_SHOPS;
+  return { ...result, searching: keyword !== '' && (!search || isLoading), reload };
 }
 
 const NO_SHOPS: LoadedShops = { shops: [] };

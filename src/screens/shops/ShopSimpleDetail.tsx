@@ -34,7 +34,7 @@ export function ShopSimpleDetail() {
 function ShopPage({ summary }: { summary: ShopSummary }) {
   const { detail, loading, failure, retry, loadNow } = useShopDetail(summary.id);
   const isUnnamed = summary.name === PLACEHOLDER_NAME;
-  const { latest: merchant, loading: isMerchantLoading } = useMerchantShop(isUnnamed ? detail?.owner_uuid : undefined);
+  const { data: merchant, isLoading: isMerchantLoading } = useMerchantShop(isUnnamed ? detail?.owner_uuid : undefined);
   /**
    * Whether the name is still loading. Favorites and shared links store the name, so their buttons are disabled until
    * it is loaded.

@@ -63,8 +63,10 @@ export function PostVideo() {
   });
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
-  const { latest, loading } = useLatestResult(videoPath || undefined, (path) => createThumbnail(path).catch(() => ''));
-  const firstFrame = loading ? '' : latest;
+  const { data: thumbnail, isLoading: isThumbnailLoading } = useLatestResult(videoPath || undefined, (path) =>
+    createThumbnail(path).catch(() => ''),
+  );
+  const firstFrame = isThumbnailLoading ? '' : thumbnail;
 
   useLatestResult(draftId, async (id, isCurrent) => {
     const draft = await loadDraftContent(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));

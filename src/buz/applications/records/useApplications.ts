@@ -86,7 +86,7 @@ export function useApplications(kind: KindFilter, status: StatusFilter): PagedLi
     dataKey: `${kind} ${status}`,
     items,
     loadedData: items,
-    message: failure,
+    failure,
     phase: isLoading ? 'loading' : items.length > 0 || !isMissing ? 'ready' : 'failed',
     hasNextPage: false,
     loadingMore: false,

@@ -67,11 +67,11 @@ async function loadSampleTrack(): Promise<TrackEntry[]> {
 /** Shows where a parcel is. The tracking number comes from the order, but the steps are sample data. */
 export function LogisticsDetail() {
   const { orderNumber, logisticsCompany, logisticsNumber } = useParams('LogisticsDetail');
-  const { latest: track, retry } = useLatestResult('track', loadSampleTrack);
+  const { data: track, reload } = useLatestResult('track', loadSampleTrack);
   return (
     <Screen
       header={<ScreenHeader sample title="物流详情" />}
-      refreshControl={<PullToRefresh refreshing={false} onRefresh={retry} />}
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={reload} />}
     >
       <Section>
         <DetailRow label="订单号" value={orderNumber} />

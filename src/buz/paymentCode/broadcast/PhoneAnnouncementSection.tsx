@@ -18,7 +18,7 @@ import { OutputDevicePicker } from './OutputDevicePicker';
 
 /** Announcements by the phone itself, or by a connected device such as a Bluetooth speaker. */
 export function PhoneAnnouncementSection() {
-  const { latest: stored } = useLatestResult('settings', getOutputBroadcastSettings);
+  const { data: stored } = useLatestResult('settings', getOutputBroadcastSettings);
   const [changes, setChanges] = useState<Partial<OutputBroadcastSettings>>({});
   const settings = stored && { ...stored, ...changes };
 

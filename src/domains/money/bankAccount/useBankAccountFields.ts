@@ -120,7 +120,7 @@ export function useBankAccountFields(
   const isNeverLookedUp = lookup.count === 0 && account.bankName === '';
   const currentLookup = isNeverLookedUp ? { count: 0, digits: getLookupDigits(account.cardNumber) } : lookup;
 
-  const { latest: recognized, loading } = useLatestResult(
+  const { data: recognized, isLoading } = useLatestResult(
     // The server only looks up a bank for a signed-in user. After signing in again, the lookup starts by itself.
     isLoggedIn && currentLookup.digits ? currentLookup : undefined,
     async ({ digits }, isCurrent) => {
@@ -139,7 +139,7 @@ export function useBankAccountFields(
   return {
     account,
     isCompanyAccount,
-    isLookingUpBank: currentLookup.digits !== '' && loading,
+    isLookingUpBank: currentLookup.digits !== '' && isLoading,
     /** Whether the app has found this bank by the current card number. */
     isBankRecognized:
       recognized?.bankName === account.bankName && recognized.digits === getLookupDigits(account.cardNumber),

@@ -31,7 +31,7 @@ export function GroupChat() {
   const { groupId = '', groupName = '群聊', memberCount } = useParams('GroupChat');
   const { isLoggedIn, isLoading } = useAuth();
   // If the previous screen didn't know the number of members yet, load it.
-  const { latest: loadedCount = 3, loading } = useLatestResult(
+  const { data: loadedCount = 3, isLoading: loading } = useLatestResult(
     isLoggedIn && memberCount === undefined ? groupId : undefined,
     async (id) => (await loadGroups()).data?.find((group) => group.groupId === id)?.memberCount,
   );

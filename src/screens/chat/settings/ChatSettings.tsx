@@ -95,10 +95,7 @@ export function ChatSettings() {
 /** The parent must pass the icon: `Section` checks this prop to align the dividers between its rows. */
 function MuteRow({ icon, conversationID }: { icon: IconName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
-  const { latest: stored } = useLatestResult(
-    conversationID,
-    async (id) => (await loadMutedConversations([id])).size > 0,
-  );
+  const { data: stored } = useLatestResult(conversationID, async (id) => (await loadMutedConversations([id])).size > 0);
   const change = async (muted: boolean) => {
     try {
       await saveConversationMuted(conversationID, muted);

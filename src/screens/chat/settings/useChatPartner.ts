@@ -13,7 +13,7 @@ export function useChatPartner() {
     conversationID = `c2c_${userId}`,
   } = useParams('ChatSettings');
   const nickname = useFriendName(userId, initialNickname);
-  const { latest: shop } = useMerchantShop(userId && !isSystemAccount(userId) ? userId : undefined);
+  const { data: shop } = useMerchantShop(userId && !isSystemAccount(userId) ? userId : undefined);
   return {
     userId,
     conversationID,

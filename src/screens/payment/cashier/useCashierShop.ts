@@ -37,7 +37,11 @@ export function useCashierShop(share?: string) {
   const focused = useIsScreenVisible();
 
   const query = isLoggedIn ? { userKey, share } : undefined;
-  const { latest, loading, retry } = useLatestResult(query, async (asked): Promise<CashierShop | string> => {
+  const {
+    data: latest,
+    isLoading: loading,
+    reload: retry,
+  } = useLatestResult(query, async (asked): Promise<CashierShop | string> => {
     if (!asked.share) return '缺少付款参数';
     const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
       apiService.getPayMerchantByShare(asked.share),

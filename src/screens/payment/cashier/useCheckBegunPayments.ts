@@ -21,7 +21,7 @@ import { MAX_APP_VISIT_MS } from '../../../services/payment/paymentTracker';
  */
 export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPayment[]) {
   const isScreenVisible = useIsScreenVisible();
-  const { latest: payments = initialPayments, run: reloadPayments } = useLatestResult(
+  const { data: payments = initialPayments, run: reloadPayments } = useLatestResult(
     { isVisible: isScreenVisible },
     () => begunPayments.list(),
   );

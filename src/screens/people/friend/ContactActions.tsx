@@ -108,7 +108,7 @@ export function ContactActions({ person, reload }: Props) {
 export function OpenChatButton({ contact: { userId, name, picture } }: { contact: ContactProfile }) {
   const navigation = useAppNavigation();
   // Show merchants with the name and logo of their shop, as in the list of conversations.
-  const { latest: shop } = useMerchantShop(userId);
+  const { data: shop } = useMerchantShop(userId);
   const open = () =>
     navigation.popTo('SingleChat', {
       userId,

@@ -19,7 +19,7 @@ export function SystemNotificationSettings() {
   const conversationID = `c2c_${userID}`;
   const navigation = useAppNavigation();
   const { run } = useOneAtATime();
-  const { latest: stored } = useLatestResult(conversationID, isConversationMuted);
+  const { data: stored } = useLatestResult(conversationID, isConversationMuted);
   const [chosen, setChosen] = useState<boolean>();
   const muted = chosen ?? stored;
 

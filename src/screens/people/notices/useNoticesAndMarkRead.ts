@@ -28,7 +28,7 @@ export function useNoticesAndMarkRead(sender: string): PagedListData<Entry> {
     items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
     loadedData: entries,
     phase: isLate ? 'failed' : phase,
-    message: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
+    failure: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
     isSignedOut: false,
     hasNextPage,
     refreshing: refreshing && phase === 'ready',

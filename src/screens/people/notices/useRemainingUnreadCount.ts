@@ -14,7 +14,7 @@ const COUNT_DELAY_MS = 1000;
  * read.
  */
 export function useRemainingUnreadCount(conversationID: string) {
-  const { latest = 0, run } = useLatestResult(
+  const { data: latest = 0, run } = useLatestResult(
     conversationID,
     async (id) => {
       const all = await imService.getConversationList();

@@ -21,14 +21,14 @@ export function useFollowAuthors(currentVideo: VideoItem | undefined) {
   const author = readText(currentVideo?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
   const query = isUnknown ? { userKey, author } : undefined;
-  const { loading } = useLatestResult(query, async ({ author: uuid }, isCurrent) => {
+  const { isLoading } = useLatestResult(query, async ({ author: uuid }, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(uuid);
     if (isCurrent() && success && data) setIsFollowing(uuid, readFlag(data.is_following));
   });
 
   return {
     isFollowed: (authorUuid: string) => follows[authorUuid] === true,
-    isFollowPending: (authorUuid: string) => isBusy(authorUuid) || (isUnknown && loading && authorUuid === author),
+    isFollowPending: (authorUuid: string) => isBusy(authorUuid) || (isUnknown && isLoading && authorUuid === author),
     toggleFollow: (authorUuid: string) => {
       if (!isLoggedIn) return askToSignIn('关注');
       void follow(authorUuid, !follows[authorUuid], (isFollowing) => setIsFollowing(authorUuid, isFollowing));
