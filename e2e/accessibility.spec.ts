@@ -58,7 +58,7 @@ const SHEET_TARGETS: Target[] = [
   { route: 'AddAddress', sheetButton: /^省市区/ },
   { route: 'RealNameAuth', sheetButton: '提交身份证件进行认证' },
   { route: 'AddBankCard', sheetButton: '搜索' },
-].map((target) => ({ name: `${target.route} with a sheet`, ...target }));
+].map((target) => ({ name: `the sheet of ${target.route}`, ...target }));
 
 const BUSINESS_SCREENS: Target[] = [
   ...['ShopManage', 'Profile'].map((screen) => ({ screen: 'BuzMainTabs', params: { screen } })),
@@ -75,19 +75,19 @@ const SCREENS_PER_TEST = 8;
 
 const splitIntoTests = (side: string, signedInAs: string, all: Target[]) =>
   Array.from({ length: Math.ceil(all.length / SCREENS_PER_TEST) }, (_part, part) => ({
-    name: `${side}, from ${all[part * SCREENS_PER_TEST]!.name} on`,
+    name: `${side}, starting with ${all[part * SCREENS_PER_TEST]!.name}`,
     signedInAs,
     targets: all.slice(part * SCREENS_PER_TEST, (part + 1) * SCREENS_PER_TEST),
   }));
 
-for (const { name: title, signedInAs, targets } of [
-  ...splitIntoTests("the consumer's screens", '13800000001', CONSUMER_SCREENS),
-  ...splitIntoTests('sheets', '13800000001', SHEET_TARGETS),
-  ...splitIntoTests("the merchants' screens", '13800000002', BUSINESS_SCREENS),
+for (const { name: screens, signedInAs, targets } of [
+  ...splitIntoTests('consumer screens', '13800000001', CONSUMER_SCREENS),
+  ...splitIntoTests('bottom sheets', '13800000001', SHEET_TARGETS),
+  ...splitIntoTests('merchant screens', '13800000002', BUSINESS_SCREENS),
 ]) {
   test.describe(() => {
     test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs });
-    test(`everybody can read and use ${title}`, async ({ page, sandbox }) => {
+    test(`passes the accessibility check on ${screens}`, async ({ page, sandbox }) => {
       test.setTimeout(180_000);
       sandbox.server.fakeReplies.add({
         path: '/api/public/shop-home-icons',
@@ -114,7 +114,7 @@ for (const { name: title, signedInAs, targets } of [
           await page.getByRole('button', { name: sheetButton }).filter({ visible: true }).first().click();
           await expect(page.getByRole('dialog').last()).toBeVisible();
         }
-        if (await page.getByText('页面出错了').isVisible()) problems.push(`${name}: the page broke`);
+        if (await page.getByText('页面出错了').isVisible()) problems.push(`${name}: the screen crashed`);
         const { violations } = await new AxeBuilder({ page })
           // Use the legacy mode: without it, each check would open another page.
           .setLegacyMode()

@@ -2,7 +2,7 @@ import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, test
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
-test('an address copied from a chat is filled in, saved once and deleted, though the answers get lost', async ({
+test('adds an address pasted from the clipboard only once when the response is lost', async ({
   page,
   context,
   sandbox,
@@ -38,7 +38,7 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   await expect(page.getByText('世纪大道100号')).toHaveCount(0);
 });
 
-test('an address that is refused after its page was left is still filled in, and the book shows it once it is saved', async ({
+test('keeps the changes to an address that the server refuses after the user has closed the form', async ({
   page,
   sandbox,
 }) => {

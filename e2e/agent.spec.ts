@@ -15,7 +15,7 @@ async function openWorkbench(page: Page): Promise<void> {
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).last();
 
-test('the agent has their part of a payment in the region a moment later, to the cent', async ({ page, sandbox }) => {
+test('shows an agent their dividend from a new payment in their region', async ({ page, sandbox }) => {
   const { server } = sandbox;
   await openWorkbench(page);
   await tab(page, '我的').click();
@@ -34,10 +34,7 @@ test('the agent has their part of a payment in the region a moment later, to the
   await expect(page.getByText(`¥${balance.toFixed(2)}`)).toBeVisible();
 });
 
-test('whoever has just become an agent reads that there is nothing yet where the platform refuses to list it', async ({
-  page,
-  sandbox,
-}) => {
+test('shows a new agent empty lists when the server reports missing records as an error', async ({ page, sandbox }) => {
   for (const path of ['/user/buz/agent-wallet-ledger', '/user/buz/agent-region-shops'])
     sandbox.server.fakeReplies.add({ path, body: { success: false, message: '未查询到记录' } });
   await openWorkbench(page);
@@ -53,7 +50,7 @@ test('whoever has just become an agent reads that there is nothing yet where the
   await expect(page.getByText('较昨日 持平')).toBeVisible();
 });
 
-test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {
+test('opens the agent’s withdrawal page even if the balance can’t be loaded', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/user/buz/agent-wallet', status: 500 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentWallet' });
   await page.getByRole('button', { name: '提现' }).click();
@@ -61,7 +58,7 @@ test('nobody is told that there is nothing to take out before the platform has s
   await expect(page.getByText('当前无可提现金额')).toHaveCount(0);
 });
 
-test('the legal person’s number leaves whole, and is masked on the page', async ({ page, sandbox }) => {
+test('sends the full ID number with a withdrawal account although the form masks it', async ({ page, sandbox }) => {
   const { idCard = '' } = sandbox.server.users.findByPhone('13800000003')!.realName!;
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzAddAgentWithdrawAccount' });
   const shown = page.getByLabel('身份证号（法人）');

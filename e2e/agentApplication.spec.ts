@@ -9,10 +9,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE, behaviour
 
 const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('paper'))) };
 
-test('newcomers find the way to apply also where the platform refuses to tell of no applications', async ({
-  page,
-  sandbox,
-}) => {
+test('lets a user without earlier applications apply as an agent', async ({ page, sandbox }) => {
   const body = { success: false, message: '您还不是代理商' };
   for (const path of ['/user/buz/agent-apply', '/user/buz/merchant-apply'])
     sandbox.server.fakeReplies.add({ path, body });
@@ -23,10 +20,7 @@ test('newcomers find the way to apply also where the platform refuses to tell of
   await expect(page.getByRole('heading', { name: '代理商申请' })).toBeVisible();
 });
 
-test('an application outlives a reload, ends in one though its answer is lost, and is proven by a transfer', async ({
-  page,
-  sandbox,
-}) => {
+test('submits an agent application only once when the response is lost', async ({ page, sandbox }) => {
   const { server } = sandbox;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   const upload = async (documentName: string) => {

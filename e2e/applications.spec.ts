@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+
 import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
 import { AGREEMENT_ACCEPTED, expect, holdRequests, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
@@ -25,7 +27,7 @@ const DRAFT = {
   registeredCapital: '1,000',
 };
 
-test.describe('a company that wants to open a shop', () => {
+test.describe('with the complete draft of a company’s application', () => {
   test.use({
     initialStorage: {
       ...AGREEMENT_ACCEPTED,
@@ -34,10 +36,7 @@ test.describe('a company that wants to open a shop', () => {
     signedInAs: '13800000003',
   });
 
-  test('finds its draft again, applies once though the answer is lost, and proves its account', async ({
-    page,
-    sandbox,
-  }) => {
+  test('submits a merchant application only once when the response is lost', async ({ page, sandbox }) => {
     const releaseGeocoding = await holdRequests(page, '**/v3/geocode/geo?**');
     await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
@@ -76,7 +75,7 @@ test.describe('a company that wants to open a shop', () => {
   });
 });
 
-test.describe('somebody who has begun to apply', () => {
+test.describe('with an unfinished draft of a merchant application', () => {
   test.use({
     initialStorage: {
       ...AGREEMENT_ACCEPTED,
@@ -88,22 +87,26 @@ test.describe('somebody who has begun to apply', () => {
     behaviour: { missingRecords: 'refused' },
   });
 
-  test('keeps the draft when the question about it is closed, and is led to whatever is missing', async ({
-    page,
-    sandbox,
-  }) => {
-    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+  test('keeps the draft when the user closes the question whether to load it', async ({ page }) => {
     const refusal = { success: false, message: '暂无申请记录' };
     await page.route('**/user/buz/merchant-apply?*', (route) => route.fulfill({ json: refusal }));
     await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
-    await press('申请成为商家');
+    await press(page, '申请成为商家');
     await expect(page.getByRole('dialog', { name: '发现草稿' })).toBeVisible();
     // Close the dialog with a tap outside. The app ignores taps near the button that has just opened it.
     await page.touchscreen.tap(195, 40);
     await page.getByRole('checkbox').click();
-    await press('我已知晓');
-    await press('加载草稿');
+    await press(page, '我已知晓');
+    await press(page, '加载草稿');
     await expect(page.getByLabel('店铺名称')).toHaveValue('慢时光咖啡');
+  });
+
+  test('moves the focus to the first missing field of a merchant application', async ({ page, sandbox }) => {
+    await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
+    await press(page, '申请成为商家');
+    await press(page, '加载草稿');
 
     // On a slow network, the user already selects the next photo while the first one is still being uploaded.
     let finishUploads = () => {};
@@ -114,45 +117,44 @@ test.describe('somebody who has begun to apply', () => {
       await expect(uploadButtons).toHaveCount(remaining);
       const chooser = page.waitForEvent('filechooser');
       await uploadButtons.first().click();
-      await press('从相册选择');
+      await press(page, '从相册选择');
       await (await chooser).setFiles(PHOTO);
     }
-    await press('下一步');
+    await press(page, '下一步');
     await expect(page.getByText('图片正在上传，请稍候')).toBeVisible();
-    await press('好的');
+    await press(page, '好的');
     finishUploads();
     await expect(page.getByRole('button', { name: /^移除/ })).toHaveCount(2);
 
-    await press('下一步');
+    await press(page, '下一步');
     await expect(page.getByRole('alert', { name: '提示' })).toContainText('请填写店铺名称和地址');
-    await press('好的');
+    await press(page, '好的');
     await expect(page.getByLabel('店铺地址')).toBeFocused();
     await expect(page.getByText('请至少上传2张店内照片')).toBeVisible();
     await page.getByLabel('店铺地址').fill('花溪大道36号');
     await expect(page.getByText('请填写店铺名称和地址')).toBeHidden();
   });
 
-  test('names their agent by the code that the agent finds in the app', async ({ page }) => {
-    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  test('links a new merchant to the agent whose code they enter', async ({ page }) => {
     await reloadAndOpenScreen(page, 'Buz');
     await page.getByRole('button', { name: '代理商，' }).click();
     await page.getByRole('tab', { name: '我的' }).last().click();
     const code = (await page.getByText('代理商识别码：LMRAG').innerText()).replace('代理商识别码：', '');
 
     await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
-    await press('申请成为商家');
-    await press('加载草稿');
-    await press('上一步');
+    await press(page, '申请成为商家');
+    await press(page, '加载草稿');
+    await press(page, '上一步');
     await page.getByLabel('代理商识别码').fill(code);
-    await press('验证');
+    await press(page, '验证');
     await expect(page.getByText('已绑定代理商：贵阳云栖商务服务有限公司')).toBeVisible();
   });
 });
 
-test.describe('somebody whose application was refused', () => {
+test.describe('after a merchant application was rejected', () => {
   test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000004' });
 
-  test('reads why, by whichever name that comes', async ({ page, sandbox }) => {
+  test('shows the reason why a merchant application was rejected', async ({ page, sandbox }) => {
     const rejected = { id: 1, shopName: '慢时光咖啡', status: 'rejected', applyDate: '2026-12-01 10:00:00' };
     const list = [{ ...rejected, reject_reason: '门头照不清晰' }];
     sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-apply', body: { success: true, data: { list } } });
@@ -160,7 +162,7 @@ test.describe('somebody whose application was refused', () => {
     await expect(page.getByText('门头照不清晰')).toBeVisible();
   });
 
-  test('finds everything in the form again, and what they change outlives the app', async ({ page }) => {
+  test('after a restart, restores the changes to a rejected merchant application', async ({ page }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '编辑资料' }).click();

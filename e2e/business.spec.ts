@@ -23,7 +23,7 @@ async function openEntrance(page: Page): Promise<void> {
 
 const entrance = (page: Page, name: string) => page.getByRole('button', { name: `${name}，` });
 
-test('a merchant is at their tabs after two taps, and leaves the business side whole', async ({ page }) => {
+test('closes all merchant pages when a merchant switches to their personal account', async ({ page }) => {
   await openEntrance(page);
   await entrance(page, '商家').click();
   await page.getByRole('tab', { name: '我的' }).last().click();
@@ -44,7 +44,7 @@ test('a merchant is at their tabs after two taps, and leaves the business side w
   await expect(page.getByRole('button', { name: '切换个人账户' })).toHaveCount(0);
 });
 
-test('a role opens only when the platform says so, and a lost answer leaves people where they are', async ({
+test('keeps the choice between merchant and agent open when the agent’s status can’t be loaded', async ({
   page,
   sandbox,
 }) => {
@@ -61,10 +61,10 @@ test('a role opens only when the platform says so, and a lost answer leaves peop
   await expect(page.getByText('请选择入口')).toBeVisible();
 });
 
-test.describe('without a proven name', () => {
+test.describe('without a verified identity', () => {
   test.use({ signedInAs: LIN_PHONE });
 
-  test('a role begins with the real name, above the business side', async ({ page }) => {
+  test('asks the user to verify their identity before the merchant pages open', async ({ page }) => {
     await openEntrance(page);
     await entrance(page, '商家').click();
     await page.getByRole('button', { name: '去认证' }).click();
@@ -74,7 +74,7 @@ test.describe('without a proven name', () => {
   });
 });
 
-test('what a banner opens lies above the entrance, and back leads home in the end', async ({ page }) => {
+test('goes back to the home page from a merchant page that a banner has opened', async ({ page }) => {
   const banner = page.getByRole('button', { name: '打开' });
   const goBackHome = async () => {
     await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
@@ -90,7 +90,7 @@ test('what a banner opens lies above the entrance, and back leads home in the en
   await goBackHome();
 });
 
-test('the messages of a shop lead to the scanner and one’s own code, and back', async ({ page }) => {
+test('returns from the scanner to the merchant’s messages', async ({ page }) => {
   await openEntrance(page);
   await entrance(page, '商家').click();
   await page.getByRole('tab', { name: '消息' }).last().click();
@@ -103,7 +103,10 @@ test('the messages of a shop lead to the scanner and one’s own code, and back'
   await expect(page.getByRole('button', { name: '更多' })).toBeVisible();
 });
 
-test('whose session ends on the business side signs in above it, and goes on there', async ({ page, sandbox }) => {
+test('returns to the merchant pages when the user signs in again after the session expired', async ({
+  page,
+  sandbox,
+}) => {
   await openEntrance(page);
   await entrance(page, '商家').click();
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 401, times: 1 });
@@ -116,10 +119,13 @@ test('whose session ends on the business side signs in above it, and goes on the
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 });
 
-test.describe('an agent', () => {
+test.describe('signed in as an agent', () => {
   test.use({ signedInAs: '13800000003' });
 
-  test('whoever takes their place in another window chooses a role of their own', async ({ page, sandbox }) => {
+  test('asks a new user for their role instead of opening the agent pages of the previous one', async ({
+    page,
+    sandbox,
+  }) => {
     await openEntrance(page);
     await entrance(page, '代理商').click();
     await expect(page.getByText('地区信息')).toBeVisible();

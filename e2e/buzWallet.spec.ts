@@ -18,32 +18,25 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CHEN_PHONE });
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test('whoever has withdrawn everything finds what became of it; a balance that nobody knows keeps nobody', async ({
-  page,
-  sandbox,
-}) => {
-  const account = { path: '/user/buz/merchant-account' };
-  sandbox.server.fakeReplies.add({
-    ...account,
-    body: { success: true, data: { merchant_id: 1, coupon_balance: '0.00' } },
-  });
+test('offers to show earlier withdrawals when a merchant has nothing to withdraw', async ({ page, sandbox }) => {
+  const data = { merchant_id: 1, coupon_balance: '0.00' };
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   const noBalanceAlert = page.getByRole('alert').filter({ hasText: '当前无可提现消费券' });
   await noBalanceAlert.getByRole('button', { name: '查看提现记录' }).click();
   await expect(title(page, '店铺提现记录')).toBeVisible();
+});
 
-  sandbox.server.fakeReplies.clear();
-  sandbox.server.fakeReplies.add({ ...account, body: { success: true, data: { merchant_id: 1 } } });
+test('opens the merchant’s withdrawal page even if the server sends no balance', async ({ page, sandbox }) => {
+  const data = { merchant_id: 1 };
+  sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await page.getByRole('button', { name: '提现', exact: true }).click();
   await expect(title(page, '店铺提现')).toBeVisible();
 });
 
-test('whoever has no card to withdraw to is led to add one, also where the platform refuses to tell of any', async ({
-  page,
-  sandbox,
-}) => {
+test('links to the withdrawal accounts when a merchant has no bank card yet', async ({ page, sandbox }) => {
   const refusal = { success: false, message: '未绑定银行卡' };
   sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/bank-cards', body: refusal });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant' } });
@@ -51,17 +44,14 @@ test('whoever has no card to withdraw to is led to add one, also where the platf
   await expect(title(page, '提现账户')).toBeVisible();
 });
 
-test('a shop without dividend rights reads how it comes by them, also where the platform refuses to tell of any', async ({
-  page,
-  sandbox,
-}) => {
+test('explains how a shop gets its first dividend rights', async ({ page, sandbox }) => {
   const refusal = { success: false, message: '未找到记录' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/dividend-right/summary', body: refusal });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWallet' });
   await expect(page.getByText('暂无分红权，线下订单完成后获得')).toBeVisible();
 });
 
-test('a balance in millions is written whole on the smallest phone', async ({ page, sandbox }) => {
+test('shows a balance of millions in full on the smallest phone', async ({ page, sandbox }) => {
   await page.setViewportSize({ width: 320, height: 568 });
   const data = { merchant_id: 1, coupon_balance: '1632520.00' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
@@ -71,7 +61,10 @@ test('a balance in millions is written whole on the smallest phone', async ({ pa
   expect(await balance.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
 });
 
-test('the ledger finds what lies under hundreds of dividends', async ({ page, sandbox }) => {
+test('finds a withdrawal behind hundreds of newer dividends when the merchant filters by category', async ({
+  page,
+  sandbox,
+}) => {
   sandbox.server.triggerEvent('分红到账');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'WalletDetails' });
   await page.getByText('消费收款').first().click();
@@ -86,10 +79,7 @@ test('the ledger finds what lies under hundreds of dividends', async ({ page, sa
   await expect(page.getByText('暂无交易记录')).toHaveCount(0);
 });
 
-test('an account whose answer is lost is added once; the default, taken away, names its successor', async ({
-  page,
-  sandbox,
-}) => {
+test('adds a withdrawal account only once when the response is lost', async ({ page, sandbox }) => {
   await loseNextResponse(page, 'POST', '**/user/buz/withdraw-account/add');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
   await page.getByRole('button', { name: '添加提现账户' }).click();
@@ -111,7 +101,7 @@ test('an account whose answer is lost is added once; the default, taken away, na
   await expect(page.getByRole('button', { name: '设为默认，黔中银行' })).toBeVisible();
 });
 
-test('an account that was taken away elsewhere gets no money, and is not offered again', async ({ page, sandbox }) => {
+test('refuses a withdrawal to a bank account that was deleted on another device', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
@@ -127,7 +117,10 @@ test('an account that was taken away elsewhere gets no money, and is not offered
 });
 
 test.describe('the settlement card', () => {
-  test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
+  test('looks up the bank again when the merchant changes the number of a settlement card', async ({
+    page,
+    sandbox,
+  }) => {
     const { server } = sandbox;
     server.triggerEvent('之后变更的结算卡，连连：不受理');
     await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
@@ -167,7 +160,10 @@ test.describe('the settlement card', () => {
     await expect(number).toHaveValue('6299 9900 1234 5678 888');
   });
 
-  test('is the corrected one, though another went through unseen', async ({ page, sandbox }) => {
+  test('asks before a second change of the settlement card if the first one got no response', async ({
+    page,
+    sandbox,
+  }) => {
     test.slow();
     const { server } = sandbox;
     const path = '/user/buz/settlement-account';
@@ -208,7 +204,7 @@ test.describe('the settlement card', () => {
     expect(getCardNumber()).toBe('6228480012354671234');
   });
 
-  test('is the new one, also for whoever has closed the sheet while it was saved', async ({ page, sandbox }) => {
+  test('shows the new settlement card even if the form was closed while it was saved', async ({ page, sandbox }) => {
     const { server } = sandbox;
     await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
@@ -229,7 +225,7 @@ test.describe('the settlement card', () => {
     await expect(page.getByText('6228 **** **** 1234')).toBeVisible();
   });
 
-  test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {
+  test('keeps the typed number of a settlement card when the user has to sign in again', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
     await page.getByLabel('新银行卡号').fill('6228480012345671234');
@@ -240,7 +236,7 @@ test.describe('the settlement card', () => {
     await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
   });
 
-  test('shows its whole number only to who waits for it', async ({ page, sandbox }) => {
+  test('shows no full card number after the user has closed the password prompt', async ({ page, sandbox }) => {
     const reveal = '/user/buz/settlement-account/reveal';
     const fullNumber = page.getByText('6228 4800 7654 1236 021');
     const password = page.getByRole('textbox', { name: '支付密码' });
@@ -280,12 +276,12 @@ test.describe('the settlement card', () => {
   });
 });
 
-for (const [screen, path, words] of [
+for (const [screen, path, emptyText] of [
   ['ShopOfflineOrders', '/user/buz/offline-orders', '未找到包含该关键字的订单'],
   ['WalletDetails', '/user/buz/wallet-transactions', '未找到包含该订单号的记录'],
   ['AggregatePayOrders', '/user/buz/offline-orders', '暂无订单记录'],
 ] as const) {
-  test(`a merchant who looks once more in ${screen} finds what has come meanwhile`, async ({ page, sandbox }) => {
+  test(`loads new results when the merchant repeats a search in ${screen}`, async ({ page, sandbox }) => {
     const newest = page.getByText(/LM20\d/).first();
     // Count requests for the first page only: the list may load more pages whenever its end is near.
     const countFirstPageRequests = () =>
@@ -300,7 +296,7 @@ for (const [screen, path, words] of [
     sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [], total: 0 } } });
     const search = page.getByRole('button', { name: '搜索', exact: true });
     await search.click();
-    await expect(page.getByText(words)).toBeVisible();
+    await expect(page.getByText(emptyText)).toBeVisible();
     expect(countFirstPageRequests()).toBe(countBefore + 1);
     sandbox.server.fakeReplies.clear();
     await search.click();

@@ -34,7 +34,7 @@ async function expectPaid(page: Page): Promise<void> {
   await expect(page.getByRole('alert')).toHaveCount(0);
 }
 
-test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
+test('starts a group buy when the user has paid with Alipay', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
@@ -44,7 +44,7 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
   await expect(page.getByText('邀请好友参团（需登录）。')).toBeVisible();
 });
 
-test('whoever has left a group meanwhile is not asked how to pay for it', async ({ page, sandbox }) => {
+test('opens no payment dialog after the user has closed the page of a group buy', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await page.waitForResponse('**/pay/confirm');
   const releaseRequest = await holdRequests(page, '**/pay/confirm');
@@ -58,7 +58,7 @@ test('whoever has left a group meanwhile is not asked how to pay for it', async 
   await expect(alert(page, '支付方式')).toHaveCount(0);
 });
 
-test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
+test('shows a single success message after the user has paid for a group buy in WeChat', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await pressPay(page);
   await chooseOption(page, '微信支付');
@@ -67,10 +67,10 @@ test('the mini-program comes back with word of the payment, and it is told once'
 });
 
 for (const [when, delayMs] of [
-  ['a moment', 3000],
-  ['longer than anybody is made to wait', 6000],
+  ['seconds after the user returns', 3000],
+  ['after the pay button is enabled again', 6000],
 ] as const)
-  test(`money that comes ${when} after the return from WeChat is found by itself`, async ({ page, sandbox }) => {
+  test(`starts a group buy when its WeChat payment arrives ${when}`, async ({ page, sandbox }) => {
     sandbox.server.getState(GroupBuys).paymentDelayMs = delayMs;
     await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
     await pressPay(page);
@@ -81,7 +81,7 @@ for (const [when, delayMs] of [
     await expect(page.getByText(/^已支付/)).toBeVisible();
   });
 
-test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
+test('after a restart, reports that the payment for a group buy has succeeded', async ({ page, sandbox }) => {
   const { id } = createUnpaidGroup(sandbox);
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: id });
   await pressPay(page);
@@ -95,7 +95,7 @@ test('whoever pays in WeChat and closes the app is told when they open the order
   await expectPaid(page);
 });
 
-test('money that is late is not paid twice, and is found when it has come', async ({ page, sandbox }) => {
+test('asks before a second payment while the first one for a group buy is pending', async ({ page, sandbox }) => {
   const groupBuys = sandbox.server.getState(GroupBuys);
   const group = createUnpaidGroup(sandbox);
   groupBuys.paymentDelayMs = 3_600_000;
@@ -118,7 +118,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   expect(group.status).toBe('ongoing');
 });
 
-test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
+test('refuses another payment for a group buy while the last one can’t be checked', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
@@ -133,7 +133,7 @@ test('without an answer about the last payment, no other one begins', async ({ p
   await expectPaid(page);
 });
 
-test('a group that was paid elsewhere is not paid again, and whoever leaves Alipay unpaid can soon go on', async ({
+test('reports success instead of charging again for a group buy that was paid on another device', async ({
   page,
   sandbox,
 }) => {
@@ -158,7 +158,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   await expectPaid(page);
 });
 
-test('a cancellation that the busy platform refuses is not told as done', async ({ page, sandbox }) => {
+test('shows an error when the server refuses to cancel a group buy', async ({ page, sandbox }) => {
   const group = createUnpaidGroup(sandbox);
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/talent-group-buy-orders/cancel', (route) => {
@@ -171,7 +171,7 @@ test('a cancellation that the busy platform refuses is not told as done', async 
   expect(group.status).toBe('pending_payment');
 });
 
-test('a new group opens with what is to be done next, and doesn’t name itself', async ({ page }) => {
+test('reminds the user to pay after they have created a group buy', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
@@ -181,10 +181,7 @@ test('a new group opens with what is to be done next, and doesn’t name itself'
   await expect(alert(page, '提示').getByText('拼单已创建，请尽快支付', { exact: true })).toBeVisible();
 });
 
-test('a group that was started is there once, though the answer was lost, and goes to the chosen address', async ({
-  page,
-  sandbox,
-}) => {
+test('creates a group buy only once when the response is lost', async ({ page, sandbox }) => {
   const groupBuys = sandbox.server.getState(GroupBuys);
   const before = groupBuys.all.length;
   await page.goto('/');
@@ -213,7 +210,7 @@ test('a group that was started is there once, though the answer was lost, and go
   await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 
-test('figures that the square is sent without a value are 0', async ({ page }) => {
+test('shows 0 for campaign statistics that the server sends without a value', async ({ page }) => {
   const data = { talent_count: null, total_commission: null };
   await page.route(/\/talent-stats/, (route) => route.fulfill({ json: { success: true, data } }));
   await page.goto('/');
@@ -222,7 +219,7 @@ test('figures that the square is sent without a value are 0', async ({ page }) =
   await expect(page.getByText('¥0万')).toBeVisible();
 });
 
-test('the square can be scrolled to what stands at its foot', async ({ page }) => {
+test('scrolls the campaign page down to the rules', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   const entry = page.getByRole('button', { name: '加入达人' });
@@ -232,7 +229,7 @@ test('the square can be scrolled to what stands at its foot', async ({ page }) =
   await expect(entry).not.toBeInViewport();
 });
 
-test('a mouse turns the pages of the square as a finger does', async ({ page }) => {
+test('switches between the campaign tabs when the user drags with the mouse', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await expect(page.getByText('累计发放佣金')).toBeVisible();
@@ -246,7 +243,7 @@ test('a mouse turns the pages of the square as a finger does', async ({ page }) 
   }
 });
 
-test('friends help once, and see what it did', async ({ page, sandbox }) => {
+test('counts a friend’s help with a bargain only once after a double tap', async ({ page, sandbox }) => {
   const { users } = sandbox.server;
   const bargains = sandbox.server.getState(Bargains);
   const bargain = bargains.all.find(({ starter }) => starter !== users.findByPhone(LIN_PHONE))!;
@@ -265,17 +262,21 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
   await expect(button(page, '订单已关闭')).toBeDisabled();
 });
 
-test('orders that did not come are not called missing, and a joined group can be left', async ({ page, sandbox }) => {
-  const { users } = sandbox.server;
-  const groupBuys = sandbox.server.getState(GroupBuys);
-  const lin = users.findByPhone(LIN_PHONE)!;
+test('loads the joined group buys when the user retries after a network error', async ({ page }) => {
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
   await reloadAndOpenScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await expect(button(page, '重试')).toBeVisible();
   await expect(page.getByText('暂无参团记录')).toHaveCount(0);
   await page.unroute('**/talent-group-buy-orders/my-joined**');
   await button(page, '重试').click();
+  await expect(page.getByText('查看拼团详情')).toBeVisible();
+});
 
+test('lets the user leave a joined group buy although the response is lost', async ({ page, sandbox }) => {
+  const { users } = sandbox.server;
+  const groupBuys = sandbox.server.getState(GroupBuys);
+  const lin = users.findByPhone(LIN_PHONE)!;
+  await reloadAndOpenScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await page.getByText('查看拼团详情').click();
   await expect(page.getByText('请完成支付。')).toBeVisible();
   // The user has joined this group already, so the page must not offer to join.
@@ -297,7 +298,7 @@ test('orders that did not come are not called missing, and a joined group can be
   expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ user }) => user === lin))).toBe(false);
 });
 
-test('a group that can’t be paid any more is found among those that were called off', async ({ page, sandbox }) => {
+test('lists a group buy with an expired payment as cancelled', async ({ page, sandbox }) => {
   const order = { orderId: 41, title: '双人火锅', groupCount: 2, status: 'pending_payment', paymentStatus: 'expired' };
   const path = '/api/public/talent-group-buy-orders/my';
   sandbox.server.fakeReplies.add({ path, body: { success: true, data: { list: [order], total: 1 } } });
@@ -313,7 +314,7 @@ test('a group that can’t be paid any more is found among those that were calle
   await expect(page.getByText('待支付')).toHaveCount(0);
 });
 
-test('the end of a time is looked for from its beginning on', async ({ page }) => {
+test('opens the calendar for the end date in the month of the start date', async ({ page }) => {
   await reloadAndOpenScreen(page, 'DrMyActivities');
   await button(page, '开始，不限').click();
   await button(page, '上个月').click();
@@ -324,7 +325,7 @@ test('the end of a time is looked for from its beginning on', async ({ page }) =
   await expect(button(page, name)).toBeVisible();
 });
 
-test('a group whose payment was cancelled asks for no friends', async ({ page, sandbox }) => {
+test('shows a group buy as closed when its payment was cancelled', async ({ page, sandbox }) => {
   const data = { orderId: 41, shareUuid: 'share-41', groupCount: 3, status: 'ongoing', paymentStatus: 'cancelled' };
   sandbox.server.fakeReplies.add({ path: '/api/public/talent-group-buy-orders/detail', body: { success: true, data } });
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: 41 });
@@ -332,7 +333,7 @@ test('a group whose payment was cancelled asks for no friends', async ({ page, s
   await expect(page.getByText(/还差|好友通过分享卡片/)).toHaveCount(0);
 });
 
-test('the notice of a complete group opens it for those who joined', async ({ page, sandbox }) => {
+test('opens a completed group buy from its notification', async ({ page, sandbox }) => {
   const { users } = sandbox.server;
   const groupBuys = sandbox.server.getState(GroupBuys);
   const lin = users.findByPhone(LIN_PHONE)!;

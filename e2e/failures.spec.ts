@@ -16,15 +16,20 @@ const openCashier = (page: Page) =>
  * loaded.
  */
 const FAILING_PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
-  ['a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
-  ['a shop', /\/api\/public\/shops\/\d+$/, (page) => press(page, '花溪牛肉粉（云栖店）'), /^贵州省贵阳市观山湖区/],
+  ['the results of a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
+  [
+    'the page of a shop',
+    /\/api\/public\/shops\/\d+$/,
+    (page) => press(page, '花溪牛肉粉（云栖店）'),
+    /^贵州省贵阳市观山湖区/,
+  ],
   ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8\s号/],
-  ['the merchant at a counter', /merchant-by-share/, openCashier, /^付款金额/],
-  ['an agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
+  ['the merchant’s name in the cashier', /merchant-by-share/, openCashier, /^付款金额/],
+  ['the user agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
 ];
 
-for (const [what, request, open, content] of FAILING_PAGES) {
-  test(`${what} that did not come says why, and comes with another try`, async ({ page }) => {
+for (const [data, request, open, content] of FAILING_PAGES) {
+  test(`after a network error, the retry button loads ${data}`, async ({ page }) => {
     await page.route(request, (route) => route.abort(), { times: 1 });
     await page.goto('/');
     await open(page);
@@ -35,7 +40,7 @@ for (const [what, request, open, content] of FAILING_PAGES) {
   });
 }
 
-test('the rules that are part of the app stay when no others come', async ({ page }) => {
+test('shows the built-in campaign rules when newer ones can’t be loaded', async ({ page }) => {
   await page.route(/\/help\/daren-rules/, (route) => route.abort());
   await reloadAndOpenScreen(page, 'TalentRules');
   await expect(page.getByRole('button', { name: '达人拼团规则（用户版）' })).toBeVisible();
@@ -59,10 +64,10 @@ const EMPTY_LISTS: [string, RegExp, string][] = [
   ['DiamondLedger', /\/user\/member\/diamond-ledger/, '共 0 条'],
 ];
 
-test.describe('a new talent', () => {
+test.describe('signed in as a new talent', () => {
   test.use({ signedInAs: '13800000003' });
 
-  test('reads that there is nothing yet where the platform refuses to list it', async ({ page }) => {
+  test('shows a new user empty lists when the server reports missing records as an error', async ({ page }) => {
     for (const [screen, request, words] of EMPTY_LISTS) {
       await page.route(request, (route) => route.fulfill({ json: { success: false, message: '未查询到记录' } }));
       await reloadAndOpenScreen(page, screen);
@@ -71,7 +76,7 @@ test.describe('a new talent', () => {
   });
 });
 
-test('an account that did not come is called neither empty nor unsafe', async ({ page }) => {
+test('shows an error instead of an empty account when the profile can’t be loaded', async ({ page }) => {
   const profile = /\/user\/profile/;
   await page.route(profile, (route) => route.abort());
   await page.route(/\/user\/consumer-account/, (route) => route.abort());
@@ -90,7 +95,7 @@ test('an account that did not come is called neither empty nor unsafe', async ({
   await expect(page.getByText('已设置')).toBeVisible();
 });
 
-test('whoever pays while a newer version takes the old pages away learns how it ended by a press on “重试”', async ({
+test('reports a successful payment when an app update keeps the result page from opening', async ({
   page,
   context,
 }) => {

@@ -14,10 +14,7 @@ async function openFavorites(page: Page) {
 const countDeletions = ({ server }: Sandbox) =>
   server.requests.filter(({ method, path }) => method === 'DELETE' && path.startsWith('/user/favorites')).length;
 
-test('clearing the shops leaves the other marks, and asks again when more were behind them', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps favorite videos when the user clears all favorite shops', async ({ page, sandbox }) => {
   const lin = sandbox.server.users.findByUuid('person-lin')!;
   const headers = {
     authorization: `Bearer ${sandbox.server.users.createToken(lin)}`,
@@ -45,9 +42,7 @@ test('clearing the shops leaves the other marks, and asks again when more were b
   await expect(page.getByRole('button', { name: /贵阳一下雨/ }).first()).toBeVisible();
 });
 
-test('a late answer to a former kind changes nothing, and a lost answer to a removal is looked up', async ({
-  page,
-}) => {
+test('shows only favorite shops when the user selects them before all favorites have loaded', async ({ page }) => {
   let sendResponses = () => {};
   const responsesAllowed = new Promise<void>((resolve) => (sendResponses = resolve));
   await page.route(/\/user\/favorites\?.*item_type=all/, async (route) => {
@@ -57,13 +52,17 @@ test('a late answer to a former kind changes nothing, and a lost answer to a rem
   });
   await openFavorites(page);
   await page.getByRole('button', { name: '店铺', exact: true }).click();
-  const shop = page.getByRole('button', { name: /^慢时光咖啡/ });
-  await expect(shop).toBeVisible();
+  await expect(page.getByRole('button', { name: /^慢时光咖啡/ })).toBeVisible();
   const lateResponse = page.waitForResponse(/item_type=all/);
   sendResponses();
   await (await lateResponse).finished();
   await expect(page.getByRole('button', { name: /^当季混合花束/ })).toHaveCount(0);
+});
 
+test('removes a favorite although the response is lost', async ({ page }) => {
+  await openFavorites(page);
+  const shop = page.getByRole('button', { name: /^慢时光咖啡/ });
+  await expect(shop).toBeVisible();
   await page.route(/\/user\/favorites\/\d+/, async (route) => {
     await route.fetch();
     await route.abort();
@@ -75,7 +74,7 @@ test('a late answer to a former kind changes nothing, and a lost answer to a rem
   await expect(page.getByText('错误')).toHaveCount(0);
 });
 
-test('a second mark goes while the first is on its way, and clearing waits for both', async ({ page, sandbox }) => {
+test('removes a second favorite while the first one is still being removed', async ({ page, sandbox }) => {
   let sendResponses = () => {};
   const responsesAllowed = new Promise<void>((resolve) => (sendResponses = resolve));
   await page.route(/\/user\/favorites\/\d+/, async (route) => {
@@ -96,7 +95,7 @@ test('a second mark goes while the first is on its way, and clearing waits for b
   expect(countDeletions(sandbox)).toBe(2);
 });
 
-test.describe('history', () => {
+test.describe('browsing history', () => {
   const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
   const visits = [
     { id: 'a', type: 'shop', itemId: '1', name: '老地方', image: '', viewedAt: ago(61), distance: '800 m' },
@@ -105,7 +104,7 @@ test.describe('history', () => {
   ];
   test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, '@life:browse_history': JSON.stringify(visits) } });
 
-  test('a damaged entry hides no other one, and what was opened again comes first', async ({ page }) => {
+  test('shows the browsing history even if one of its entries is damaged', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByRole('button', { name: '历史记录' }).click();

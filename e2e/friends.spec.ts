@@ -13,10 +13,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const closeAlert = (page: Page, words: string | RegExp) =>
   page.getByRole('alert').filter({ hasText: words }).getByRole('button').last().click();
 
-test('a notice leads to the request that it tells of, which is accepted once however often one presses', async ({
-  page,
-  sandbox,
-}) => {
+test('accepts a friend request only once after a double tap', async ({ page, sandbox }) => {
   const { requests, fakeReplies } = sandbox.server;
   await reloadAndOpenScreen(page, 'SystemNotification');
   await page.getByText('去处理').first().click();
@@ -32,7 +29,7 @@ test('a notice leads to the request that it tells of, which is accepted once how
   await expect(page.getByRole('button', { name: '赵小北' })).toBeVisible();
 });
 
-test('friends stay on the screen when chat does not tell them anew', async ({ page, sandbox }) => {
+test('keeps showing the list of friends when it can’t be reloaded', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Contacts');
   await page.getByRole('button', { name: '许佳宁' }).click();
   await expect(page.getByRole('textbox')).toBeVisible();
@@ -45,7 +42,7 @@ test('friends stay on the screen when chat does not tell them anew', async ({ pa
   await expect(page.getByText('暂时连接不上消息服务')).toBeHidden();
 });
 
-test('a greeting that could not be sent is still there for the next try', async ({ page, sandbox }) => {
+test('keeps the greeting of a friend request that couldn’t be sent', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   await reloadAndOpenScreen(page, 'AddFriend');
@@ -71,7 +68,7 @@ test('a greeting that could not be sent is still there for the next try', async 
   await closeAlert(page, '你们已经是好友了');
 });
 
-test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {
+test('deletes the chat with a friend whom the user blocks', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   await reloadAndOpenScreen(page, 'Contacts');
   await page.getByRole('button', { name: '何一鸣' }).click();
@@ -93,10 +90,7 @@ test('whoever is kept away loses the chat, as was said, and can be let back in',
   await expect(page.getByRole('button', { name: '发送消息' })).toBeVisible();
 });
 
-test('notices come as they are sent, are read by being seen, and go when they are cleared', async ({
-  page,
-  sandbox,
-}) => {
+test('shows a notification that arrives while the list of notifications is open', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   const unread = () => chat.getConversations(LIN_ID).find(({ userID }) => userID === 'vaxo_orders')?.unreadCount;
   await reloadAndOpenScreen(page, 'SystemNotification', { userID: 'vaxo_orders' });

@@ -31,10 +31,7 @@ async function submit(page: Page): Promise<void> {
   await press(page, '确定');
 }
 
-test('two edits of one article keep both, and its buyers see it once it is approved and on the shelf', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps earlier changes to a product when the merchant edits it again', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
@@ -65,7 +62,10 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
 });
 
-test('an article stays in its category where its merchant can only type a word for it', async ({ page, sandbox }) => {
+test('keeps a product’s category ID when the merchant types a category instead of choosing one', async ({
+  page,
+  sandbox,
+}) => {
   const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
@@ -77,10 +77,7 @@ test('an article stays in its category where its merchant can only type a word f
   expect((await saved).postDataJSON()).toMatchObject({ category_id: expect.any(Number) });
 });
 
-test('a new article is there once with its pictures, though its answer was lost and too many were picked', async ({
-  page,
-  sandbox,
-}) => {
+test('creates a product only once when the response is lost', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByRole('button', { name: /^添加图片/ }).click();
   await press(page, '从素材库选择');
@@ -105,7 +102,7 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(added!.images![1]).toContain('/pictures/coffee/');
 });
 
-test('a slip in the price leaves the former price as it was typed', async ({ page }) => {
+test('restores the original price when the merchant corrects a selling price that was too high', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   const originalPrice = page.getByLabel('商品原价');
   const price = page.getByLabel('折扣价（售价）');
@@ -120,10 +117,7 @@ test('a slip in the price leaves the former price as it was typed', async ({ pag
   }
 });
 
-test('a session that the platform renews under a picture, and again under its article, holds up neither', async ({
-  page,
-  sandbox,
-}) => {
+test('saves a product with its image although the session is renewed during the upload', async ({ page, sandbox }) => {
   const { users, fakeReplies } = sandbox.server;
   const renewSessionDuring = async (method: string, path: string, start: () => Promise<void>) => {
     let sendResponse = () => {};
@@ -151,7 +145,7 @@ test('a session that the platform renews under a picture, and again under its ar
   expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', images: [expect.any(String)] }]);
 });
 
-test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {
+test('lists a new product that was saved after the merchant had closed the form', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
@@ -169,7 +163,7 @@ test('whoever leaves while an article is sent finds it in the list once it has c
   expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
-test('an article that is refused after its merchant has left is still filled in', async ({ page, sandbox }) => {
+test('keeps the text of a new product that the server refuses after the form was closed', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
@@ -188,10 +182,7 @@ test('an article that is refused after its merchant has left is still filled in'
   expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', description: '一袋煮两斤鱼' }]);
 });
 
-test('an edit leaves alone what was changed elsewhere meanwhile, and is known to be saved whatever a gateway says', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps a price changed on another device when the merchant edits the description', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, /^编辑，/);
@@ -209,7 +200,7 @@ test('an edit leaves alone what was changed elsewhere meanwhile, and is known to
   ]);
 });
 
-test('what is filled in outlives a step back and a session that ends while it is saved', async ({ page, sandbox }) => {
+test('keeps the text of a new product when the session expires while it is saved', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.goBack();
@@ -223,17 +214,14 @@ test('what is filled in outlives a step back and a session that ends while it is
   expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
-test('a search finds goods far down a long list', async ({ page, sandbox }) => {
+test('finds a product at the end of a long list by its name', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('再上架 230 件商品');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('第 230 批');
   await expect(page.getByText('酸汤料包 第 230 批')).toBeVisible();
 });
 
-test('pictures are uploaded, marked and taken away again, and one that was refused is told', async ({
-  page,
-  sandbox,
-}) => {
+test('reports how many images couldn’t be added to the image library', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'MaterialLibrary' });
   await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2);
   const refusal = { success: false, message: '素材库已满' };

@@ -11,7 +11,7 @@ const STORED_LOCATION = {
   '@life:search_area_id': '3379',
 };
 
-test('a first start shows the place and the shops around it, and remembers the place', async ({ page, sandbox }) => {
+test('shows the shops near the user on the first start', async ({ page, sandbox }) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: '当前位置：观山湖区' })).toBeVisible();
   await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
@@ -24,7 +24,7 @@ test('a first start shows the place and the shops around it, and remembers the p
   expect(sandbox.server.requests.filter(({ path }) => path === '/v3/geocode/regeo')).toHaveLength(1);
 });
 
-test('a first start without a network says so, and goes on by itself when there is one', async ({ page }) => {
+test('loads the home page by itself when the network returns', async ({ page }) => {
   const servers = /\/(api|v3)\//;
   await page.route(servers, (route) => route.abort());
   await page.goto('/');
@@ -37,10 +37,10 @@ test('a first start without a network says so, and goes on by itself when there 
   await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
 });
 
-test.describe('where the device may not be found', () => {
+test.describe('without the location permission', () => {
   test.use({ permissions: [] });
 
-  test('the city chooser comes up once, over shops in 贵阳', async ({ page }) => {
+  test('asks the user to choose a city when the app may not use their location', async ({ page }) => {
     await page.goto('/');
     await expect(page.getByRole('heading', { name: '城市/区县/商场等地点' })).toBeVisible();
     await expect(page.getByText(/^未能获取您的位置/)).toBeVisible();
@@ -50,10 +50,10 @@ test.describe('where the device may not be found', () => {
   });
 });
 
-test.describe('with a place from before', () => {
+test.describe('with a stored location', () => {
   test.use({ initialStorage: { ...AGREEMENT_ACCEPTED, ...STORED_LOCATION } });
 
-  test('the shops are filtered and ordered on the phone', async ({ page, sandbox }) => {
+  test('filters nearby shops by category without another request', async ({ page, sandbox }) => {
     await page.goto('/');
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
     await page.getByRole('button', { name: '全部分类' }).last().click();
@@ -63,7 +63,7 @@ test.describe('with a place from before', () => {
     expect(sandbox.server.requests.filter(({ path }) => path === '/api/public/shops/nearby')).toHaveLength(1);
   });
 
-  test('without an answer the list says so, and is there when it is asked for again', async ({ page, sandbox }) => {
+  test('loads nearby shops when the user retries after a network error', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: '/api/public/shops/nearby', lost: true });
     await page.goto('/');
     await expect(page.getByText('网络连接失败', { exact: true })).toBeVisible();
@@ -72,10 +72,7 @@ test.describe('with a place from before', () => {
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
   });
 
-  test('the shops of the last start are there at once, and stay when newer ones do not come', async ({
-    page,
-    sandbox,
-  }) => {
+  test('keeps showing the shops of the last start when new ones can’t be loaded', async ({ page, sandbox }) => {
     await page.goto('/');
     const shop = page.getByRole('button', { name: '花溪牛肉粉（云栖店）' });
     await expect(shop).toBeVisible();

@@ -28,10 +28,10 @@ function getFocusState(): string {
     // no element of the page has the focus.
     const controls = [...document.querySelectorAll<HTMLElement>('a, button, input, textarea, [tabindex]')];
     const end = controls.findLast((each) => each.tabIndex === 0 && isInReach(each));
-    return end?.dataset.stood ? 'in sight' : 'nowhere';
+    return end?.dataset.lastFocused ? 'in sight' : 'nowhere';
   }
-  for (const former of document.querySelectorAll<HTMLElement>('[data-stood]')) delete former.dataset.stood;
-  (element as HTMLElement).dataset.stood = 'here';
+  for (const former of document.querySelectorAll<HTMLElement>('[data-last-focused]')) delete former.dataset.lastFocused;
+  (element as HTMLElement).dataset.lastFocused = 'here';
   if (!isInReach(element)) return 'on something hidden';
   const { left, right, top, bottom } = element.getBoundingClientRect();
   return right <= 0 || left >= innerWidth || bottom <= 0 || top >= innerHeight ? 'off the screen' : 'in sight';
@@ -69,7 +69,7 @@ test.use({ hasTouch: false });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-test('a newcomer signs up by keyboard alone', async ({ page, sandbox }) => {
+test('lets a new user sign up by keyboard alone', async ({ page, sandbox }) => {
   const phone = '13900000000';
   sandbox.server.fakeReplies.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
   await page.goto('/');
@@ -90,7 +90,7 @@ test('a newcomer signs up by keyboard alone', async ({ page, sandbox }) => {
 test.describe('signed in', () => {
   test.use({ signedInAs: LIN_PHONE });
 
-  test('a page scrolls by the keys as soon as it has come', async ({ page }) => {
+  test('scrolls a page that has just opened when the user presses Page Down', async ({ page }) => {
     await reloadAndOpenScreen(page, 'Orders');
     await expect(getHeading(page, '我的订单')).toBeFocused();
     const newest = page.getByText(/^支付金额$/).first();
@@ -101,7 +101,7 @@ test.describe('signed in', () => {
     await expect(newest).toBeInViewport();
   });
 
-  test('somebody pays at a counter by keyboard alone', async ({ page, sandbox }) => {
+  test('lets the user pay in a shop by keyboard alone', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) });
     await tabToAndType(page, page.getByLabel('付款金额（元）'), '38.5');
     await tabToAndPress(page, button(page, '使用消费券付款 ¥38.50'));
@@ -110,7 +110,7 @@ test.describe('signed in', () => {
     expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
   });
 
-  test('somebody answers a message by keyboard alone', async ({ page, sandbox }) => {
+  test('lets the user answer a chat message by keyboard alone', async ({ page, sandbox }) => {
     await page.goto('/');
     await tabToAndPress(page, page.getByRole('tab', { name: '消息' }));
     await tabToAndPress(page, page.getByRole('button', { name: /^何一鸣/ }));
@@ -126,7 +126,7 @@ test.describe('signed in', () => {
       .toBe(true);
   });
 
-  test('somebody goes through the videos and on by keyboard alone', async ({ page }) => {
+  test('lets the user switch between videos by keyboard alone', async ({ page }) => {
     await page.clock.install();
     await page.goto('/');
     const tab = page.getByRole('tab', { name: '视频' });
@@ -150,7 +150,7 @@ test.describe('signed in', () => {
     await expect(getHeading(page, '消息')).toBeVisible();
   });
 
-  test('somebody goes back to a bank that they have passed by keyboard alone', async ({ page }) => {
+  test('moves the focus back to an earlier bank in a long list with Shift+Tab', async ({ page }) => {
     await reloadAndOpenScreen(page, 'AddBankCard');
     await tabToAndPress(page, button(page, '搜索'));
     const bank = page.getByRole('button', { name: /^云岭银行/ });
@@ -164,7 +164,7 @@ test.describe('signed in', () => {
     await expect(page.getByRole('textbox', { name: '开户银行' })).toHaveValue('云岭银行');
   });
 
-  test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
+  test('lets the user withdraw money by keyboard alone', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await tabToAndType(page, page.getByLabel('提现金额'), '100.1');
     await tabToAndPress(page, button(page, '提交申请'));
@@ -191,10 +191,10 @@ function addOrders({ server }: Sandbox, count: number): void {
 const refundButton = (page: Page, amount: number) =>
   page.getByRole('button', { name: new RegExp(`^申请退款，${amount} 元`) });
 
-test.describe('a merchant', () => {
+test.describe('signed in as a merchant', () => {
   test.use({ signedInAs: MERCHANT_PHONE });
 
-  test('goes through 60 orders and back by keyboard alone', async ({ page, sandbox }) => {
+  test('moves the focus through a long list of orders with the Tab key', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 1));
@@ -210,7 +210,7 @@ test.describe('a merchant', () => {
     await expectVisibleFocus(page);
   });
 
-  test('refunds the order that has the focus, also when it has left the view', async ({ page, sandbox }) => {
+  test('refunds the focused order even if it was scrolled out of view', async ({ page, sandbox }) => {
     addOrders(sandbox, 60);
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await tabTo(page, refundButton(page, 2));
@@ -231,7 +231,7 @@ test.describe('a merchant', () => {
     expect(refunded.map(({ amount }) => amount)).toEqual([2]);
   });
 
-  test('refunds an order by keyboard alone', async ({ page, sandbox }) => {
+  test('lets a merchant refund an order by keyboard alone', async ({ page, sandbox }) => {
     const countRefunded = () =>
       sandbox.server
         .getState(CounterOrders)
@@ -247,7 +247,7 @@ test.describe('a merchant', () => {
     expect(countRefunded()).toBe(before + 1);
   });
 
-  test('goes from one step of an application to the next by keyboard alone', async ({ page, sandbox }) => {
+  test('lets a merchant complete a step of an application by keyboard alone', async ({ page, sandbox }) => {
     const address = 'chen@example.com';
     await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentApply' });
     await tabToAndPress(page, button(page, '申请成为代理商'));

@@ -25,7 +25,7 @@ async function tapTwice(page: Page, target: Locator, gapMs: number): Promise<voi
   await page.touchscreen.tap(...center);
 }
 
-test('“back” takes what lies over a page, the innermost first, and then the page', async ({ page }) => {
+test('closes an open dialog instead of the page when the user goes back', async ({ page }) => {
   await openAddressForm(page);
   for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
     await region(page).click();
@@ -47,7 +47,7 @@ test('“back” takes what lies over a page, the innermost first, and then the 
   await expect(page.getByRole('button', { name: '收货地址' })).toBeFocused();
 });
 
-test('a double tap opens a sheet, closes one alert, and goes back by one screen', async ({ page }) => {
+test('treats a double tap on a button like a single tap', async ({ page }) => {
   await openAddressForm(page);
   for (const gapMs of [180, 550]) {
     await tapTwice(page, region(page), gapMs);
@@ -62,7 +62,7 @@ test('a double tap opens a sheet, closes one alert, and goes back by one screen'
   await expect(page.getByRole('button', { name: '添加新地址' })).toBeVisible();
 });
 
-test('a new page has the focus on its title, and other tabs are out of reach', async ({ page }) => {
+test('moves the focus to the title of a page that has just opened', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByRole('button', { name: '设置', exact: true }).press('Enter');

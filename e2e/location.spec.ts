@@ -2,7 +2,7 @@ import { AGREEMENT_ACCEPTED, expect, holdRequests, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-test('another city is chosen, and the shops follow', async ({ page }) => {
+test('shows the shops of the city that the user has chosen', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '当前位置' }).click();
   await page.getByRole('tab', { name: '国内城市' }).click();
@@ -19,7 +19,7 @@ test('another city is chosen, and the shops follow', async ({ page }) => {
   await expect(page.getByRole('button', { name: '（花溪店）' }).first()).toBeVisible();
 });
 
-test('a place is picked on the map', async ({ page }) => {
+test('shows the shops around a place that the user has chosen on the map', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '当前位置' }).click();
   await page.getByRole('button', { name: '重新定位' }).click();
@@ -32,10 +32,10 @@ test('a place is picked on the map', async ({ page }) => {
   await expect(page.getByRole('button', { name: '（花溪店）' }).first()).toBeVisible();
 });
 
-test.describe('where the device may not be found', () => {
+test.describe('without the location permission', () => {
   test.use({ permissions: [] });
 
-  test('the map picker says so, and finds places by their name', async ({ page }) => {
+  test('finds a place on the map by its name when the app may not use the location', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('button', { name: '重新定位' }).click();
     await page.getByRole('alert').getByRole('button').click();
@@ -46,7 +46,7 @@ test.describe('where the device may not be found', () => {
   });
 });
 
-test('a map service that did not answer is asked again', async ({ page }) => {
+test('loads the addresses on the map when the user retries after a network error', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '当前位置：观山湖区' }).click();
   await page.route(/\/v3\//, (route) => route.abort());
@@ -60,7 +60,7 @@ test('a map service that did not answer is asked again', async ({ page }) => {
 test.describe('signed in', () => {
   test.use({ signedInAs: '13800000001' });
 
-  test('places with gaps are shown as far as they go', async ({ page, sandbox }) => {
+  test('shows the valid addresses and cities of a response with damaged entries', async ({ page, sandbox }) => {
     const { fakeReplies } = sandbox.server;
     const address = { id: 1, province: '贵州省', city: '贵阳市', detail_address: '学士路16号', mobile: null };
     fakeReplies.add({ path: '/user/addresses', body: { success: true, data: [address, null] } });
@@ -77,7 +77,7 @@ test.describe('signed in', () => {
   });
 });
 
-test('the large cities can be chosen though the list of all did not come', async ({ page, sandbox }) => {
+test('offers the recommended cities when the list of all cities can’t be loaded', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   fakeReplies.add({ path: '/api/public/cities/hot', body: { success: true, data: [{ id: 275, name: '贵阳' }] } });
   fakeReplies.add({ path: '/api/public/cities', status: 500 });
@@ -88,7 +88,7 @@ test('the large cities can be chosen though the list of all did not come', async
   await expect(page.getByRole('button', { name: '当前位置：贵阳' })).toBeVisible();
 });
 
-test('nobody reads that there is no such district while the districts are on their way', async ({ page }) => {
+test('finds a district that the user searches for before the districts have loaded', async ({ page }) => {
   const releaseRequest = await holdRequests(page, '**/api/public/areas');
   await page.goto('/');
   await page.getByRole('button', { name: '当前位置' }).click();
@@ -100,7 +100,7 @@ test('nobody reads that there is no such district while the districts are on the
   await expect(page.getByRole('button', { name: '花溪区' })).toBeVisible();
 });
 
-test('a district that can not be found says so instead of loading for ever', async ({ page, sandbox }) => {
+test('shows an error instead of loading forever when a district has no coordinates', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
   await page.clock.install();
   await page.goto('/');
@@ -118,7 +118,7 @@ test('a district that can not be found says so instead of loading for ever', asy
   await expect(page.getByText('暂无店铺')).toBeVisible();
 });
 
-test('the city chooser waits until Home is in front', async ({ page }) => {
+test('waits until the user is back on the home page before it asks for a city', async ({ page }) => {
   // Imitate a phone that takes long to find its position, and fails when the test calls `refuse`.
   await page.addInitScript(() => {
     const refusals: (() => void)[] = [];

@@ -20,10 +20,10 @@ const getNewExchanges = ({ server }: Sandbox, good: string) =>
     .exchangesOf(server.users.findByPhone(LIN_PHONE)!)
     .filter(({ order }) => order.product_uuid === good && Date.now() - Date.parse(order.created_at) < 60_000);
 
-test.describe('an exchange', () => {
+test.describe('exchanging diamonds', () => {
   const confirm = (page: Page) => alert(page, '确认兑换').getByRole('button', { name: '确认兑换' });
 
-  test('that is tapped twice makes one order, and leads back', async ({ page, sandbox }) => {
+  test('exchanges diamonds only once after a double tap', async ({ page, sandbox }) => {
     const before = sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance;
     await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').dblclick();
@@ -36,7 +36,7 @@ test.describe('an exchange', () => {
     expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
-  test('whose answer is lost is found among the orders', async ({ page, sandbox }) => {
+  test('reports a successful exchange of diamonds although the response is lost', async ({ page, sandbox }) => {
     await loseNextResponse(page, 'POST', '**/user/member/order');
     await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await button(page, '立即兑换').click();
@@ -45,7 +45,7 @@ test.describe('an exchange', () => {
     expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
-  test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
+  test('asks before a second exchange of diamonds if the first one got no response', async ({ page, sandbox }) => {
     test.slow();
     const orders = '**/user/member/orders**';
     await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
@@ -97,7 +97,7 @@ test.describe('an exchange', () => {
     }).toPass();
   };
 
-  test('that went through unheard is told to whoever comes back', async ({ page, sandbox }) => {
+  test('after a restart, reports that an interrupted exchange of diamonds has succeeded', async ({ page, sandbox }) => {
     await exchangeAndCloseApp(page, sandbox);
     const earlierAlert = alert(page, '上一次提交已经成功');
     await expect(earlierAlert).toContainText('兑换"慢时光手冲咖啡券"，可到「我的兑换记录」查看。');
@@ -106,7 +106,7 @@ test.describe('an exchange', () => {
     expect(getNewExchanges(sandbox, COFFEE_ID)).toHaveLength(1);
   });
 
-  test('is told to nobody else who signs in, and once more to its own person', async ({ page, sandbox }) => {
+  test('reports an exchange of diamonds only to the user who made it', async ({ page, sandbox }) => {
     await exchangeAndCloseApp(page, sandbox);
     const earlierAlert = alert(page, '上一次提交已经成功');
     await expect(earlierAlert).toBeVisible();
@@ -120,7 +120,7 @@ test.describe('an exchange', () => {
     await expect(earlierAlert).toBeVisible();
   });
 
-  test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
+  test('sends a product bought with diamonds to the address that the user has chosen', async ({ page, sandbox }) => {
     const { addresses } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const other = addresses!.find(({ is_default }) => !is_default)!;
     await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: FLOWERS_ID });
@@ -136,7 +136,7 @@ test.describe('an exchange', () => {
   });
 });
 
-test('the record of an exchange is found by its name and leads back to the good', async ({ page }) => {
+test('opens a product from the list of the user’s exchanges', async ({ page }) => {
   await reloadAndOpenScreen(page, 'MemberOrderRecords');
   await page.getByLabel('搜索兑换名称').fill('没有的东西');
   await button(page, '搜索').click();
@@ -154,7 +154,7 @@ test('the record of an exchange is found by its name and leads back to the good'
 test.describe('the member centre', () => {
   const diamonds = (page: Page) => page.getByRole('button', { name: /^钻石 .*钻石明细$/ });
 
-  test('counts a check-in once, also when its answer is lost', async ({ page, sandbox }) => {
+  test('counts a daily check-in only once when the response is lost', async ({ page, sandbox }) => {
     const { account } = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const before = account.diamond_balance;
     await loseNextResponse(page, 'POST', '**/user/member/checkin');
@@ -168,10 +168,10 @@ test.describe('the member centre', () => {
     await expect(diamonds(page)).toHaveText((before + 10).toLocaleString('en'));
   });
 
-  test.describe('abroad', () => {
+  test.describe('on a German phone', () => {
     test.use({ timezoneId: 'Europe/Berlin', locale: 'de-DE' });
 
-    test('reads 1280 diamonds as more than a thousand', async ({ page, sandbox }) => {
+    test('shows 1,280 diamonds with a comma on a German phone', async ({ page, sandbox }) => {
       sandbox.server.users.findByPhone(LIN_PHONE)!.account.diamond_balance = 1280;
       await page.goto('/');
       await page.getByRole('tab', { name: '我的' }).click();
@@ -179,7 +179,7 @@ test.describe('the member centre', () => {
       await expect(page.getByText('1,280', { exact: true }).last()).toBeVisible();
     });
 
-    test('opens the next check-in at midnight in China, while people look at it', async ({ page, sandbox }) => {
+    test('enables the next daily check-in at midnight in China', async ({ page, sandbox }) => {
       await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });
       await reloadAndOpenScreen(page, 'MemberCenter');
       await button(page, '7天签到').click();
@@ -191,7 +191,7 @@ test.describe('the member centre', () => {
     });
   });
 
-  test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {
+  test('refers the user to the diamond ledger when a prize draw gets no response', async ({ page, sandbox }) => {
     const lin = sandbox.server.users.findByPhone(LIN_PHONE)!;
     const countDraws = () =>
       sandbox.server
@@ -212,7 +212,10 @@ test.describe('the member centre', () => {
   });
 });
 
-test('the platform’s own levels hold on when an answer leaves them out', async ({ page, sandbox: { server } }) => {
+test('keeps the names of the member levels when a later response contains none', async ({
+  page,
+  sandbox: { server },
+}) => {
   const setLevelConfig = (data: object) => {
     server.fakeReplies.clear();
     server.fakeReplies.add({ path: '/user/member/level-config', body: { success: true, data } });
@@ -228,7 +231,7 @@ test('the platform’s own levels hold on when an answer leaves them out', async
   await expect(page.getByText(/^还需成长值 \d+ 升级至 闪亮/).last()).toBeVisible();
 });
 
-test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {
+test('hides the totals of the diamond ledger when the chosen dates can’t be loaded', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'DiamondLedger');
   await expect(page.getByText(/^共 \d+ 条$/)).toBeVisible();
   sandbox.server.fakeReplies.add({ path: '/user/member/diamond-ledger', status: 500 });

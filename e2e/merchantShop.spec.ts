@@ -10,7 +10,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000002' });
 const openTab = (page: Page, screen: string) =>
   reloadAndOpenScreen(page, 'Buz', { screen: 'BuzMainTabs', params: { screen } });
 
-test('a payment at the counter shows on both tabs of its merchant, to the cent', async ({ page, sandbox }) => {
+test('adds a customer’s payment to the shop’s revenue of the day', async ({ page, sandbox }) => {
   const { server } = sandbox;
   await openTab(page, 'ShopManage');
   await expect(page.getByText('¥4286.50')).toBeVisible();
@@ -27,7 +27,7 @@ test('a payment at the counter shows on both tabs of its merchant, to the cent',
   await expect(page.getByText('64 笔').last()).toBeVisible();
 });
 
-test.describe('a refund', () => {
+test.describe('refunding an order', () => {
   const REFUNDED_LABEL = '订单状态，已退款';
   const refund = async (page: Page) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
@@ -40,7 +40,7 @@ test.describe('a refund', () => {
   };
   const REFUND_PATH = '/user/buz/offline-orders/refund/execute';
 
-  test('of which nobody knows shows in the list once its merchant has read so', async ({ page, sandbox }) => {
+  test('reloads the orders after a refund without a response', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: REFUND_PATH, status: 504, times: 1 });
     await refund(page);
     await expect(page.getByText(/请先到「线下订单」查看/)).toBeVisible();
@@ -51,7 +51,7 @@ test.describe('a refund', () => {
     await expect(page.getByLabel(REFUNDED_LABEL)).toHaveCount(before + 1);
   });
 
-  test('shows on the order that was opened meanwhile', async ({ page, sandbox }) => {
+  test('marks the open order as refunded when its refund succeeds', async ({ page, sandbox }) => {
     let sendResponse = () => {};
     sandbox.server.fakeReplies.add({
       path: REFUND_PATH,
@@ -67,7 +67,7 @@ test.describe('a refund', () => {
   });
 });
 
-test('the switch shows how the shop stands, also when the answer is lost', async ({ page }) => {
+test('shows the shop as closed although the response to closing it is lost', async ({ page }) => {
   await openTab(page, 'ShopManage');
   const open = page.getByRole('switch');
   await loseNextResponse(page, 'PUT', '**/merchant-account/is-open');
@@ -77,10 +77,7 @@ test('the switch shows how the shop stands, also when the answer is lost', async
   await expect(page.getByRole('switch', { name: '休息中' })).not.toBeChecked();
 });
 
-test('without its settings a shop is not said to give no points, and one that gives none cannot open', async ({
-  page,
-  sandbox,
-}) => {
+test('asks the merchant to set the points for customers before the shop opens', async ({ page, sandbox }) => {
   const settings = { path: '/user/buz/shop-settings' };
   sandbox.server.fakeReplies.add({ ...settings, times: 2, status: 500 });
   await openTab(page, 'ShopManage');
@@ -98,7 +95,7 @@ test('without its settings a shop is not said to give no points, and one that gi
   await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();
 });
 
-test('a merchant who goes on to the code while the settings are on their way stays there', async ({
+test('stays on the payment code page when a link that was tapped earlier has loaded', async ({
   page,
   sandbox: { server },
 }) => {
@@ -118,15 +115,12 @@ test('a merchant who goes on to the code while the settings are on their way sta
   await expect(page.getByRole('img', { name: '收款码' })).toBeVisible();
 });
 
-test.describe('the settings of a shop', () => {
+test.describe('shop settings', () => {
   test.use({ permissions: ['geolocation'], geolocation: { latitude: 26.6477, longitude: 106.6302 } });
 
   const closeAlert = (page: Page) => page.getByRole('button', { name: '确定' }).click();
 
-  test('are changed by application, whose answer may be lost, and a move leaves what is typed', async ({
-    page,
-    sandbox,
-  }) => {
+  test('submits changed shop settings only once when the response is lost', async ({ page, sandbox }) => {
     const { server } = sandbox;
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     const hours = page.getByLabel('营业时间');
@@ -163,7 +157,7 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
   });
 
-  test('are set for the first time by a shop that has none', async ({ page, sandbox }) => {
+  test('saves the first settings of a new shop', async ({ page, sandbox }) => {
     const { server } = sandbox;
     server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
@@ -175,7 +169,7 @@ test.describe('the settings of a shop', () => {
     ).toMatchObject({ body: { business_hours: '每天 9:00-21:00' } });
   });
 
-  test('are set for the first time where the platform refuses to tell of any, once their merchant knows', async ({
+  test('asks before it saves new shop settings when the current ones can’t be read', async ({
     page,
     sandbox: { server },
   }) => {
@@ -198,7 +192,10 @@ test.describe('the settings of a shop', () => {
     expect(countApplyRequests()).toBe(1);
   });
 
-  test('are not emptied by an answer that leaves them out', async ({ page, sandbox: { server } }) => {
+  test('shows an error instead of overwriting shop settings that can’t be loaded', async ({
+    page,
+    sandbox: { server },
+  }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await page.getByLabel('营业时间').fill('每天 9:00-21:00');
     server.fakeReplies.add({ path: '/user/buz/shop-settings', body: { success: true, data: null } });
@@ -209,7 +206,7 @@ test.describe('the settings of a shop', () => {
     );
   });
 
-  test('are filled in as they stand now, not as another screen has seen them', async ({ page, sandbox }) => {
+  test('fills the form with the latest shop settings', async ({ page, sandbox }) => {
     const { server } = sandbox;
     await openTab(page, 'ShopManage');
     await expect(page.getByText('线下的订单积分比')).toBeVisible();
@@ -222,7 +219,7 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
   });
 
-  test('leave the name as it was approved while another number was typed', async ({ page, sandbox }) => {
+  test('keeps a newly approved shop name when the merchant changes the phone number', async ({ page, sandbox }) => {
     const { server } = sandbox;
     const changes = server.getState(ShopChangeRequests);
     const chen = server.users.findByPhone('13800000002')!;
@@ -240,7 +237,7 @@ test.describe('the settings of a shop', () => {
     });
   });
 
-  test('keep what was approved while they were open, and what was refused to be mended', async ({ page, sandbox }) => {
+  test('keeps shop settings that are approved while the merchant edits others', async ({ page, sandbox }) => {
     const { server } = sandbox;
     const merchant = server.users.findByPhone('13800000002')!;
     const leaveAndReturn = async () => {
@@ -275,7 +272,7 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
   });
 
-  test('are kept when they are refused after their merchant has left, and when they are written during a review', async ({
+  test('keeps the text of shop settings that the server refuses after the form was closed', async ({
     page,
     sandbox,
   }) => {
@@ -305,7 +302,7 @@ test.describe('the settings of a shop', () => {
     await expect(notice).toHaveValue('元旦照常营业');
   });
 
-  test('that did not come are not filled in anew', async ({ page, sandbox }) => {
+  test('shows an error instead of an empty form when the shop settings can’t be loaded', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     await expect(page.getByText('加载失败')).toBeVisible();
@@ -315,10 +312,10 @@ test.describe('the settings of a shop', () => {
   });
 });
 
-test.describe('abroad', () => {
+test.describe('outside China', () => {
   test.use({ timezoneId: 'America/Los_Angeles' });
 
-  test('a merchant sees what was paid in China since midnight there', async ({ page, sandbox }) => {
+  test('filters today’s orders by the date in China', async ({ page, sandbox }) => {
     await page.clock.setFixedTime('2026-03-01T17:00:00Z');
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
     await page.getByRole('button', { name: '今日', exact: true }).click();
@@ -328,7 +325,7 @@ test.describe('abroad', () => {
   });
 });
 
-test('a review is answered, and its answer changed', async ({ page }) => {
+test('lets a merchant change their reply to a review', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ReviewManage' });
   const submit = async (reply: string) => {
     await page.getByPlaceholder('请输入回复内容...').fill(reply);

@@ -41,7 +41,7 @@ async function pickCodeFromAlbum(page: Page, link: string): Promise<void> {
   await (await choosing).setFiles({ name: 'code.png', mimeType: 'image/png', buffer });
 }
 
-test('four taps, the amount and the password pay a coffee with coupons', async ({ page, sandbox }) => {
+test('pays a shop with coupons after the user has scanned its code', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 700 });
   await openCashier(page, '38.5');
   // The page appears together with the balance. If the balance came later, it would move the buttons under the user's
@@ -58,7 +58,7 @@ test('four taps, the amount and the password pay a coffee with coupons', async (
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
-test('a code in an album picture opens the cashier with its amount', async ({ page }) => {
+test('fills in the amount from a payment code in the photo album', async ({ page }) => {
   await page.goto('/');
   await page.getByLabel('扫一扫').click();
   await expect(page.getByText('收银台')).toBeVisible();
@@ -69,39 +69,43 @@ test('a code in an album picture opens the cashier with its amount', async ({ pa
   await expect(page.getByRole('button', { name: '微信支付 ¥12.00' })).toBeEnabled();
 });
 
-test('the camera rests behind another tab, and whoever comes back stays, though it still sees the code', async ({
-  page,
-}) => {
+test('turns the camera off while the user looks at another browser tab', async ({ page }) => {
   await page.addInitScript(() => {
     const { mediaDevices } = navigator;
-    const ask = mediaDevices.getUserMedia.bind(mediaDevices);
+    const getUserMedia = mediaDevices.getUserMedia.bind(mediaDevices);
     const tracks: MediaStreamTrack[] = [];
     const passTwoSeconds = () => {
       const { now } = Date;
       Date.now = () => now() + 2000;
     };
     mediaDevices.getUserMedia = async (wanted) => {
-      const stream = await ask(wanted);
+      const stream = await getUserMedia(wanted);
       // Slow phones take two seconds to start the camera.
       passTwoSeconds();
       tracks.push(...stream.getTracks());
       return stream;
     };
     const { getImageData } = OffscreenCanvasRenderingContext2D.prototype;
-    let read = 0;
-    let isAway = false;
-    OffscreenCanvasRenderingContext2D.prototype.getImageData = function (...place) {
-      read += 1;
-      const picture = getImageData.apply(this, place);
-      if (isAway) picture.data.fill(255);
+    let readFrames = 0;
+    let isCodeInView = true;
+    OffscreenCanvasRenderingContext2D.prototype.getImageData = function (...area) {
+      readFrames += 1;
+      const picture = getImageData.apply(this, area);
+      if (!isCodeInView) picture.data.fill(255);
       return picture;
     };
-    const filming = () => tracks.filter(({ readyState }) => readyState === 'live').length;
-    const hold = (before: boolean) => void (isAway = !before);
-    Object.assign(window, { filming, cameras: () => tracks.length, read: () => read, hold, passTwoSeconds });
+    const countLiveTracks = () => tracks.filter(({ readyState }) => readyState === 'live').length;
+    const setCodeInView = (value: boolean) => void (isCodeInView = value);
+    Object.assign(window, {
+      countLiveTracks,
+      countStartedCameras: () => tracks.length,
+      countReadFrames: () => readFrames,
+      setCodeInView,
+      passTwoSeconds,
+    });
   });
-  const filming = () => page.evaluate<number>('filming()');
-  const read = () => page.evaluate<number>('read()');
+  const countLiveTracks = () => page.evaluate<number>('countLiveTracks()');
+  const countReadFrames = () => page.evaluate<number>('countReadFrames()');
   /** Imitates a user who switches between this browser tab and others. */
   const setVisibilityStates = (...states: DocumentVisibilityState[]) =>
     page.evaluate((each) => {
@@ -115,37 +119,34 @@ test('the camera rests behind another tab, and whoever comes back stays, though 
   await page.getByLabel('扫一扫').click();
   await expect(page.getByText('收银台')).toBeVisible();
   await goBack(page);
-  await expect.poll(filming).toBe(1);
+  await expect.poll(countLiveTracks).toBe(1);
   await setVisibilityStates('hidden');
-  await expect.poll(filming).toBe(0);
+  await expect.poll(countLiveTracks).toBe(0);
 
   // The user returns and leaves again before the camera has started.
-  const cameras = () => page.evaluate<number>('cameras()');
-  const [asked, before] = [await cameras(), await read()];
+  const countStartedCameras = () => page.evaluate<number>('countStartedCameras()');
+  const [startedBefore, readBefore] = [await countStartedCameras(), await countReadFrames()];
   await setVisibilityStates('visible');
   await setVisibilityStates('hidden');
-  await expect.poll(cameras).toBe(asked + 1);
+  await expect.poll(countStartedCameras).toBe(startedBefore + 1);
   await page.evaluate('passTwoSeconds()');
   await setVisibilityStates('visible', 'hidden', 'visible');
-  await expect.poll(read).toBeGreaterThan(before + 3);
+  await expect.poll(countReadFrames).toBeGreaterThan(readBefore + 3);
   await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
-  expect(await filming()).toBe(1);
+  expect(await countLiveTracks()).toBe(1);
 
   // Point the camera away from the code. When the code is back in view, the scanner must accept it again.
-  await page.evaluate('hold(false)');
-  const seen = await read();
-  await expect.poll(read).toBeGreaterThan(seen + 1);
+  await page.evaluate('setCodeInView(false)');
+  const readWithoutCode = await countReadFrames();
+  await expect.poll(countReadFrames).toBeGreaterThan(readWithoutCode + 1);
   await page.evaluate('passTwoSeconds()');
   await setVisibilityStates('hidden', 'visible');
-  await expect.poll(read).toBeGreaterThan(seen + 5);
-  await page.evaluate('hold(true)');
+  await expect.poll(countReadFrames).toBeGreaterThan(readWithoutCode + 5);
+  await page.evaluate('setCodeInView(true)');
   await expect(page.getByText('收银台')).toBeVisible();
 });
 
-test('whoever pays elsewhere, restarts the app and comes back is told before they pay again', async ({
-  page,
-  sandbox,
-}) => {
+test('after a restart, reports that a payment without a response has succeeded', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   await payWithUnknownOutcome(page);
   await page.getByRole('button', { name: '返回收银台' }).click();
@@ -164,7 +165,7 @@ test('whoever pays elsewhere, restarts the app and comes back is told before the
   expect(getNewCounterOrders(sandbox)).toHaveLength(2);
 });
 
-test('whoever leaves while the payment runs hears how it went, and no screen opens', async ({ page, sandbox }) => {
+test('reports the result of a payment after the user has left the payment page', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   let sendResponse = () => {};
   const responseAllowed = new Promise<void>((resolve) => {
@@ -184,7 +185,7 @@ test('whoever leaves while the payment runs hears how it went, and no screen ope
   expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE - 38.5);
 });
 
-test('a session that ends at the cashier leaves a way to sign in, and a way out', async ({ page, sandbox }) => {
+test('asks the user to sign in when the session expires during a payment', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   const { users, requests } = sandbox.server;
   const counterOrders = sandbox.server.getState(CounterOrders);
@@ -201,7 +202,7 @@ test('a session that ends at the cashier leaves a way to sign in, and a way out'
   expect(counterOrders.newOrders).toEqual([]);
 });
 
-test('large coupon payments want an SMS code, and Alipay tells through the platform', async ({ page, sandbox }) => {
+test('asks for an SMS code before a large payment with coupons', async ({ page, sandbox }) => {
   sandbox.server.users.findByPhone(LIN_PHONE)!.account.coupon_balance = 800;
   await openCashier(page, '1000');
   await page.getByRole('button', { name: '消费券 ¥800.00 + 支付宝支付 ¥200.00' }).click();

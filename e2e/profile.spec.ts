@@ -27,7 +27,7 @@ async function changeAvatar(page: Page): Promise<void> {
   await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
 }
 
-test('signed out, only help and rules are open; everything else leads to the sign-in', async ({ page }) => {
+test('asks guests to sign in before it opens account pages', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   await expect(page.getByText('登录后查看会员信息、积分等')).toBeVisible();
@@ -44,7 +44,7 @@ test('signed out, only help and rules are open; everything else leads to the sig
 test.describe('signed in', () => {
   test.use({ signedInAs: '13800000002' });
 
-  test('a merchant sees their level, their shop’s dividends, and a warning until they want none', async ({ page }) => {
+  test('after a restart, hides the security warning that the user has turned off', async ({ page }) => {
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByText('还需成长值 1000 升级至 黄金会员')).toBeVisible();
@@ -59,10 +59,7 @@ test.describe('signed in', () => {
     await expect(warning).toBeHidden();
   });
 
-  test('each visit shows what they have earned since, and leaves a closed warning closed', async ({
-    page,
-    sandbox,
-  }) => {
+  test('updates the diamond balance each time the user opens the profile tab', async ({ page, sandbox }) => {
     await page.goto('/');
     await page.getByRole('tab', { name: '我的' }).click();
     const warning = page.getByText('账户安全等级中等');
@@ -76,7 +73,7 @@ test.describe('signed in', () => {
   });
 });
 
-test.describe('the own account', () => {
+test.describe('the user’s account', () => {
   test.use({ signedInAs: '13800000001' });
 
   const openFromProfile = async (page: Page, ...ways: string[]) => {
@@ -92,52 +89,52 @@ test.describe('the own account', () => {
     await page.getByPlaceholder(placeholder).fill(read()!);
   };
 
-  test('lets the browser rest while nobody presses anything', async ({ page }) => {
+  test('changes nothing in the DOM while the profile page is idle', async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'no-preference' });
     await openFromProfile(page);
     await expect(page.getByText('我的购物分红池')).toBeVisible();
-    const changesInAMoment = () =>
+    const countDomChanges = () =>
       page.evaluate(
         () =>
-          new Promise((tell) => {
-            let changes = 0;
-            const watch = new MutationObserver((seen) => (changes += seen.length));
-            watch.observe(document.body, { subtree: true, childList: true, attributes: true });
-            setTimeout(() => tell(changes), 500);
+          new Promise((resolve) => {
+            let count = 0;
+            const observer = new MutationObserver((changes) => (count += changes.length));
+            observer.observe(document.body, { subtree: true, childList: true, attributes: true });
+            setTimeout(() => resolve(count), 500);
           }),
       );
-    await expect.poll(changesInAMoment).toBe(0);
+    await expect.poll(countDomChanges).toBe(0);
   });
 
-  test('a profile that did not load can’t be wiped; one that did is saved whole, and waits for its review', async ({
-    page,
-    sandbox,
-  }) => {
-    const { fakeReplies, requests } = sandbox.server;
+  test('disables saving a profile that couldn’t be loaded', async ({ page, sandbox }) => {
     await openFromProfile(page);
     await expect(page.getByText('林晓雨')).toBeVisible();
-    fakeReplies.add({ path: '/user/profile', status: 500, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/user/profile', status: 500, times: 1 });
     await page.getByRole('button', { name: '林晓雨' }).click();
-    const save = page.getByRole('button', { name: '保存' });
-    await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
-    await expect(save).toBeDisabled();
+    const retry = page.getByRole('button', { name: '重试' });
+    await expect(retry).toBeVisible();
+    await expect(page.getByRole('button', { name: '保存' })).toBeDisabled();
+    await retry.click();
+    await expect(page.getByLabel('昵称')).toHaveValue('林晓雨');
+  });
 
-    await page.getByRole('button', { name: '重试' }).click();
+  test('saves a changed profile only once when the response is lost', async ({ page, sandbox }) => {
+    await openFromProfile(page, '林晓雨');
     await page.getByLabel('昵称').fill('晓雨在贵阳');
     await page.getByRole('radio', { name: '男' }).click();
     // The app gets no response, but finds the change when it reloads the profile.
     await loseNextResponse(page, 'PUT', '**/user/profile');
-    await save.dblclick();
+    await page.getByRole('button', { name: '保存' }).dblclick();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
     await expect(page.getByLabel('昵称')).toHaveValue('晓雨在贵阳');
-    const sent = requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
+    const sent = sandbox.server.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
     expect(sent.map(({ body }) => body)).toEqual([
       expect.objectContaining({ nickname: '晓雨在贵阳', gender: 'male', birthday: '1996-04-18' }),
     ]);
   });
 
-  test('a name that waits for its review is not filled in again after a restart', async ({ page }) => {
+  test('shows the current nickname while the new one is under review', async ({ page }) => {
     await openFromProfile(page, '林晓雨');
     await page.getByLabel('昵称').fill('晓雨在贵阳');
     await page.getByRole('button', { name: '保存' }).click();
@@ -146,7 +143,7 @@ test.describe('the own account', () => {
     await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
   });
 
-  test('a new picture is cropped, stored and shown as waiting', async ({ page, sandbox }) => {
+  test('shows that a new profile picture is under review', async ({ page, sandbox }) => {
     await openFromProfile(page, '林晓雨');
     await changeAvatar(page);
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
@@ -154,7 +151,7 @@ test.describe('the own account', () => {
     expect(sandbox.server.users.findByPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
   });
 
-  test('a picture that could not be cropped is told of, and the next one can', async ({ page }) => {
+  test('shows an error when a new profile picture can’t be cropped', async ({ page }) => {
     await page.route(/CropPage/, (route) => route.abort(), { times: 1 });
     await openFromProfile(page, '林晓雨');
     await chooseAvatar(page);
@@ -165,7 +162,7 @@ test.describe('the own account', () => {
     await expect(page.getByRole('alert', { name: '提示' })).toContainText('修改已提交');
   });
 
-  test('after a change of the phone number every later code goes to the new one', async ({ page, sandbox }) => {
+  test('sends SMS codes to the new phone number after the user has changed it', async ({ page, sandbox }) => {
     const { requests } = sandbox.server;
     const smsCodes = sandbox.server.getState(VerificationCodes);
     const NEW_PHONE = '13911112222';
@@ -205,10 +202,7 @@ test.describe('the own account', () => {
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW_PHONE);
   });
 
-  test('a login password that is changed late leaves the sheet of the other password and its code alone', async ({
-    page,
-    sandbox,
-  }) => {
+  test('keeps the payment password form open when the login password has been saved', async ({ page, sandbox }) => {
     const readCode = () => sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password');
     await reloadAndOpenScreen(page, 'AccountSecurity');
     let sendResponse = () => {};
@@ -236,7 +230,7 @@ test.describe('the own account', () => {
     await expect(page.getByText(/秒后重发/)).toBeVisible();
   });
 
-  test('whoever opens the sheet again while their number is changed still proves the old one first', async ({
+  test('asks for a code from the old phone number when the form for changing it is reopened', async ({
     page,
     sandbox: { server },
   }) => {
@@ -266,7 +260,7 @@ test.describe('the own account', () => {
     await expect(page.getByLabel('当前手机号')).toHaveValue('139****2222');
   });
 
-  test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
+  test('lets the user unlink WeChat and link it again', async ({ page, sandbox }) => {
     // Open this screen right after Home. It shares code with the business side, which nothing has loaded yet.
     await reloadAndOpenScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
@@ -287,11 +281,11 @@ test.describe('the own account', () => {
   });
 });
 
-test.describe('beside another window', () => {
+test.describe('when another user signs in from a second tab', () => {
   test.use({ signedInAs: '13800000001' });
   const openAgain = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
-  test('what one person typed never becomes the profile of another', async ({ page, sandbox }) => {
+  test('refuses to save a nickname after another user has signed in', async ({ page, sandbox }) => {
     const { users } = sandbox.server;
     const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
@@ -306,7 +300,7 @@ test.describe('beside another window', () => {
     expect([other.profile.nickname, users.findByPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
 
-  test('a picture that is still being stored is not put on another', async ({ page, sandbox }) => {
+  test('discards the upload of a profile picture when another user signs in', async ({ page, sandbox }) => {
     const { server } = sandbox;
     let finishUpload = () => {};
     const after = new Promise<void>((resolve) => (finishUpload = resolve));

@@ -6,7 +6,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001', behavi
 
 const PHOTO = { name: 'card.png', mimeType: 'image/png', buffer: Buffer.from(encodePng(drawQrCode('card'))) };
 
-test('the photographs fill in the form, and a lost answer proves nobody twice', async ({ page, sandbox }) => {
+test('submits an identity verification only once when the response is lost', async ({ page, sandbox }) => {
   const getSubmitRequests = () => sandbox.server.requests.filter(({ path }) => path === '/user/realname/submit');
   const choose = async (frame: string, button: string) => {
     const chooser = page.waitForEvent('filechooser');
@@ -47,10 +47,7 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   expect(new Set(getSubmitRequests().map(({ body }) => JSON.stringify(body))).size).toBe(1);
 });
 
-test('whoever finds behind the form that their application has arrived leaves without a question', async ({
-  page,
-  sandbox,
-}) => {
+test('closes identity verification without a warning when it was already submitted', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'RealNameAuth');
   await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
   await page.getByLabel('真实姓名').fill('林晓雨');

@@ -6,7 +6,7 @@ test.use({
   ...createFakeCameraOptions('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr'),
 });
 
-test('a newcomer scans the code of the talent who invited them, right from the sign-in', async ({ page }) => {
+test('fills in the referral code that a new user scans on the sign-in page', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByRole('button', { name: '未登录' }).click();
@@ -15,7 +15,7 @@ test('a newcomer scans the code of the talent who invited them, right from the s
   await expect(page.getByPlaceholder(/推荐码/)).toHaveValue('TALENT88');
 });
 
-test('a code scanned before signing in waits there', async ({ page }) => {
+test('fills in a referral code that was scanned before the sign-in page opened', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '扫一扫' }).click();
   const alert = page.getByRole('alert', { name: '识别成功' });
@@ -25,7 +25,7 @@ test('a code scanned before signing in waits there', async ({ page }) => {
   await expect(page.getByPlaceholder(/推荐码/)).toHaveValue('TALENT88');
 });
 
-test('a scanner whose reader did not come works when it is opened again', async ({ page }) => {
+test('scans a code when the user reopens the scanner after a loading error', async ({ page }) => {
   // If the first request for this file fails, the QR code reader sends a second one. Let both fail.
   await page.route(/zxing_reader/, (route) => route.abort(), { times: 2 });
   await page.goto('/');
@@ -37,10 +37,7 @@ test('a scanner whose reader did not come works when it is opened again', async 
   await expect(page.getByRole('alert', { name: '识别成功' })).toBeVisible();
 });
 
-test('whoever has refused the camera reads where to allow it, and then scans without a reload', async ({
-  page,
-  context,
-}) => {
+test('scans a code without a reload once the user has allowed the camera', async ({ page, context }) => {
   await context.clearPermissions();
   await context.grantPermissions(['geolocation']);
   await page.goto('/');

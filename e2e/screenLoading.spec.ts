@@ -13,7 +13,7 @@ const SCREENS: [route: string, params: object, script: string, title: string, co
 ];
 
 for (const [name, params, script, title, content] of SCREENS) {
-  test(`${name} begins under its own title, and says that it loads, while its code is on its way`, async ({ page }) => {
+  test(`shows the page title while the code of ${name} loads`, async ({ page }) => {
     let heldRoute: Route | undefined;
     await page.route(new RegExp(`/${script}-[^/]+\\.js$`), (route) => {
       heldRoute = route;

@@ -22,10 +22,7 @@ async function openSettings(page: Page) {
 
 const getWholeStorage = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage }));
 
-test('signing out leaves the sign-in alone on the screen, and nothing of the user in the storage', async ({
-  page,
-  sandbox,
-}) => {
+test('deletes the user’s data from the browser’s storage when they sign out', async ({ page, sandbox }) => {
   await openSettings(page);
   const token = sandbox.server.requests.find((request) => request.token)!.token!;
   expect(await getWholeStorage(page)).toContain(token);
@@ -41,10 +38,7 @@ test('signing out leaves the sign-in alone on the screen, and nothing of the use
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
-test('a deactivation asks for a code of its own however often, goes out once, and ends the session', async ({
-  page,
-  sandbox,
-}) => {
+test('submits the deactivation of an account only once after a double tap', async ({ page, sandbox }) => {
   const { fakeReplies, requests } = sandbox.server;
   const smsCodes = sandbox.server.getState(VerificationCodes);
   const countRequests = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
@@ -73,7 +67,7 @@ test('a deactivation asks for a code of its own however often, goes out once, an
   expect(await getWholeStorage(page)).not.toContain('13800000001');
 });
 
-test('a switch stands where the platform says', async ({ page, sandbox }) => {
+test('keeps a switch turned on when the server refuses to turn the setting off', async ({ page, sandbox }) => {
   await openSettings(page);
   const sms = page.getByRole('switch', { name: '短信通知' });
   await sms.click();
@@ -93,10 +87,7 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await expect(sms).toBeChecked();
 });
 
-test('settings that nobody has touched can be chosen, and what was turned off never reads on again', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps a setting turned off when the user reopens the settings', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const refusal = { success: false, message: '未找到记录' };
   fakeReplies.add({ method: 'GET', path: '/user/privacy', body: refusal });
@@ -130,7 +121,7 @@ test('settings that nobody has touched can be chosen, and what was turned off ne
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
 });
 
-test('what the platform tells can be used, whatever else it fails to tell', async ({ page, sandbox }) => {
+test('shows the settings that have loaded when others can’t be loaded', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   fakeReplies.add({ path: '/user/promoter/referrer-rebind/eligibility', status: 500 });
   fakeReplies.add({
@@ -143,7 +134,7 @@ test('what the platform tells can be used, whatever else it fails to tell', asyn
   await expect(page.getByRole('button', { name: /^添加好友验证方式/ })).toContainText('需要同意');
 });
 
-test('a choice that arrives late leaves the sheet open that was opened since', async ({ page }) => {
+test('keeps the options for friend requests open when an earlier choice has been saved', async ({ page }) => {
   await openSettings(page);
   const row = page.getByRole('button', { name: /^添加好友验证方式/ });
   await expect(row).toContainText('需要同意');
@@ -159,7 +150,7 @@ test('a choice that arrives late leaves the sheet open that was opened since', a
   await expect(row).toContainText('拒绝任何添加');
 });
 
-test('a switch shows where it stands to people who have chosen their own colours', async ({ page }) => {
+test('shows whether a switch is on in the high-contrast mode', async ({ page }) => {
   await page.emulateMedia({ forcedColors: 'active', reducedMotion: 'reduce' });
   await openSettings(page);
   const sms = page.getByRole('switch', { name: '短信通知' });
@@ -171,7 +162,7 @@ test('a switch shows where it stands to people who have chosen their own colours
   expect(off.equals(await sms.screenshot())).toBe(false);
 });
 
-test('the agreements can be read, and an empty one says so', async ({ page, sandbox }) => {
+test('shows the text of the user agreement', async ({ page, sandbox }) => {
   await openSettings(page);
   await page.getByRole('button', { name: /^关于我们/ }).click();
   await page.getByRole('button', { name: '用户协议' }).click();
@@ -186,10 +177,7 @@ test('the agreements can be read, and an empty one says so', async ({ page, sand
   await expect(page.getByText(/^最后更新时间/)).toBeHidden();
 });
 
-test('the referrer changes once: a lost answer is looked up, and the history takes the row’s place', async ({
-  page,
-  sandbox,
-}) => {
+test('changes the user’s referrer only once when the response is lost', async ({ page, sandbox }) => {
   const { requests } = sandbox.server;
   const smsCodes = sandbox.server.getState(VerificationCodes);
   await openSettings(page);

@@ -11,7 +11,7 @@ function createDeferred() {
   return { promise, finish };
 }
 
-test('a guest looks at a shop, its photos and licences, and is asked to sign in to mark it', async ({ page }) => {
+test('asks a guest to sign in before they add a shop to their favorites', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: SHOP }).click();
   await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
@@ -29,13 +29,16 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();
 });
 
-test('a banner that names a shop by its id alone leads to that shop', async ({ page }) => {
+test('opens a shop from a banner that contains only the shop’s ID', async ({ page }) => {
   await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shopId: '275001' });
   await expect(page.getByText(SHOP).filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText('示例店铺')).toHaveCount(0);
 });
 
-test('of a shop whose details did not come nobody says that it has none', async ({ page, sandbox }) => {
+test('shows a retry button instead of empty fields when a shop’s details can’t be loaded', async ({
+  page,
+  sandbox,
+}) => {
   sandbox.server.fakeReplies.add({ path: '/api/public/shops/275001', status: 500 });
   await reloadAndOpenScreen(page, 'ShopSimpleDetail', { shop: { id: '275001', name: SHOP } });
   await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
@@ -46,7 +49,7 @@ test('of a shop whose details did not come nobody says that it has none', async 
   await expect(page.getByText('暂无资质')).toHaveCount(0);
 });
 
-test('the way to a shop opens on the map service', async ({ page, context }) => {
+test('opens the route to a shop on the map service', async ({ page, context }) => {
   await context.route(/uri\.amap|navigation/, (route) => route.fulfill({ body: '' }));
   await page.goto('/');
   await page.getByRole('button', { name: SHOP }).click();
@@ -55,7 +58,7 @@ test('the way to a shop opens on the map service', async ({ page, context }) => 
   expect(decodeURIComponent((await map).url())).toContain(SHOP);
 });
 
-test('a shop is found by its name, wherever the list was left', async ({ page, sandbox }) => {
+test('finds a shop by its name', async ({ page, sandbox }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '搜索店铺' }).click();
   const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
@@ -76,7 +79,7 @@ test('a shop is found by its name, wherever the list was left', async ({ page, s
   await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
 });
 
-test('who searches for another shop sees none of those before', async ({ page }) => {
+test('removes the old results when the user searches for another shop', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '搜索店铺' }).click();
   const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
@@ -95,13 +98,13 @@ test('who searches for another shop sees none of those before', async ({ page })
   await expect(page.getByRole('button', { name: '花溪牛肉粉' }).first()).toBeVisible();
 });
 
-test('a search begins by itself once people are found', async ({ page }) => {
+test('searches for shops as soon as the user’s position is known', async ({ page }) => {
   await page.addInitScript(() => {
     const { geolocation } = navigator;
-    const locate = geolocation.getCurrentPosition.bind(geolocation);
-    const waiting: (() => void)[] = [];
-    geolocation.getCurrentPosition = (...asked) => void waiting.push(() => locate(...asked));
-    Object.assign(globalThis, { find: () => waiting.splice(0).forEach((go) => go()) });
+    const getCurrentPosition = geolocation.getCurrentPosition.bind(geolocation);
+    const heldRequests: (() => void)[] = [];
+    geolocation.getCurrentPosition = (...args) => void heldRequests.push(() => getCurrentPosition(...args));
+    Object.assign(globalThis, { releasePosition: () => heldRequests.splice(0).forEach((release) => release()) });
   });
   await page.goto('/');
   await page.getByRole('button', { name: '搜索店铺' }).click();
@@ -109,7 +112,7 @@ test('a search begins by itself once people are found', async ({ page }) => {
   await field.fill('老火锅');
   await field.press('Enter');
   await expect(page.getByRole('progressbar', { name: '正在获取位置用于计算距离…' })).toBeVisible();
-  await page.evaluate('find()');
+  await page.evaluate('releasePosition()');
   await expect(page.getByRole('button', { name: '山城记忆老火锅' }).first()).toBeVisible();
 });
 
@@ -117,7 +120,7 @@ test.describe('signed in', () => {
   // The server shows changes a second late here. A new favourite is then harder to find and to remove.
   test.use({ signedInAs: '13800000001', behaviour: { changesVisible: 'a second later' } });
 
-  test('a mark can be removed however many came after it, and stays away', async ({ page, sandbox }) => {
+  test('removes a favorite shop that isn’t on the first page of favorites', async ({ page, sandbox }) => {
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await sandbox.server.waitForRequest('/user/favorites');
@@ -136,7 +139,7 @@ test.describe('signed in', () => {
     await expect.poll(getRemoveRequests).toHaveLength(1);
   });
 
-  test('a press before the mark was found does not set a second one', async ({ page, sandbox }) => {
+  test('adds no duplicate favorite when the user taps before the favorites have loaded', async ({ page, sandbox }) => {
     const getAddRequests = () =>
       sandbox.server.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
     await page.goto('/');
@@ -157,10 +160,7 @@ test.describe('signed in', () => {
     expect(getAddRequests()).toHaveLength(1);
   });
 
-  test('a shop with damaged photos opens, and can be marked while nobody knows of any marks', async ({
-    page,
-    sandbox,
-  }) => {
+  test('opens a shop even if the data of its photos is damaged', async ({ page, sandbox }) => {
     await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
       const answer = (await (await route.fetch()).json()) as { data: object };
       const data = { ...answer.data, interior_photos: { a: 1 }, cashier_photos: 'none', store_certificates: [null] };
@@ -178,7 +178,7 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
   });
 
-  test('a merchant can be written to before the page knows whose shop it is', async ({ page }) => {
+  test('opens the chat with a merchant before the shop’s details have loaded', async ({ page }) => {
     const detailsSent = createDeferred();
     await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
       await detailsSent.promise;
@@ -191,7 +191,7 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '语音', exact: true })).toBeVisible();
   });
 
-  test('the chat with a merchant does not open over what the user has gone on to', async ({ page }) => {
+  test('stays on the page that the user has opened while a chat was loading', async ({ page }) => {
     const contact = '/user/friend/ensure-merchant-contact';
     const screenLeft = createDeferred();
     await page.route(`**${contact}`, async (route) => {
@@ -217,7 +217,7 @@ test.describe('signed in', () => {
   });
 });
 
-test('two fingers enlarge a photo, one moves it, and a pull puts it away', async ({ page }) => {
+test('enlarges a shop’s photo with two fingers', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: SHOP }).click();
   await page.getByRole('button', { name: '收银台' }).click();

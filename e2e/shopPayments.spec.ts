@@ -29,10 +29,7 @@ async function refundNext(page: Page): Promise<void> {
   await page.getByRole('button', { name: '确认退款' }).click();
 }
 
-test('a refund whose answer is lost gives the money back once, and the merchant hears that it is done', async ({
-  page,
-  sandbox,
-}) => {
+test('refunds an order only once when the response is lost', async ({ page, sandbox }) => {
   const order = findNewestPaidOrder(sandbox);
   await openOrders(page);
   await press(page, '订单状态，已支付');
@@ -46,7 +43,7 @@ test('a refund whose answer is lost gives the money back once, and the merchant 
   expect(sandbox.server.requests.filter(({ path }) => path.endsWith('/refund/execute'))).toHaveLength(1);
 });
 
-test('after a refund far down the list people are still there', async ({ page, sandbox }) => {
+test('keeps the scroll position after a refund in a long list of orders', async ({ page, sandbox }) => {
   const orders = sandbox.server.getState(CounterOrders);
   const { customer, shop } = findNewestPaidOrder(sandbox);
   for (let ago = 60; ago > 0; ago -= 1)
@@ -76,7 +73,7 @@ test('after a refund far down the list people are still there', async ({ page, s
   expect(Math.abs((await getTop()) - before)).toBeLessThan(2);
 });
 
-test('an order that another phone has refunded meanwhile is not called failed', async ({ page, sandbox }) => {
+test('reports success when another device has already refunded the order', async ({ page, sandbox }) => {
   const order = findNewestPaidOrder(sandbox);
   await openOrders(page);
   await press(page, '订单状态，已支付');
@@ -89,7 +86,7 @@ test('an order that another phone has refunded meanwhile is not called failed', 
   await expect(page.getByText(order.orderNo)).toHaveCount(0);
 });
 
-test('refunds run side by side, and none can be begun again by whoever leaves and comes back', async ({
+test('keeps the refund button disabled when the merchant reopens the list during a refund', async ({
   page,
   sandbox,
 }) => {
@@ -122,7 +119,7 @@ test('refunds run side by side, and none can be begun again by whoever leaves an
   expect(orders.map(({ state }) => state)).toEqual(['refunded', 'refunded']);
 });
 
-test('a refund during which the app was closed is told at the next visit, once', async ({ page, sandbox }) => {
+test('after a restart, reports that an interrupted refund has succeeded', async ({ page, sandbox }) => {
   const { orderNo } = findNewestPaidOrder(sandbox);
   await openOrders(page);
   const begun = sandbox.server.waitForRequest('/user/buz/offline-orders/refund/execute');
@@ -139,7 +136,7 @@ test('a refund during which the app was closed is told at the next visit, once',
   await expect(page.getByRole('alert', { name: '退款成功' })).toHaveCount(0);
 });
 
-test('a notice opens its order, however far down the list it stands, and only once', async ({ page, sandbox }) => {
+test('opens an old order from its notification', async ({ page, sandbox }) => {
   const { id, orderNo } = findNewestPaidOrder(sandbox, 150);
   const params = { initialOrderId: String(id), initialOrderNo: orderNo };
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
@@ -152,27 +149,27 @@ test('a notice opens its order, however far down the list it stands, and only on
   await expect(getHeading(page, '线下订单详情')).toHaveCount(0);
 });
 
-test('an order that nobody has paid tells of no payment', async ({ page }) => {
+test('shows no payment time for an unpaid order', async ({ page }) => {
   const order = { id: 1, amount: 37.98, orderStatus: 0, createdAt: '2026-12-20 12:00:00', channelPrincipal: 37.98 };
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineOrderDetail', params: { order } });
   for (const label of ['支付时间', '聚合支付实收'])
     await expect(page.getByText(label, { exact: true }).locator('..')).toHaveText(`${label}—`);
 });
 
-test.describe('on a phone whose page is twice as large', () => {
+test.describe('on a phone that enlarges pages', () => {
   test.use({ viewport: { width: 195, height: 422 } });
 
-  test('customers can scan the code at the till', async ({ page }) => {
+  test('shows a payment code that customers can scan on an enlarged page', async ({ page }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
     expect(await readQrCode(await page.screenshot())).toContain('pay');
   });
 });
 
-test.describe('in a browser that shows pages at half their size', () => {
+test.describe('in a browser that zooms out to 50%', () => {
   test.use({ deviceScaleFactor: 0.5 });
 
-  test('the code is saved fine enough to be printed', async ({ page }) => {
+  test('saves the payment code as an image that is large enough to print', async ({ page }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
     const download = page.waitForEvent('download');
     await press(page, '保存图片');
@@ -183,10 +180,10 @@ test.describe('in a browser that shows pages at half their size', () => {
   });
 });
 
-test.describe('on a device that has everything dark', () => {
+test.describe('in dark mode', () => {
   test.use({ colorScheme: 'dark' });
 
-  test('customers can scan the code at the till', async ({ page, context }) => {
+  test('shows a payment code that customers can scan in dark mode', async ({ page, context }) => {
     const browser = await context.newCDPSession(page);
     const darkenPages = (enabled: boolean) => browser.send('Emulation.setAutoDarkModeOverride', { enabled });
     await darkenPages(true);
@@ -199,10 +196,7 @@ test.describe('on a device that has everything dark', () => {
   });
 });
 
-test('the code at the till asks for an amount until that is taken out, and stays while the line is broken', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps showing the shop’s payment code when the network fails', async ({ page, sandbox }) => {
   await page.clock.install();
   /** Lets so much time pass that the app will load the merchant's account again. */
   const expireAccountCache = () => page.clock.fastForward(2000);
@@ -232,7 +226,7 @@ test('the code at the till asks for an amount until that is taken out, and stays
   await expect(code).toHaveCount(0);
 });
 
-test('whoever turns coupons off sees how the platform has it, and customers are told', async ({ page, sandbox }) => {
+test('turns coupon payments off although the response is lost', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   const coupons = page.getByRole('switch', { name: '通兑消费券收款' });
   await expect(coupons).toBeChecked();
@@ -248,10 +242,7 @@ test('whoever turns coupons off sees how the platform has it, and customers are 
   expect(await response.json()).toMatchObject({ data: { universal_exchange_coupon_enabled: false } });
 });
 
-test('the speaker that was saved stands in the sheet, also for who has closed and opened that meanwhile', async ({
-  page,
-  sandbox,
-}) => {
+test('keeps the ID of the payment speaker when its form is reopened during saving', async ({ page, sandbox }) => {
   const path = '/user/buz/cloud-speaker-settings';
   sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: false, message: '未绑定云音响' }, times: 1 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
@@ -272,7 +263,7 @@ test('the speaker that was saved stands in the sheet, also for who has closed an
   await expect(device).toHaveValue('SN2026');
 });
 
-test('an application for other points that got no answer is found to have come in', async ({ page }) => {
+test('confirms an application for a new points ratio although the response is lost', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');
@@ -285,7 +276,7 @@ test('an application for other points that got no answer is found to have come i
   await expect(page.getByText('已提交，请等待审核')).toBeVisible();
 });
 
-test('an example order that is accepted in its detail is accepted in the list, too', async ({ page }) => {
+test('removes the accept button from the list after the merchant has accepted the order', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
   await expect(page.getByText('等待您接单')).toBeVisible();
   await press(page, '接单');

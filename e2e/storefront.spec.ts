@@ -2,7 +2,7 @@ import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixture
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page }) => {
+test('keeps the products in the cart when the user looks at another product', async ({ page }) => {
   await reloadAndOpenScreen(page, 'TakeoutPage');
   await page.getByRole('button', { name: '青云烤串 三人小份拼盘' }).click();
   await expect(page.getByRole('heading', { name: '汉堡整鸡小站（花果街店）' })).toBeVisible();
@@ -23,7 +23,7 @@ test('each spec lies in the cart by itself, which waits while a product is looke
   await expect(cart).toBeVisible();
 });
 
-test('a menu of 500 goods scrolls without a gap, and menu and list lead each other', async ({ page, sandbox }) => {
+test('scrolls through a menu of 500 dishes without blank areas', async ({ page, sandbox }) => {
   const ENTRIES = 25;
   const menu = Array.from({ length: ENTRIES }, (_, index) => ({ id: index + 1, name: `第${index + 1}类` }));
   const goods = Array.from({ length: 500 }, (_, index) => ({
@@ -73,7 +73,7 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
   await expect(entry('第25类')).toBeInViewport();
 });
 
-test('whoever comes back from a dish finds the menu as they left it', async ({ page }) => {
+test('keeps the scroll position of a menu when the user returns from a dish', async ({ page }) => {
   await reloadAndOpenScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   const entry = page.getByRole('tab', { name: '烧烤', exact: true });
   await entry.click();
@@ -89,7 +89,7 @@ test('whoever comes back from a dish finds the menu as they left it', async ({ p
   await expect(entry).toHaveAttribute('aria-selected', 'true');
 });
 
-test('whoever has looked at what people say finds the dishes of the group that is lit', async ({ page }) => {
+test('keeps the scroll position of a menu when the user returns from the reviews', async ({ page }) => {
   await reloadAndOpenScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   const dishes = page.getByRole('button', { name: /^加入购物车/ });
   const group = page.getByRole('heading', { name: '烧烤' });
@@ -107,7 +107,7 @@ test('whoever has looked at what people say finds the dishes of the group that i
   }
 });
 
-test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
+test('loads a shop’s products when the user retries after an error', async ({ page, sandbox }) => {
   const goods = '/product/merchant-mall/goods';
   sandbox.server.fakeReplies.add({
     method: 'GET',
@@ -122,14 +122,14 @@ test('a shop whose goods did not come says so, and shows them when asked again',
 });
 
 for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {
-  test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page }) => {
+  test(`refuses to open a link that would run code in the app: ${url.slice(0, 11)}`, async ({ page }) => {
     await reloadAndOpenScreen(page, 'InAppWeb', { url });
     await expect(page.getByRole('button', { name: '返回' })).toBeVisible();
     await expect(page.locator('iframe[title="网页"]')).toHaveCount(0);
   });
 }
 
-test('a page of the web opens under the app’s own bar, and cannot read the session', async ({ page }) => {
+test('opens a web page without access to the user’s session', async ({ page }) => {
   await reloadAndOpenScreen(page, 'InAppWeb', { url: '/rules.html' });
   const frame = page.locator('iframe[title="网页"]');
   await expect(frame).toHaveAttribute('src', /\/rules\.html$/);
@@ -138,14 +138,14 @@ test('a page of the web opens under the app’s own bar, and cannot read the ses
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
-test('a product without pictures still shows the way back', async ({ page }) => {
+test('shows the back button on the page of a product without images', async ({ page }) => {
   await reloadAndOpenScreen(page, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
   await expect(page.getByRole('heading', { name: '酸汤底料' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
-test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page }) => {
+test('lets the user like a post even if most of its data is missing', async ({ page }) => {
   await reloadAndOpenScreen(page, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
   await page.getByRole('button', { name: '点赞，128' }).click();
   await expect(page.getByRole('button', { name: '点赞，129' })).toBeVisible();

@@ -23,13 +23,10 @@ async function openTalentCentre(page: Page) {
   await page.getByRole('button', { name: '达人中心' }).click();
 }
 
-test.describe('somebody who is no talent yet', () => {
+test.describe('signed in as a user who isn’t a talent (达人)', () => {
   test.use({ signedInAs: CHEN_PHONE });
 
-  test('applies once, though the answer is lost, and becomes a talent when the staff agrees', async ({
-    page,
-    sandbox,
-  }) => {
+  test('submits an application to become a talent only once when the response is lost', async ({ page, sandbox }) => {
     await openTalentCentre(page);
     await page.getByRole('button', { name: '立即申请成为达人' }).click();
     await page.getByRole('button', { name: '发送验证码' }).click();
@@ -53,17 +50,20 @@ test.describe('somebody who is no talent yet', () => {
   });
 });
 
-test.describe('a talent', () => {
+test.describe('signed in as a certified talent', () => {
   test.use({ signedInAs: AZHE_PHONE });
 
-  test('saves a poster that leads newcomers to them, and counts all whom they brought', async ({ page, sandbox }) => {
+  test('saves a poster with the user’s referral code', async ({ page }) => {
     await openTalentCentre(page);
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: '保存推广图到相册' }).click();
     const poster = readFileSync(await (await download).path());
     expect(await readQrCode(poster)).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
-    await page.getByRole('alert', { name: '保存成功' }).getByRole('button').click();
+    await expect(page.getByRole('alert', { name: '保存成功' })).toBeVisible();
+  });
 
+  test('lists all users whom a talent has invited', async ({ page, sandbox }) => {
+    await openTalentCentre(page);
     await page.getByRole('button', { name: /^推荐用户/ }).click();
     await expect(page.getByText('57 人', { exact: true }).last()).toBeVisible();
     const pages = () => sandbox.server.requests.filter(({ path }) => path === '/user/promoter/referrals');
@@ -72,7 +72,7 @@ test.describe('a talent', () => {
   });
 });
 
-test.describe('a talent before the exam', () => {
+test.describe('signed in as a talent who hasn’t passed the exam', () => {
   test.use({ signedInAs: ZHOU_PHONE });
 
   /** Chooses the first answer to each question, and returns the answer to the last one. */
@@ -90,7 +90,7 @@ test.describe('a talent before the exam', () => {
     return answer;
   }
 
-  test('corrects what was wrong, passes and signs, whatever answers are lost', async ({ page, sandbox }) => {
+  test('lets the user pass the talent exam by correcting their wrong answers', async ({ page, sandbox }) => {
     test.slow();
     const { fakeReplies } = sandbox.server;
     await openTalentCentre(page);
@@ -141,7 +141,7 @@ test.describe('a talent before the exam', () => {
     await expect(page.getByText('认证达人', { exact: true })).toBeVisible();
   });
 
-  test('keeps a begun exam, whichever way back is touched', async ({ page }) => {
+  test('asks before the user leaves an unfinished exam', async ({ page }) => {
     await openTalentCentre(page);
     await page.getByRole('button', { name: '考核认证' }).click();
     await page.getByRole('tab', { name: '考试' }).click();
@@ -160,7 +160,7 @@ test.describe('a talent before the exam', () => {
     await expect(page.getByRole('button', { name: '考核认证' })).toBeVisible();
   });
 
-  test('keeps a begun exam for whoever has to sign in again', async ({ page, sandbox }) => {
+  test('keeps the answers of an exam when the user has to sign in again', async ({ page, sandbox }) => {
     await openTalentCentre(page);
     await page.getByRole('button', { name: '考核认证' }).click();
     const answer = await answerAllQuestions(page);
@@ -179,7 +179,7 @@ test.describe('a talent before the exam', () => {
     await expect(page.getByRole('alert', { name: '考核结果' })).toBeVisible();
   });
 
-  test('can’t agree to an agreement that did not come', async ({ page, sandbox }) => {
+  test('hides the checkbox for the contract until its text has loaded', async ({ page, sandbox }) => {
     sandbox.server.users.findByPhone(ZHOU_PHONE)!.assessment = {
       practiceCompleted: true,
       examPassed: true,

@@ -37,10 +37,7 @@ const getRequests = ({ server }: Sandbox, path: string) =>
 const getDetailRequests = (sandbox: Sandbox) =>
   getRequests(sandbox, '/api/public/videos/v').filter(({ method }) => method === 'GET');
 
-test('the feed plays after one question, goes on with a swipe, and is silent behind other pages', async ({
-  page,
-  sandbox,
-}) => {
+test('stops the video when the user opens another tab of the app', async ({ page, sandbox }) => {
   await openFeed(page);
   await expect.poll(() => countVideos(page)).toEqual({ loaded: 2, playing: 1 });
   expect(getDetailRequests(sandbox)).toEqual([]);
@@ -55,7 +52,7 @@ test('the feed plays after one question, goes on with a swipe, and is silent beh
   await expect.poll(() => countVideos(page)).toEqual({ loaded: 3, playing: 1 });
 });
 
-test('a refresh that fails takes nothing away, and a lost page is asked for again', async ({ page, sandbox }) => {
+test('keeps the videos on the screen when they can’t be refreshed', async ({ page, sandbox }) => {
   await openFeed(page);
   const feed = '/api/public/videos/feed';
   await expect(page.getByText('2846')).toBeVisible();
@@ -73,7 +70,7 @@ test('a refresh that fails takes nothing away, and a lost page is asked for agai
   await expect.poll(() => countVideos(page)).toEqual({ loaded: 3, playing: 1 });
 });
 
-test('an author’s thirtieth video starts with a single question', async ({ page, sandbox }) => {
+test('plays a video from an author’s page without loading the details of all others', async ({ page, sandbox }) => {
   await openFeed(page);
   await page.getByRole('button', { name: '主页', exact: true }).first().click();
   await expect(page.getByText('近7天发布视频')).toBeVisible();
@@ -83,11 +80,7 @@ test('an author’s thirtieth video starts with a single question', async ({ pag
   expect(getDetailRequests(sandbox).length).toBeLessThanOrEqual(3);
 });
 
-test('a video that nobody could find says so, and plays as soon as the line is back', async ({
-  page,
-  context,
-  sandbox,
-}) => {
+test('plays a video that couldn’t be loaded as soon as the network is back', async ({ page, context, sandbox }) => {
   await openFeed(page);
   await page.getByRole('button', { name: '主页', exact: true }).first().click();
   sandbox.server.fakeReplies.add({ method: 'GET', path: '/api/public/videos/v', status: 500 });
@@ -102,7 +95,7 @@ test('a video that nobody could find says so, and plays as soon as the line is b
   await expect.poll(async () => (await countVideos(page)).playing).toBe(1);
 });
 
-test('likes, marks and follows are the next user’s own', async ({ page, sandbox }) => {
+test('resets the likes in the video feed when another user signs in', async ({ page, sandbox }) => {
   await openFeed(page);
   const like = page.getByRole('button', { name: /^点赞/ }).first();
   await like.click();
@@ -116,10 +109,10 @@ test('likes, marks and follows are the next user’s own', async ({ page, sandbo
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
 });
 
-test.describe('where a change shows late', () => {
+test.describe('when the server shows changes a second later', () => {
   test.use({ behaviour: { changesVisible: 'a second later' } });
 
-  test('a video that was just marked can be unmarked at once', async ({ page, sandbox }) => {
+  test('removes a video from the favorites right after it was added', async ({ page, sandbox }) => {
     await openFeed(page);
     await page.getByRole('button', { name: '收藏', exact: true }).first().click();
     await page.getByRole('button', { name: '已收藏' }).first().click();
@@ -132,7 +125,7 @@ test.describe(() => {
   // The likes are changed on another phone, and this phone asks the server only once, when the user returns.
   test.use({ behaviour: { changesVisible: 'at once' } });
 
-  test('what was liked or marked on another phone shows on return, and so does the way to the other tabs', async ({
+  test('updates likes that were changed on another phone when the user returns to the videos', async ({
     page,
     sandbox,
   }) => {
@@ -176,7 +169,7 @@ async function fillInPost(page: Page, text: string) {
   await page.getByRole('textbox', { name: '文案' }).fill(text);
 }
 
-test('a post goes out once, though its editor was closed and its answer got lost', async ({ page, sandbox }) => {
+test('posts a video only once when the response is lost', async ({ page, sandbox }) => {
   await openFeed(page);
   await fillInPost(page, '周末的咖啡');
   sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 500, times: 1 });
@@ -189,10 +182,7 @@ test('a post goes out once, though its editor was closed and its answer got lost
   expect(sandbox.server.getState(PostedVideos).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
 });
 
-test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({
-  page,
-  sandbox,
-}) => {
+test('after a restart, keeps a video that couldn’t be posted among the drafts', async ({ page, sandbox }) => {
   await openFeed(page);
   await fillInPost(page, '还没剪完');
   sandbox.server.fakeReplies.add({ method: 'PUT', path: '/object-storage', delayMs: 300, status: 503 });
@@ -211,7 +201,7 @@ test('what could not be posted after its editor was closed lies among the drafts
   await expect(page.getByText('提交成功')).toBeVisible();
 });
 
-test('words and a video survive the browser’s own way back', async ({ page }) => {
+test('keeps the text of a new video when the user presses the browser’s back button', async ({ page }) => {
   await openFeed(page);
   await fillInPost(page, '写到一半');
   await page.goBack();
@@ -222,7 +212,7 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
-test('the title of a new video stands in the middle, also on a small phone', async ({ page }) => {
+test('centres the page title of the video editor on a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await reloadAndOpenScreen(page, 'PostVideo');
   await expect(page.getByRole('button', { name: '发布' })).toBeInViewport({ ratio: 1 });
@@ -230,9 +220,7 @@ test('the title of a new video stands in the middle, also on a small phone', asy
   expect(x + width / 2).toBeCloseTo(180, 0);
 });
 
-test('a film that a phone hands over late still comes, though people have touched the page meanwhile', async ({
-  page,
-}) => {
+test('adds a chosen video even if the phone takes several seconds to provide it', async ({ page }) => {
   await page.clock.install();
   await reloadAndOpenScreen(page, 'PostVideo');
   const album = page.waitForEvent('filechooser');
@@ -245,16 +233,16 @@ test('a film that a phone hands over late still comes, though people have touche
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
-test('a page that was loaded anew brings back nothing that was posted, and asks about no draft that is unchanged', async ({
-  page,
-}) => {
+test('deletes the typed text of a video once the video is posted', async ({ page }) => {
   await openFeed(page);
   await fillInPost(page, '周末的咖啡');
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await page.reload();
   expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('周末的咖啡');
+});
 
+test('closes an unchanged draft of a video without a question', async ({ page }) => {
   await reloadAndOpenScreen(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('写到一半');
@@ -271,7 +259,7 @@ test('a page that was loaded anew brings back nothing that was posted, and asks 
   await expect(words).toHaveValue('写到一半');
 });
 
-test('why a video was rejected can be read to its end', async ({ page, sandbox }) => {
+test('shows the full reason why a video was rejected', async ({ page, sandbox }) => {
   const reason = '视频中出现未授权的第三方商标和联系方式，请删除后重新提交';
   const { server } = sandbox;
   const [video] = server.getState(PostedVideos).findByAuthor(server.users.findByPhone('13800000001')!);
@@ -281,10 +269,7 @@ test('why a video was rejected can be read to its end', async ({ page, sandbox }
   expect(await words.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(false);
 });
 
-test('what somebody wrote outlives a reload, and waits for them while another person is signed in', async ({
-  page,
-  sandbox,
-}) => {
+test('hides the draft of a video from other users of the same phone', async ({ page, sandbox }) => {
   const switchUser = async (phone: string) => {
     await replaceStoredSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -304,10 +289,10 @@ test('what somebody wrote outlives a reload, and waits for them while another pe
   await expect(page.getByText('只给我自己看')).toBeVisible();
 });
 
-test.describe('on the business side', () => {
+test.describe('signed in as a merchant', () => {
   test.use({ signedInAs: '13800000002' });
 
-  test('a video is put into the feed once, and stands first', async ({ page, sandbox }) => {
+  test('adds a merchant’s video to the feed only once when the response is lost', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'VideoManage' });
     await page.getByRole('button', { name: '添加' }).click();
     await page.getByLabel('视频地址').fill('/videos/coffee.mp4');
@@ -329,7 +314,7 @@ test.describe('on the business side', () => {
   });
 });
 
-test('all videos of somebody who has filmed many are there, for them and for others', async ({ page, sandbox }) => {
+test('loads all videos of an author when the user scrolls down', async ({ page, sandbox }) => {
   const { users } = sandbox.server;
   const author = users.findByPhone('13800000001')!;
   const film = { author, videoUrl: `/${CLIP}`, cover: '', seconds: 5, status: 1 as const };
@@ -348,7 +333,7 @@ test('all videos of somebody who has filmed many are there, for them and for oth
   }
 });
 
-test('a video goes to WeChat as a card with a picture', async ({ page }) => {
+test('shares a video in WeChat with a preview image', async ({ page }) => {
   await reloadAndOpenScreen(page, 'VideoDetail');
   await page.getByRole('button', { name: /^分享/ }).first().click();
   await page.getByRole('button', { name: '微信好友' }).click();

@@ -14,7 +14,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: LIN_PHONE });
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-test.describe('a withdrawal', () => {
+test.describe('withdrawing coupons', () => {
   const APPLY = '/user/withdraw/unified/apply';
   const amountField = (page: Page) => page.getByLabel('提现金额');
   const submit = (page: Page) => page.getByRole('button', { name: '提交申请' });
@@ -39,7 +39,7 @@ test.describe('a withdrawal', () => {
   const findWithdrawals = ({ server }: Sandbox, amount: number) =>
     server.getState(Withdrawals).all.filter((each) => each.user.profile.phone === LIN_PHONE && each.amount === amount);
 
-  test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
+  test('makes a withdrawal only once when the response is lost', async ({ page, sandbox }) => {
     await loseResponse(page);
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('1,00.10');
@@ -53,7 +53,7 @@ test.describe('a withdrawal', () => {
     await expect(title(page, '消费券提现')).toBeHidden();
   });
 
-  test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
+  test('reports the result of a withdrawal after the user has opened another page', async ({ page, sandbox }) => {
     sandbox.server.fakeReplies.add({ path: APPLY, delayMs: 4000, times: 1 });
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
@@ -70,7 +70,10 @@ test.describe('a withdrawal', () => {
     expect(findWithdrawals(sandbox, 20)).toHaveLength(1);
   });
 
-  test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
+  test('asks before a second withdrawal of the same amount if the first one got no response', async ({
+    page,
+    sandbox,
+  }) => {
     test.slow();
     const records = '**/user/withdraw/unified/records**';
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
@@ -94,7 +97,7 @@ test.describe('a withdrawal', () => {
     expect(findWithdrawals(sandbox, 30)).toHaveLength(1);
   });
 
-  test('of another amount leaves only after people have heard how the earlier one stands', async ({
+  test('asks before a withdrawal of another amount while the result of the last one is unknown', async ({
     page,
     sandbox,
   }) => {
@@ -129,7 +132,10 @@ test.describe('a withdrawal', () => {
     expect([10, 30, 55].map((amount) => findWithdrawals(sandbox, amount).length)).toEqual([1, 1, 1]);
   });
 
-  test('that is given up while the records are slow is not made', async ({ page, sandbox }) => {
+  test('cancels a withdrawal that hasn’t been sent when the user closes the password prompt', async ({
+    page,
+    sandbox,
+  }) => {
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     sandbox.server.fakeReplies.add({ path: '/user/withdraw/unified/records', delayMs: 1500, times: 1 });
     await amountField(page).fill('15');
@@ -140,7 +146,7 @@ test.describe('a withdrawal', () => {
     expect(findWithdrawals(sandbox, 15)).toEqual([]);
   });
 
-  test('that finds the session ended leaves the sign-in alone on the screen', async ({ page, sandbox }) => {
+  test('shows only the sign-in page when the session expires during a withdrawal', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('10');
     await submit(page).click();
@@ -152,7 +158,7 @@ test.describe('a withdrawal', () => {
     await expect(page.getByRole('textbox', { name: '支付密码' })).toBeHidden();
   });
 
-  test('with a wrong password moves nothing, and says why', async ({ page, sandbox }) => {
+  test('refuses a withdrawal with a wrong payment password', async ({ page, sandbox }) => {
     await reloadAndOpenScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('300');
     await submit(page).click();
@@ -166,7 +172,7 @@ test.describe('a withdrawal', () => {
   });
 });
 
-test('the ledger, the order and the wallet say the same of one payment, to the cent', async ({ page, sandbox }) => {
+test('shows the same amount for a payment in the wallet, the ledger and the order', async ({ page, sandbox }) => {
   const { users } = sandbox.server;
   const counterOrders = sandbox.server.getState(CounterOrders);
   const couponLedger = sandbox.server.getState(CouponLedger);
@@ -203,7 +209,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '我的订单')).toBeVisible();
 });
 
-test('what was spent stands alone, also where the platform lists everything', async ({ page, sandbox }) => {
+test('hides income when the user filters the coupon ledger by expenses', async ({ page, sandbox }) => {
   const record = { amount: 8, time: '2026-12-01 12:00:00' };
   const list = [
     { ...record, id: 1, type: 'income', description: '消费返券' },
@@ -217,7 +223,7 @@ test('what was spent stands alone, also where the platform lists everything', as
   await expect(page.getByText('到店抵扣')).toBeVisible();
 });
 
-test('verified people add a card once the platform has time to say that they are', async ({ page, sandbox }) => {
+test('lets a verified user add a bank card when they retry after a server error', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('林晓雨：已通过');
   sandbox.server.fakeReplies.add({ path: '/user/realname/status', body: { success: false, message: '系统繁忙' } });
   await reloadAndOpenScreen(page, 'BankCard');
@@ -230,7 +236,7 @@ test('verified people add a card once the platform has time to say that they are
   await expect(title(page, '添加银行卡')).toBeVisible();
 });
 
-test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
+test('shows the bank of the corrected number when the user adds a bank card', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('林晓雨：已通过');
   await reloadAndOpenScreen(page, 'BankCard');
   await page.getByRole('button', { name: '添加银行卡' }).click();
