@@ -4,7 +4,7 @@ import {
   AGREEMENT_ACCEPTED,
   expect,
   reloadAndOpenScreen,
-  signInInOtherTab,
+  signInAsOtherUser,
   signInWithPassword,
   test,
 } from './fixtures';
@@ -129,8 +129,7 @@ test.describe('signed in as an agent', () => {
     await openEntrance(page);
     await entrance(page, '代理商').click();
     await expect(page.getByText('地区信息')).toBeVisible();
-    await signInInOtherTab(page, sandbox, CHEN_PHONE);
-    await page.getByRole('button', { name: '好的' }).click();
+    await signInAsOtherUser(page, sandbox, CHEN_PHONE);
     await page.getByRole('button', { name: '商家入口' }).click();
     await entrance(page, '商家').click();
     await page.getByRole('tab', { name: '我的' }).last().click();

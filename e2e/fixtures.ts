@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { test as base, expect, type Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
 import type { ServerBehaviour } from '../sandbox/core/serverBehaviour';
@@ -85,18 +85,28 @@ export async function signInWithPassword(page: Page, { server }: Sandbox, phone:
   await page.getByPlaceholder('请输入密码').press('Enter');
 }
 
-/**
- * Replaces the session in `localStorage`, as another tab would. The app doesn't notice the new session yet, because the
- * browser sends no storage event to the page that has made the change.
- */
+/** Replaces the session in the phone's storage, as the app does when a response contains a new token. */
 export const replaceStoredSession = (page: Page, sandbox: Sandbox, phone: string) =>
   page.evaluate((values) => Object.assign(localStorage, values), createStoredSession(sandbox, phone));
 
-/** Signs a user in from another tab. The page notices it through the storage event. */
-export async function signInInOtherTab(page: Page, sandbox: Sandbox, phone: string): Promise<void> {
-  const otherTab = await page.context().newPage();
-  await otherTab.goto('/icon.svg');
-  await replaceStoredSession(otherTab, sandbox, phone);
+/**
+ * Signs another user in on a page that guests can't see. The session of the previous user ends because they sign in on
+ * another phone.
+ */
+export async function signInAsOtherUser(page: Page, sandbox: Sandbox, phone: string): Promise<void> {
+  const { server } = sandbox;
+  const token = await page.evaluate(() => localStorage.getItem('@life:token'));
+  const { uuid } = server.users.findByToken(token!)!.profile;
+  const message = page.getByRole('alert', { name: '登录已失效' });
+  // The app learns of the other phone through chat, which may still be connecting.
+  await expect(async () => {
+    server.getState(Chat).clients.kick(uuid);
+    await expect(message).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await message.getByRole('button', { name: '确定' }).click();
+  await page.getByRole('button', { name: '去登录' }).click();
+  await signInWithPassword(page, sandbox, phone);
+  await expect(page.getByPlaceholder('请输入密码')).toBeHidden();
 }
 
 /** Drags the slider with which users prove that they are human, for example before the server sends an SMS code. */
@@ -148,4 +158,4 @@ export async function rejectMediaLater(page: Page, reason: string): Promise<() =
   return () => page.evaluate('refuse()');
 }
 
-export { expect } from '@playwright/test';
+export { expect };

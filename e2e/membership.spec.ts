@@ -3,7 +3,14 @@ import type { Page } from '@playwright/test';
 import { DiamondLedger } from '../sandbox/membership/DiamondLedger';
 import { levels } from '../sandbox/membership/levels';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, signInInOtherTab, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  loseNextResponse,
+  reloadAndOpenScreen,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const COFFEE_ID = 'good-1';
@@ -109,14 +116,18 @@ test.describe('exchanging diamonds', () => {
   test('reports an exchange of diamonds only to the user who made it', async ({ page, sandbox }) => {
     await exchangeAndCloseApp(page, sandbox);
     const earlierAlert = alert(page, '上一次提交已经成功');
-    await expect(earlierAlert).toBeVisible();
-    for (const phone of ['13800000002', LIN_PHONE]) {
-      await signInInOtherTab(page, sandbox, phone);
-      const changed = page.getByRole('alert').filter({ hasText: '登录账号已变更' });
-      await changed.getByRole('button', { name: '好的' }).click();
-      await expect(earlierAlert).toBeHidden();
-    }
-    await button(page, '打开').click();
+    const restartAs = async (phone: string) => {
+      const { users } = sandbox.server;
+      for (const each of ['13800000002', LIN_PHONE]) users.revokeAllTokens(users.findByPhone(each)!);
+      await page.reload();
+      await button(page, '打开').click();
+      await signInWithPassword(page, sandbox, phone);
+      await button(page, '打开').click();
+    };
+    await restartAs('13800000002');
+    await expect(button(page, '立即兑换').or(button(page, '暂不可兑换'))).toBeVisible();
+    await expect(earlierAlert).toBeHidden();
+    await restartAs(LIN_PHONE);
     await expect(earlierAlert).toBeVisible();
   });
 

@@ -7,8 +7,7 @@ import {
   expect,
   loseNextResponse,
   reloadAndOpenScreen,
-  replaceStoredSession,
-  signInInOtherTab,
+  signInAsOtherUser,
   test,
 } from './fixtures';
 
@@ -281,20 +280,17 @@ test.describe('the user’s account', () => {
   });
 });
 
-test.describe('when another user signs in from a second tab', () => {
+test.describe('when another user signs in', () => {
   test.use({ signedInAs: '13800000001' });
   const openAgain = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
-  test('refuses to save a nickname after another user has signed in', async ({ page, sandbox }) => {
+  test('doesn’t save the typed nickname for the next user', async ({ page, sandbox }) => {
     const { users } = sandbox.server;
     const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
     await reloadAndOpenScreen(page, 'EditProfile');
     await page.getByLabel('昵称').fill('小雨点');
-    await replaceStoredSession(page, sandbox, '13800000002');
-    await page.getByRole('button', { name: '保存' }).click();
-    await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
-    await page.getByRole('button', { name: '好的' }).click();
+    await signInAsOtherUser(page, sandbox, '13800000002');
     await openAgain(page);
     await expect(page.getByLabel('昵称')).toHaveValue(nickname!);
     expect([other.profile.nickname, users.findByPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
@@ -308,9 +304,8 @@ test.describe('when another user signs in from a second tab', () => {
     await reloadAndOpenScreen(page, 'EditProfile');
     await changeAvatar(page);
     await server.waitForRequest('/object-storage');
-    await signInInOtherTab(page, sandbox, '13800000002');
-    await expect(page.getByText('登录账号已变更，页面已切换到新账号')).toBeVisible();
-    await page.getByRole('button', { name: '好的' }).click();
+    await signInAsOtherUser(page, sandbox, '13800000002');
+    await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
     const stored = page.waitForResponse((response) => response.request().method() === 'PUT');
     finishUpload();
     await stored;

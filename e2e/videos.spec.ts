@@ -2,7 +2,14 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { PostedVideos } from '../sandbox/videos/PostedVideos';
-import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, replaceStoredSession, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  reloadAndOpenScreen,
+  signInAsOtherUser,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -103,8 +110,10 @@ test('resets the likes in the video feed when another user signs in', async ({ p
   await page.getByRole('button', { name: '收藏', exact: true }).first().click();
   await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-  await replaceStoredSession(page, sandbox, '13800000002');
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  const { users } = sandbox.server;
+  users.revokeAllTokens(users.findByPhone('13800000001')!);
+  await like.click();
+  await signInWithPassword(page, sandbox, '13800000002');
   await expect(like).toHaveAttribute('aria-pressed', 'false');
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
 });
@@ -270,21 +279,18 @@ test('shows the full reason why a video was rejected', async ({ page, sandbox })
 });
 
 test('hides the draft of a video from other users of the same phone', async ({ page, sandbox }) => {
-  const switchUser = async (phone: string) => {
-    await replaceStoredSession(page, sandbox, phone);
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  };
   await reloadAndOpenScreen(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('只给我自己看');
   await page.reload();
   await page.getByRole('button', { name: '打开', exact: true }).click();
   await expect(words).toHaveValue('只给我自己看');
-  await switchUser('13800000002');
-  await expect(words).toHaveCount(0);
+  await signInAsOtherUser(page, sandbox, '13800000002');
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(words).toHaveValue('');
   await expect(page.getByText('保存草稿？')).toBeHidden();
 
-  await switchUser('13800000001');
+  await signInAsOtherUser(page, sandbox, '13800000001');
   await reloadAndOpenScreen(page, 'MyVideos', { initialTab: 'drafts' });
   await expect(page.getByText('只给我自己看')).toBeVisible();
 });
