@@ -3,7 +3,6 @@ import type { Page, Route } from '@playwright/test';
 import { formatDateTime } from '../sandbox/core/dates';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
-import type { Sandbox } from '../sandbox/startSandbox';
 import { getPayLinkToken, testShops } from '../tests/testShops';
 import {
   AGREEMENT_ACCEPTED,
@@ -196,14 +195,15 @@ test('an equal payment that was shown before is not taken for one whose request 
   expect(getNewCounterOrders(sandbox)).toHaveLength(2);
 });
 
-test.describe('when the answer to a payment by coupons and Alipay is lost, before Alipay was opened', () => {
-  const pay = async (page: Page, rest = '¥31.50') => {
-    await page.getByRole('button', { name: `消费券 ¥268.50 + 支付宝支付 ${rest}` }).click();
+test.describe('after a payment by coupons and Alipay whose response was lost', () => {
+  const pay = async (page: Page) => {
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
     await page.getByRole('button', { name: '确认付款' }).click();
     await enterPaymentPassword(page);
   };
+  const CLOSE = '**/api/pay/offline/timeout-close';
 
-  test.beforeEach(async ({ page, sandbox }) => {
+  test.beforeEach(async ({ page }) => {
     await openCashier(page, '300');
     // The server creates the order, but a gateway reports a timeout.
     const replaceResponse = async (route: Route) => {
@@ -211,45 +211,13 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
       await route.fulfill({ status: 408, json: { message: 'Request Timeout' } });
     };
     await page.route('**/api/pay/offline/combined', replaceResponse, { times: 1 });
-    const refreshed = page.waitForResponse(/consumer-account/);
+  });
+
+  test('pays the same bill with another order', async ({ page, sandbox }) => {
     await pay(page);
     await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('没有收到回应，请重试');
     await closeAlert(page, '支付失败');
-    await refreshed;
-    expect(getLinsCouponBalance(sandbox)).toBe(0);
-  });
-
-  test.describe('and the platform answers a repeat as before', () => {
-    test.use({ behaviour: { repeatedRequests: 'answered' } });
-
-    test('the same bill is paid with the same order, without a question', async ({ page, sandbox }) => {
-      await pay(page);
-      await alipay(page).getByRole('button', { name: '确认付款' }).click();
-      await expect(getHeading(page, '支付成功')).toBeVisible();
-      expect(getNewCounterOrders(sandbox)).toHaveLength(1);
-    });
-  });
-
-  test.describe('and the platform refuses a repeat', () => {
-    test.use({ behaviour: { repeatedRequests: 'refused' } });
-
-    test('the next press pays the same bill with another order', async ({ page, sandbox }) => {
-      await pay(page);
-      await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('如果要付款，请再点一次。');
-      await closeAlert(page, '支付失败');
-      await pay(page);
-      await alipay(page).getByRole('button', { name: '确认付款' }).click();
-      await expect(getHeading(page, '支付成功')).toBeVisible();
-      expect(getNewCounterOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
-        ['closed', COUPON_BALANCE],
-        ['paid', COUPON_BALANCE],
-      ]);
-    });
-  });
-
-  test('the coupons that its order keeps pay the next sum', async ({ page, sandbox }) => {
-    await page.getByLabel('付款金额（元）').fill('310');
-    await pay(page, '¥41.50');
+    await pay(page);
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
     expect(getNewCounterOrders(sandbox).map(({ state, coupons }) => [state, coupons])).toEqual([
@@ -258,41 +226,15 @@ test.describe('when the answer to a payment by coupons and Alipay is lost, befor
     ]);
   });
 
-  test('another way gives the coupons back', async ({ page, sandbox }) => {
-    await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
-    await alipay(page).getByRole('button', { name: '确认付款' }).click();
-    await expect(getHeading(page, '支付成功')).toBeVisible();
-    await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
-    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
-  });
-
-  const expectCouponsBack = async (sandbox: Sandbox) => {
-    await expect.poll(() => getNewCounterOrders(sandbox)[0]!.state).toBe('closed');
-    expect(getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
-  };
-
-  test('whoever leaves has the coupons back', async ({ page, sandbox }) => {
-    await goBack(page);
-    await expectCouponsBack(sandbox);
-  });
-
-  test.describe('and the order shows at once', () => {
-    // With `changesVisible: 'at once'`, the app finds the unpaid order when it restarts, and closes it at once.
-    // Otherwise it would close the order later: when the user returns to the app or opens the payment page.
-    test.use({ behaviour: { changesVisible: 'at once' } });
-
-    test('whoever closes the app has the coupons back', async ({ page, sandbox }) => {
-      await page.reload();
-      await expectCouponsBack(sandbox);
-    });
-  });
-
-  test('a cashier opened anew on a slow line still offers them', async ({ page, sandbox }) => {
-    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', delayMs: 2500 });
-    await goBack(page);
-    await reopenCashier(page);
-    await expect(page.getByText('可用消费券')).toBeVisible();
-    await expect(page.getByText('¥268.50')).toBeVisible();
+  test('returns the coupons after a restart if the order could not be closed before', async ({ page, sandbox }) => {
+    const tried = page.waitForRequest(CLOSE);
+    await page.route(CLOSE, (route) => route.abort());
+    await pay(page);
+    await tried;
+    expect(getLinsCouponBalance(sandbox)).toBe(0);
+    await page.unroute(CLOSE);
+    await page.reload();
+    await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
   });
 });
 

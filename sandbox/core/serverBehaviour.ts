@@ -16,6 +16,11 @@ export interface ServerBehaviour {
   refusalStatus: 200 | 400;
   /** The status that the customer's order list shows for orders paid at a shop's counter. */
   paidOrderStatus: 'finished' | 'under way';
+  /**
+   * Whether the customer's order list names a shop as the cashier does, or with its branch, such as
+   * "慢时光咖啡（云岩店）".
+   */
+  shopNamesInOrderList: 'as in the cashier' | 'with the branch';
   /** Who creates the order numbers in the mall for merchants. */
   mallOrderNumbersFrom: 'the app' | 'the mall';
 }
@@ -26,6 +31,7 @@ const DEFAULT_BEHAVIOUR: ServerBehaviour = {
   repeatedRequests: 'answered',
   refusalStatus: 200,
   paidOrderStatus: 'finished',
+  shopNamesInOrderList: 'as in the cashier',
   mallOrderNumbersFrom: 'the app',
 };
 
@@ -35,6 +41,7 @@ const OTHER_BEHAVIOUR: ServerBehaviour = {
   repeatedRequests: 'refused',
   refusalStatus: 400,
   paidOrderStatus: 'under way',
+  shopNamesInOrderList: 'with the branch',
   mallOrderNumbersFrom: 'the mall',
 };
 

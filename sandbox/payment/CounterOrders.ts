@@ -185,11 +185,14 @@ function findOrderListStatus({ state, id }: CounterOrder, { paidOrderStatus }: S
   return statuses[id % statuses.length]!;
 }
 
+const shopNameInOrderList = ({ row, area }: Shop, { shopNamesInOrderList }: ServerBehaviour): string =>
+  shopNamesInOrderList === 'with the branch' ? `${row.name}（${area.name.replace(/[区县市]$/, '')}店）` : row.name;
+
 export const toConsumerOrder = (order: CounterOrder, behaviour: ServerBehaviour): OfflineOrder => ({
   id: String(order.id),
   orderNumber: order.orderNo,
   paymentOrderNo: getPaymentNo(order),
-  shopName: order.shop.row.name,
+  shopName: shopNameInOrderList(order.shop, behaviour),
   shopAddress: order.shop.row.address,
   cityName: order.shop.city.name,
   regionName: order.shop.area.name,

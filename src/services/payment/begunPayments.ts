@@ -60,11 +60,6 @@ interface Begun extends TrackedPayment {
   stage: Stage;
   /** The shop's name, by which the payment's order is found in the list of orders. */
   shop?: string;
-  /**
-   * The coupons that were available when the payment was sent. If the payment is abandoned later, the app counts its
-   * reserved coupons as available again, but only if this value is known.
-   */
-  balance?: number;
   /** Missing until the server or WeChat has reported the number. */
   orderNo?: string;
   /**
@@ -127,7 +122,7 @@ export const updateStoredPayment = (begun: BegunPayment, changes: Partial<Begun>
 /** Creates a payment with a request id of its own. It isn't stored or sent yet. */
 export const createUnsentPayment = (
   payment: CounterPayment,
-  details: Pick<Begun, 'shop' | 'balance' | 'ordersBefore'> = {},
+  details: Pick<Begun, 'shop' | 'ordersBefore'> = {},
 ): BegunPayment => createUnconfirmedRequest({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
 
 /**

@@ -1,5 +1,4 @@
-import { parseAmount, roundToCents, subtractYuan, sumYuan } from '../formats/money';
-import { isUnopenedOrGivenUp, reservedCouponsOf, type BegunPayment } from './begunPayments';
+import { parseAmount, roundToCents, subtractYuan } from '../formats/money';
 
 /**
  * Which payment methods the user can choose:
@@ -54,21 +53,6 @@ function modeOf(amount: number, balance: number, takesCoupons: boolean): BillMod
   if (amount <= 0) return 'empty';
   return balance >= amount ? 'coupons' : 'combined';
 }
-
-/**
- * Returns the balance plus the coupons that abandoned orders reserve. The user can spend these coupons, too, because
- * the app closes such orders before the next payment.
- *
- * A balance that was loaded before such an order still includes the order's coupons, which must not count twice. So an
- * order never raises the sum above the coupons that were available when it was sent.
- */
-export const addCouponsOfAbandonedOrders = (balance: number, begunPayments: BegunPayment[]): number =>
-  begunPayments
-    .filter(isUnopenedOrGivenUp)
-    .reduce(
-      (sum, begun) => Math.max(sum, Math.min(begun.thing.balance ?? 0, sumYuan([sum, reservedCouponsOf(begun)]))),
-      balance,
-    );
 
 /** From this amount in yuan, payments that need the payment password also need an SMS code. */
 const MIN_SMS_AMOUNT = 1000;

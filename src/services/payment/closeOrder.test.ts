@@ -18,7 +18,6 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { addCouponsOfAbandonedOrders } from './bill';
 import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { loadOrderNumbersWithRetries } from './loadPaymentStatus';
@@ -43,7 +42,6 @@ beforeEach(async () => {
 const begin = async (payment: CounterPayment) =>
   createUnsentPayment(payment, {
     shop: '慢时光咖啡',
-    balance: COUPONS,
     ordersBefore: await loadOrderNumbersWithRetries(),
   });
 
@@ -115,7 +113,6 @@ test('what a browser has sent twice, and is refused the second time, gives its c
   );
   expect(await sendStoredPayment(begun)).toMatchObject({ isRefused: true });
   unmarkAsSending(begun);
-  expect(addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
@@ -142,6 +139,7 @@ test('whoever cancels reads first what the platform says, and that nobody knows'
 
 test('what is being paid in WeChat instead is never closed with it', async () => {
   await loseAnswer();
+  await waitUntilChangeVisible();
   const paid = await payInWechat();
   await closeAbandonedOrders();
   expect(states()).toEqual(['closed', 'pending']);
@@ -151,15 +149,16 @@ test('what is being paid in WeChat instead is never closed with it', async () =>
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
-test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
+test('a request that never arrived closes no order of another payment', async () => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
   const begun = await saveAsSending(await begin(byAlipay));
   await sendStoredPayment(begun);
   unmarkAsSending(begun);
   orders().pay(await payInWechat());
   await closeAbandonedOrders();
-  expect(states()).toEqual(['paid']);
-  expect((await begunPayments.list()).map(({ thing }) => thing.stage).toSorted()).toEqual(['given up', 'open']);
+  // The app has sent the request again to learn the order number, and has then closed the new order.
+  expect(states()).toEqual(['paid', 'closed']);
+  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'open' } }]);
 });
 
 test('an order that Alipay is about to open with is left alone', async () => {
@@ -168,8 +167,6 @@ test('an order that Alipay is about to open with is left alone', async () => {
   await closeAbandonedOrders();
   expect(states()).toEqual(['pending']);
   unmarkAsSending(begun);
-  await closeAbandonedOrders(byAlipay);
-  expect(states()).toEqual(['pending']);
   await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
 });
@@ -183,35 +180,6 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await begunPayments.list()).toEqual([]);
-});
-
-test.each([
-  ['refuses to close it', false],
-  ['has answered, and it still stands', true],
-])('coupons are on offer while their order is being closed, but not once the platform %s', async (_, success) => {
-  await loseAnswer();
-  const onOffer = async () => addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list());
-  const CLOSE = '/api/pay/offline/timeout-close';
-  sandbox.server.fakeReplies.add({ path: CLOSE, status: 502, times: 1 });
-  await closeAbandonedOrders();
-  expect(await onOffer()).toBe(COUPONS);
-  // With `success`, the server has agreed to close the order, but the order is still open.
-  sandbox.server.fakeReplies.add({ path: CLOSE, body: { success, message: '订单不能关闭' } });
-  await closeAbandonedOrders();
-  expect(await onOffer()).toBe(COUPONS - 200);
-});
-
-test('coupons that the platform says are not there are on offer no more', async () => {
-  await loseAnswer();
-  const next = await saveAsSending(await begin({ kind: 'coupon', share, amount: COUPONS }));
-  expect(await sendStoredPayment(next)).toMatchObject({ isRefused: true });
-  expect(addCouponsOfAbandonedOrders(COUPONS - 200, await begunPayments.list())).toBe(COUPONS - 200);
-});
-
-test('what was cancelled before WeChat had made an order offers no coupons beyond the account', async () => {
-  const begun = await openWechat({ ...byWechat, couponAmount: COUPONS });
-  expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
-  expect(addCouponsOfAbandonedOrders(COUPONS - 30, await begunPayments.list())).toBe(COUPONS - 30);
 });
 
 test.each([

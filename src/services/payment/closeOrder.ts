@@ -4,7 +4,6 @@ import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { pollUntil } from '../exactlyOnce/pollUntil';
-import { mayStillBeProcessed, msSinceSent } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import {
   begunPayments,
@@ -15,19 +14,17 @@ import {
   updateStoredPayment,
   usesAlipay,
   usesWechat,
-  withPaymentLock,
   type BegunPayment,
-  type CounterPayment,
 } from './begunPayments';
 import { counterPayments, describePayment } from './counterPayments';
-import { checkForUnpaidOrders, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
+import { findOwnOrder, loadOrderStatus } from './loadPaymentStatus';
 import { sendPaymentRequest } from './sendStoredPayment';
 
 /** How long to wait for the server's response when an order is closed. The user may be waiting for the result. */
 const CLOSE_TIMEOUT_MS = 5000;
 
 /** The server may show a moment late that an order is closed, so check again after these delays. */
-const CHECK_DELAYS_MS = [500, 1500];
+const CHECK_DELAYS_MS = [0, 500, 1500];
 
 interface CloseResult {
   /** False if the order may still be open. */
@@ -48,14 +45,11 @@ function trackClosing({ requestId }: BegunPayment, work: () => Promise<CloseResu
   return closing;
 }
 
-/**
- * Cancels a payment that the user says they haven't paid. Set `isUserWaiting` if the user waits for the result: then
- * the app checks for longer whether the order is closed.
- */
-export const cancelPayment = (begun: BegunPayment, isUserWaiting = false): Promise<CloseResult> =>
+/** Cancels a payment that the user says they haven't paid, or for which Alipay was never opened. */
+export const cancelPayment = (begun: BegunPayment): Promise<CloseResult> =>
   trackClosing(begun, async () => {
     await updateStoredPayment(begun, { stage: 'given up' });
-    return closeOrder(begun, isUserWaiting);
+    return closeOrder(begun);
   });
 
 /**
@@ -74,51 +68,23 @@ export async function confirmAndCancelPayment(
   const text = `${reason}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
   if (!(await showConfirm(origin, title, text, { yes: '取消支付', no: '继续等待', preferNo: true }))) return false;
   onCancel();
-  const { isOver, serverText } = await cancelPayment(begun, true);
+  const { isOver, serverText } = await cancelPayment(begun);
   if (!isOver) showAlert(origin, '提示', prependServerText({ serverText }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
 
-/** Returns false if the payment must not be given up, for example because Alipay is about to open for it. */
-const markAsGivenUp = (begun: BegunPayment): Promise<boolean> =>
-  withPaymentLock(async () => {
-    const present = await findStoredPayment(begun);
-    if (!present || !isUnopenedOrGivenUp(present) || isBeingSent(present)) return false;
-    await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'given up' } });
-    return true;
-  });
-
-const MAX_REUSE_MS = 10 * 60 * 1000;
-
 /**
- * Returns a filter for earlier attempts whose order can be used again for this payment. Such an attempt is recent and
- * for the same bill, and Alipay was never opened for it.
- */
-export const createReusableFilter = (payment: CounterPayment) => (begun: BegunPayment) =>
-  usesAlipay(payment) &&
-  isUnopenedOrGivenUp(begun) &&
-  begun.thing.stage !== 'given up' &&
-  msSinceSent(begun) < MAX_REUSE_MS &&
-  JSON.stringify(begun.thing.payment) === JSON.stringify(payment);
-
-/**
- * Closes the orders that nobody can be paying, so that their coupons are returned. An order that can be used for
- * `nextPayment` stays open.
+ * Closes the orders that nobody can be paying, so that their coupons are returned.
  *
- * Orders for which WeChat was opened stay open, too: its payment page is still there, and the user may be paying.
+ * Orders for which WeChat was opened stay open: its payment page is still there, and the user may be paying.
  */
-export async function closeAbandonedOrders(nextPayment?: CounterPayment): Promise<void> {
-  const unpayable = (await begunPayments.list()).filter(
-    (begun) => isUnopenedOrGivenUp(begun) && (usesAlipay(begun.thing.payment) || begun.thing.stage === 'sent'),
-  );
-  for (const begun of unpayable) {
-    if (runningClosings.has(begun.requestId) || (nextPayment && createReusableFilter(nextPayment)(begun))) continue;
-    void trackClosing(begun, async () => {
-      if (!(await markAsGivenUp(begun))) return { isOver: false };
-      if (usesAlipay(begun.thing.payment)) return closeOrder(begun);
-      await begunPayments.remove(begun);
-      return { isOver: true };
-    });
+export async function closeAbandonedOrders(): Promise<void> {
+  // Don't await anything in this loop: Alipay could open in the meantime.
+  for (const begun of await begunPayments.list()) {
+    const { payment, stage } = begun.thing;
+    if (!isUnopenedOrGivenUp(begun) || isBeingSent(begun) || runningClosings.has(begun.requestId)) continue;
+    if (usesAlipay(payment)) void cancelPayment(begun);
+    else if (stage === 'sent') void begunPayments.remove(begun);
   }
   await Promise.all(runningClosings.values());
 }
@@ -129,9 +95,11 @@ export async function closeAbandonedOrders(nextPayment?: CounterPayment): Promis
  */
 export const needsNoClosing = (begun: BegunPayment) => usesWechat(begun.thing.payment) && !reservedCouponsOf(begun);
 
-async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<CloseResult> {
-  const begun = (await findStoredPayment(known)) ?? known;
-  const orderNo = begun.thing.orderNo ?? (await recoverOrderNumber(begun));
+async function closeOrder(known: BegunPayment): Promise<CloseResult> {
+  const stored = await findStoredPayment(known);
+  const begun = stored ?? known;
+  // If the payment isn't stored for this user, another user may have signed in. Don't send it in their name.
+  const orderNo = begun.thing.orderNo ?? (stored && (await recoverOrderNumber(stored)));
   let answer: ApiResult | undefined;
   if (orderNo) {
     // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
@@ -144,49 +112,33 @@ async function closeOrder(known: BegunPayment, isUserWaiting = false): Promise<C
       answer = await callWithTimeout(CLOSE_TIMEOUT_MS, closing);
     }
   }
-  const isAnswered = answer !== undefined && !answer.outcomeUnknown;
-  // Without a response, the order is probably still open. So only check repeatedly if the server has answered, or if
-  // the user is waiting for the result.
-  const { status, details } = await pollUntilOver(
-    begun,
-    isAnswered || (answer && isUserWaiting) ? CHECK_DELAYS_MS : [],
+  // An unknown status ends the polling, too: without a connection, the next seconds won't bring an answer.
+  const { status, details } = await pollUntil(
+    () => counterPayments.checkAndReport(begun),
+    (seen) => seen.status !== 'open',
+    answer ? CHECK_DELAYS_MS : [0],
   );
-  // An order that is still open reserves its coupons, so stop counting them as available. Exception: if the request to
-  // close an Alipay order got no response, the app will try again, so the coupons still count.
-  if (status !== 'unknown' && (isAnswered || !usesAlipay(begun.thing.payment)))
-    await updateStoredPayment(begun, { balance: undefined });
   const hasNoOrder = status !== 'unknown' && !details;
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(begun);
   return { isOver, serverText: answer?.serverText };
 }
 
-/** An unknown status ends the polling, too: without a connection, the next seconds won't bring an answer. */
-const pollUntilOver = (begun: BegunPayment, pauses: number[]) =>
-  pollUntil(
-    () => counterPayments.checkAndReport(begun),
-    ({ status }) => status !== 'open',
-    [0, ...pauses],
-  );
-
 /**
- * Finds the order number of a payment whose response was lost. For WeChat, the list of orders tells it.
- *
- * For Alipay, the app sends the same request again, and the server returns the same number. If the server refuses the
- * repeated request, the number is only known if a single unpaid order fits.
- *
- * If no unpaid order fits at all, nothing is sent. After two minutes, the payment is then no longer tracked.
+ * Finds the order number of a payment whose response was lost. For Alipay, the app sends the same request again, and
+ * the server returns the same number. If the server refuses the repeated request, or for WeChat, the list of orders
+ * tells the number.
  */
 async function recoverOrderNumber(begun: BegunPayment): Promise<string | undefined> {
-  if (usesWechat(begun.thing.payment)) {
-    // Search as if the payment were still open. For a payment that was given up, the search would skip orders that also
-    // fit another payment.
-    return (await loadPaymentStatus({ ...begun, thing: { ...begun.thing, stage: 'open' } })).details?.orderNumber;
-  }
+  // Search as if the payment were still open. For a payment that was given up, the search would skip orders that also
+  // fit another payment.
+  if (usesWechat(begun.thing.payment))
+    return (await findOwnOrder({ ...begun, thing: { ...begun.thing, stage: 'open' } })).details?.orderNumber;
+  const { outcomeUnknown, data } = await sendPaymentRequest(begun);
+  if (outcomeUnknown || data?.order_no) return data?.order_no;
   await waitUntilChangeVisible();
-  const unpaid = await checkForUnpaidOrders(begun);
-  const isRecent = mayStillBeProcessed(begun);
-  if (unpaid?.hasAny === false && !isRecent) await counterPayments.stopTracking(begun);
-  if (!(unpaid?.hasAny ?? isRecent)) return undefined;
-  const { success, outcomeUnknown, data } = await sendPaymentRequest(begun);
-  return success || outcomeUnknown ? data?.order_no : (await checkForUnpaidOrders(begun))?.ownOrderNumber;
+  const { status, details } = await findOwnOrder(begun);
+  // The server knows of no order, and won't create one any more.
+  if (status === 'none') await counterPayments.stopTracking(begun);
+  // Alipay was never opened, so a paid order belongs to another payment.
+  return status === 'paid' ? undefined : details?.orderNumber;
 }

@@ -11,7 +11,6 @@ import {
   findBegunPaymentsAt,
   findStoredPayment,
   isBeingSent,
-  isUnopenedOrGivenUp,
   reservedCouponsOf,
   updateStoredPayment,
   usesAlipay,
@@ -33,11 +32,7 @@ export const counterPayments = createPaymentTracker({
     if (answer.status === 'open' && answer.details) await reopenPayment(begun);
     if (answer.status === 'closed' && answer.details?.orderNumber)
       await updateStoredPayment(begun, { orderNo: String(answer.details.orderNumber) });
-    // A closed order returns its coupons, but the old balance lacks them. The app adds them only while the payment is
-    // stored. So load the new balance before the payment is removed, and keep the payment if that fails.
-    const isBalanceCurrent =
-      answer.status !== 'closed' || reservedCouponsOf(begun) === 0 || (await refreshConsumerAccount()).success;
-    return isBalanceCurrent ? answer : { status: 'unknown' };
+    return answer;
   },
   /**
    * Keep tracking a payment whose order may still reserve coupons. For WeChat, the order must be known. For Alipay, an
@@ -76,12 +71,14 @@ async function recordClosedOrder(begun: BegunPayment, orderNo: string): Promise<
   await recordResultShown(orderNo, closed);
   // WeChat's payment page stays open and may create another order, so keep tracking the payment.
   if (usesWechat(begun.thing.payment))
-    await begunPayments.save({ ...closed, thing: { ...closed.thing, orderNo: undefined, balance: undefined } });
+    await begunPayments.save({ ...closed, thing: { ...closed.thing, orderNo: undefined } });
 }
 
 counterPayments.onEnd((begun, status) => {
-  const { orderNo } = begun.thing;
-  if (status === 'closed' && orderNo) void recordClosedOrder(begun, orderNo);
+  if (status !== 'closed') return;
+  // A closed order returns its coupons.
+  if (reservedCouponsOf(begun) > 0) void refreshConsumerAccount();
+  if (begun.thing.orderNo) void recordClosedOrder(begun, begun.thing.orderNo);
 });
 
 /** Returns a text such as "08:30 向「慢时光咖啡」支付的 ¥25.00". The time tells equal payments apart. */
@@ -140,10 +137,7 @@ export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashier
  */
 export async function markPaymentResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
   if (orderNo && !isClosed) await recordResultShown(orderNo, begun);
-  const refreshed = reservedCouponsOf(begun) > 0 && refreshConsumerAccount();
-  // Load the new balance before removing the payment. The old balance lacks the returned coupons, and the app adds them
-  // only while the payment is stored.
-  if (isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun)) await refreshed;
+  if (reservedCouponsOf(begun) > 0) void refreshConsumerAccount();
   // If no order number is known for a WeChat payment, keep tracking it: WeChat's payment page is still open, and the
   // user may still pay there.
   if (orderNo || !usesWechat(begun.thing.payment)) await counterPayments.stopTracking(begun);

@@ -18,13 +18,7 @@ import {
 import { cancelPayment, closeAbandonedOrders } from './closeOrder';
 import { counterPayments, markOrderResultsRead, markPaymentResultRead } from './counterPayments';
 import { loadPaymentStatus } from './loadPaymentStatus';
-import {
-  beginPurchase,
-  confirmNoDuplicate,
-  reloadOrderNumbers,
-  savePaymentUnlessDuplicate,
-  type Purchase,
-} from './purchase';
+import { beginPurchase, confirmNoDuplicate, savePaymentIfWanted, type Purchase } from './purchase';
 import { sendStoredPayment } from './sendStoredPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -34,7 +28,7 @@ jest.mock('./pollInForeground', () => ({ ...jest.requireActual('./pollInForegrou
 
 const purchases: Purchase[] = [];
 // Wait for requests that a purchase has started: they may outlast the test, but the test's server doesn't.
-afterEach(() => Promise.all(purchases.splice(0).map(({ orderNumbersAtPress }) => orderNumbersAtPress)));
+afterEach(() => Promise.all(purchases.splice(0).map(({ ordersBefore }) => ordersBefore)));
 // The server shows changes at once. Real users need a moment before they press again, but these tests don't wait.
 const sandbox = sandboxForEachTest({ behaviour: { changesVisible: 'at once' } });
 const shop = testShops.takesCoupons;
@@ -49,7 +43,6 @@ const orders = () => sandbox.server.getState(CounterOrders);
 function purchaseOf(payment: CounterPayment): Purchase {
   const purchase = beginPurchase(payment, {
     shop: '慢时光咖啡',
-    balance: 268.5,
     origin: createDialogOrigin(),
     isStillWanted: isHere,
   });
@@ -71,7 +64,7 @@ const answerWith = (words?: string) =>
 async function lose(payment: CounterPayment): Promise<BegunPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const begun = (await savePaymentUnlessDuplicate(purchase))!;
+  const begun = (await savePaymentIfWanted(purchase))!;
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
   await sendStoredPayment(begun);
   unmarkAsSending(begun);
@@ -83,7 +76,9 @@ const orderInWechat = () =>
 
 /** Starts a payment for which Alipay or WeChat was opened. */
 async function open(payment: CounterPayment): Promise<BegunPayment> {
-  const begun = (await savePaymentUnlessDuplicate(purchaseOf(payment)))!;
+  const purchase = purchaseOf(payment);
+  await confirmNoDuplicate(purchase);
+  const begun = (await savePaymentIfWanted(purchase))!;
   await updateStoredPayment(begun, { stage: 'open' });
   unmarkAsSending(begun);
   return begun;
@@ -109,7 +104,7 @@ test.each([
     answerWith('另一笔新消费');
     const purchase = purchaseOf(next);
     expect(await confirmNoDuplicate(purchase)).toBe(true);
-    const begun = await savePaymentUnlessDuplicate(purchase);
+    const begun = await savePaymentIfWanted(purchase);
     expect(begun!.requestId).not.toBe(former.requestId);
     expect(asked()).toEqual([QUESTION]);
 
@@ -198,7 +193,7 @@ test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an
   answerWith('另一笔新消费');
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const next = (await savePaymentUnlessDuplicate(purchase))!;
+  const next = (await savePaymentIfWanted(purchase))!;
   unmarkAsSending(next);
   await markPaymentResultRead(next, 'LM1', true);
   orders().pay(orderInWechat());
@@ -221,33 +216,14 @@ test('what is found paid is told once, and is not paid again', async () => {
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
 });
 
-test('an order that Alipay was never opened for serves for the same bill, and is closed for any other', async () => {
-  const lost = await lose(withAlipay);
-  const again = purchaseOf(withAlipay);
-  expect(await confirmNoDuplicate(again)).toBe(true);
-  const begun = (await savePaymentUnlessDuplicate(again))!;
-  expect(begun.requestId).toBe(lost.requestId);
-  unmarkAsSending(begun);
-
-  const another = purchaseOf({ ...withAlipay, amount: 310 });
-  expect(await confirmNoDuplicate(another)).toBe(true);
-  const next = (await savePaymentUnlessDuplicate(another))!;
-  expect(next.requestId).not.toBe(lost.requestId);
+test('closes an order that Alipay was never opened for before coupons pay again', async () => {
+  await lose(withAlipay);
+  const next = purchaseOf(withAlipay);
+  expect(await confirmNoDuplicate(next)).toBe(true);
+  await savePaymentIfWanted(next);
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
   expect(asked()).toEqual([]);
-});
-
-test('an order of which the platform tells nothing any more gives way to another one at the next press', async () => {
-  const first = await lose(withAlipay);
-  const again = (await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!;
-  expect(again.requestId).toBe(first.requestId);
-  const body = { success: false, message: '请勿重复提交' };
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', body });
-  expect(await sendStoredPayment(again)).toMatchObject({ isRefused: false, isGivenUp: true });
-  unmarkAsSending(again);
-  expect((await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!.requestId).not.toBe(first.requestId);
-  expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
 });
 
 test('what another phone is paying in Alipay stays open when this one is refused the same', async () => {
@@ -255,7 +231,7 @@ test('what another phone is paying in Alipay stays open when this one is refused
     { customer: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
   );
-  const begun = (await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!;
+  const begun = (await savePaymentIfWanted(purchaseOf(withAlipay)))!;
   expect(await sendStoredPayment(begun)).toMatchObject({
     success: false,
     message: expect.stringContaining('余额不足'),
@@ -266,37 +242,11 @@ test('what another phone is paying in Alipay stays open when this one is refused
 });
 
 test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
-  const first = await savePaymentUnlessDuplicate(purchaseOf(byWechat));
+  const first = await savePaymentIfWanted(purchaseOf(byWechat));
   const next = purchaseOf(byWechat);
   expect(await confirmNoDuplicate(next)).toBe(true);
-  expect((await savePaymentUnlessDuplicate(next))!.requestId).not.toBe(first!.requestId);
+  expect((await savePaymentIfWanted(next))!.requestId).not.toBe(first!.requestId);
   expect(asked()).toEqual([]);
-});
-
-test('what is being closed never leaves any more', async () => {
-  const lost = await lose(withAlipay);
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
-  const again = purchaseOf(withAlipay);
-  await confirmNoDuplicate(again);
-  await closeAbandonedOrders();
-  expect((await savePaymentUnlessDuplicate(again))!.requestId).not.toBe(lost.requestId);
-});
-
-test('of two windows that pay at the same moment, the second one asks', async () => {
-  const windows = [purchaseOf(byCoupons), purchaseOf(byCoupons)];
-  for (const purchase of windows) expect(await confirmNoDuplicate(purchase)).toBe(true);
-  answerWith('查看刚才那笔');
-  const begun = await Promise.all(windows.map((purchase) => savePaymentUnlessDuplicate(purchase)));
-  expect(begun.filter(Boolean)).toHaveLength(1);
-  expect(asked()).toEqual([QUESTION]);
-});
-
-test('whoever reads that an earlier one is paid, and to press again, has called this one off', async () => {
-  const purchase = purchaseOf(byCoupons);
-  await confirmNoDuplicate(purchase);
-  isHere.mockReturnValueOnce(true).mockReturnValue(false);
-  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
-  expect(await begunPayments.list()).toEqual([]);
 });
 
 test('whoever reads meanwhile that an earlier one is paid is not asked about it any more', async () => {
@@ -307,44 +257,9 @@ test('whoever reads meanwhile that an earlier one is paid is not asked about it 
   expect(asked()).toEqual([]);
 });
 
-test('what another window has paid, and shown, since the press is not paid once more', async () => {
-  const purchase = purchaseOf(byCoupons);
-  await confirmNoDuplicate(purchase);
-  await new Promise((resolve) => setTimeout(resolve, 2));
-  const elsewhere = (await savePaymentUnlessDuplicate(purchaseOf(byCoupons)))!;
-  const { orderNo } = await sendStoredPayment(elsewhere);
-  unmarkAsSending(elsewhere);
-  await markPaymentResultRead(elsewhere, orderNo);
-  expect(await begunPayments.list()).toEqual([]);
-  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
-  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
-});
-
-test('what another phone pays while people type their password is never told as this payment', async () => {
-  lin().account.coupon_balance = 30;
-  const purchase = purchaseOf(byCoupons);
-  await confirmNoDuplicate(purchase);
-  await purchase.orderNumbersAtPress;
-  await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
-  reloadOrderNumbers(purchase);
-  expect(await sendStoredPayment((await savePaymentUnlessDuplicate(purchase))!)).toMatchObject({
-    success: false,
-    isRefused: true,
-  });
-});
-
-test('no payment waits for a slow list: it leaves with what its press has learnt', async () => {
-  const purchase = purchaseOf(byCoupons);
-  const atPress = await purchase.orderNumbersAtPress;
-  await apiService.payOfflineWithCoupon(share, 25, 'the other phone');
-  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000 });
-  reloadOrderNumbers(purchase);
-  expect((await savePaymentUnlessDuplicate(purchase))!.thing.ordersBefore).toEqual(atPress);
-});
-
 test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
-  expect((await savePaymentUnlessDuplicate(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
+  expect((await savePaymentIfWanted(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
 });
 
 test.each([
@@ -352,7 +267,7 @@ test.each([
   ['fails to tell of them', '获取订单失败', 3],
 ])('the orders of before are asked for until the platform %s', async (_, message, times) => {
   const ask = jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message });
-  expect(await purchaseOf(byWechat).orderNumbersAtPress).toBeUndefined();
+  expect(await purchaseOf(byWechat).ordersBefore).toBeUndefined();
   expect(ask).toHaveBeenCalledTimes(times);
   ask.mockRestore();
 });
@@ -361,7 +276,7 @@ test('whoever has gone back has called it off', async () => {
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
   isHere.mockReturnValue(false);
-  expect(await savePaymentUnlessDuplicate(purchase)).toBeUndefined();
+  expect(await savePaymentIfWanted(purchase)).toBeUndefined();
   expect(await begunPayments.list()).toEqual([]);
 });
 
@@ -370,7 +285,7 @@ test('of two payments that people have called separate, the first is told as tha
   answerWith('另一笔新消费');
   const second = purchaseOf(byWechat);
   await confirmNoDuplicate(second);
-  await savePaymentUnlessDuplicate(second);
+  await savePaymentIfWanted(second);
   orders().pay(orderInWechat());
   await updateStoredPayment(first, { orderNo: orders().newOrders[0]!.orderNo });
   await counterPayments.checkAndReport(first);

@@ -7,7 +7,6 @@ import {
   findStoredPayment,
   reservedCouponsOf,
   updateStoredPayment,
-  usesAlipay,
   usesOnlyCoupons,
   type BegunPayment,
 } from './begunPayments';
@@ -17,8 +16,6 @@ interface RequestOutcome {
   orderNo?: string;
   /** Whether the server has finally refused the payment: no money was taken, and none will be. */
   isRefused: boolean;
-  /** Whether Alipay can't be opened for this order any more. The next press then creates another order. */
-  isGivenUp?: boolean;
 }
 
 /**
@@ -44,29 +41,14 @@ export async function sendStoredPayment(
   if (orderNo) await updateStoredPayment(begun, { orderNo });
   if (found?.status === 'paid') return { success: true, orderNo, isRefused: false };
 
-  const { thing, ...times } = (await findStoredPayment(begun)) ?? begun;
   // A refusal doesn't count if the payment was sent more than once, because another attempt may still be processed. The
   // stored payment shows this even if that attempt started while this request was running.
-  const isRepeat = wasPaymentResent({ thing, ...times });
+  const isRepeat = wasPaymentResent((await findStoredPayment(begun)) ?? begun);
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
-  const isUnopened = hasFailed && !requiresLogin && usesAlipay(payment) && thing.stage === 'sent';
-  const isGivenUp = isUnopened && isRepeat;
-  if (isGivenUp) await updateStoredPayment(begun, { stage: 'given up' });
-  // The browser may have sent the request twice by itself, so an order that reserves coupons may exist. Keep the
-  // payment, so that the order gets closed.
-  else if (isUnopened && reservedCouponsOf(begun) > 0)
-    await updateStoredPayment(begun, { stage: 'given up', balance: undefined });
-  else if (isRefused) await begunPayments.remove(begun);
-  if (!success && message.includes('消费券余额不足')) await clearStoredBalances();
-  return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused, isGivenUp };
-}
-
-/**
- * Stops counting the coupons of unpaid orders as available until the account's balance includes them again. Called when
- * the server says that there aren't enough coupons, because these orders still reserve them.
- */
-async function clearStoredBalances(): Promise<void> {
-  for (const open of await begunPayments.list()) await updateStoredPayment(open, { balance: undefined });
+  // Phones and browsers may send a request twice by themselves, and the server refuses the second one. So an order that
+  // reserves coupons may exist: keep the payment until this order is closed.
+  if (isRefused && reservedCouponsOf(begun) === 0) await begunPayments.remove(begun);
+  return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }
 
 /** Each attempt has the same request id, so a repeated request never creates a second order. */

@@ -8,7 +8,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { begunPayments, createUnsentPayment, saveAsSending, type CounterPayment } from './begunPayments';
+import { createUnsentPayment, saveAsSending, type CounterPayment } from './begunPayments';
 import { startPayment } from './startPayment';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
@@ -50,11 +50,11 @@ test.each([
   expect(openRoute).not.toHaveBeenCalled();
 });
 
-test('an order that Alipay could not be opened for waits for the next try', async () => {
+test('an order that Alipay could not be opened for is closed at once', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   expect(await pay('aggregate')).toBe(false);
   expect(told()).toEqual(['支付失败', '无法打开支付宝，请确认已安装支付宝客户端']);
-  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'sent', orderNo: orders()[0]!.orderNo } }]);
+  await closedOrder();
   expect(openRoute).not.toHaveBeenCalled();
 });
 

@@ -7,7 +7,6 @@ import {
   begunPayments,
   reservedCouponsOf,
   unmarkAsSending,
-  updateStoredPayment,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
@@ -41,9 +40,8 @@ interface CashierContext {
 export async function startPayment(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
   const { payment } = begun.thing;
   const isUnderWay = await PAY_BY_KIND[payment.kind](begun, cashier).finally(() => unmarkAsSending(begun));
-  // Close the order if Alipay won't be opened for it any more, so that its coupons are returned. If the user is still
-  // at the cashier, keep it for another try.
-  void closeAbandonedOrders(cashier.isCashierVisible() ? payment : undefined);
+  // If Alipay wasn't opened for the order, close it, so that its coupons are returned.
+  if (!isUnderWay) void closeAbandonedOrders();
   return isUnderWay;
 }
 
@@ -74,15 +72,12 @@ interface FailureMessages {
 async function payByAlipay(begun: BegunPayment, cashier: CashierContext, messages: FailureMessages): Promise<boolean> {
   const { isCashierVisible, smsCode } = cashier;
   const fail = (reason: string) => showFailure(begun, cashier, '支付失败', reason);
-  const { orderNo, outcomeUnknown, serverText, isGivenUp, message, data } = await sendStoredPayment(begun, smsCode);
+  const { orderNo, outcomeUnknown, serverText, message, data } = await sendStoredPayment(begun, smsCode);
   if (!isCashierVisible()) return false;
   if (!orderNo && outcomeUnknown) return fail(serverText ?? '没有收到回应，请重试');
-  if (!orderNo) return fail(`${message || messages.notCreated}${isGivenUp ? '\n如果要付款，请再点一次。' : ''}`);
+  if (!orderNo) return fail(message || messages.notCreated);
   const payload = extractAlipayPayload(data?.lianlian);
-  if (!payload) {
-    await updateStoredPayment(begun, { stage: 'given up' });
-    return fail('未获取到支付宝支付参数，请稍后重试');
-  }
+  if (!payload) return fail('未获取到支付宝支付参数，请稍后重试');
   const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
   try {
     await counterPayments.payInOtherApp(opened, () => launchAlipayNativePay(payload));

@@ -30,11 +30,11 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, shop }: Props) {
   const payee = { share, merchantId: shop.merchant.merchant_id };
-  const { payments, reloadPayments, recentWechatPayment } = useCheckBegunPayments(payee, shop.earlierPayments);
-  const billState = useBill(shop.takesCoupons, payments, presetAmount);
+  const recentWechatPayment = useCheckBegunPayments(payee, shop.earlierPayments);
+  const billState = useBill(shop.takesCoupons, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;
-  const cashier = useCashier({ payee, shop, bill, amountText, onAttempted: reloadPayments });
+  const cashier = useCashier({ payee, shop, bill, amountText });
 
   return (
     <Screen header={<ScreenHeader title="收银台" />}>

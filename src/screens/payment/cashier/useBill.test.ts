@@ -11,12 +11,12 @@ test.each([
   [0.0067, { mode: 'noCoupons', coupons: 0, rest: 100 }],
 ])('of a balance of %s, coupons pay whole cents, and no more than there are: %j', (balance, bill) => {
   store.dispatch(setConsumerAccount({ coupon_balance: balance } as ConsumerAccount));
-  expect(renderHook(() => useBill(true, [], 100)).result.current.bill).toMatchObject(bill);
+  expect(renderHook(() => useBill(true, 100)).result.current.bill).toMatchObject(bill);
 });
 
 test('how many coupons there are is missing until the account has come, though it may name none', () => {
   store.dispatch(clearConsumerAccount());
-  const { result } = renderHook(() => useBill(true, []));
+  const { result } = renderHook(() => useBill(true));
   expect(result.current.isBalanceMissing).toBe(true);
   act(() => store.dispatch(setConsumerAccount({} as ConsumerAccount)));
   expect(result.current).toMatchObject({ isBalanceMissing: false, bill: { balance: 0 } });

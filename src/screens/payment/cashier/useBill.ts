@@ -2,17 +2,13 @@ import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
 import { cleanAmountText, floorToCents, parseAmount, roundToCents } from '../../../services/formats/money';
-import type { BegunPayment } from '../../../services/payment/begunPayments';
-import { addCouponsOfAbandonedOrders, calculateBill } from '../../../services/payment/bill';
+import { calculateBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
 
-/**
- * Holds the typed amount, and calculates how the user can pay it. The available coupons include those that abandoned
- * orders among `begunPayments` still reserve.
- */
-export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], presetAmount?: number) {
+/** Holds the typed amount, and calculates how the user can pay it. */
+export function useBill(takesCoupons: boolean, presetAmount?: number) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const balance = addCouponsOfAbandonedOrders(floorToCents(readNumber(account?.coupon_balance) ?? 0), begunPayments);
+  const balance = floorToCents(readNumber(account?.coupon_balance) ?? 0);
   const [amountText, setAmountText] = useState(() =>
     String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
   );
@@ -31,7 +27,7 @@ export function useBill(takesCoupons: boolean, begunPayments: BegunPayment[], pr
   return {
     bill,
     /** Whether the balance is still unknown, which doesn't mean that it is zero. */
-    isBalanceMissing: !account && balance === 0,
+    isBalanceMissing: !account,
     amountText,
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),

@@ -14,8 +14,7 @@ import { counterPayments } from '../../../services/payment/counterPayments';
 import {
   beginPurchase,
   confirmNoDuplicate,
-  reloadOrderNumbers,
-  savePaymentUnlessDuplicate,
+  savePaymentIfWanted,
   type Purchase,
 } from '../../../services/payment/purchase';
 import { startPayment } from '../../../services/payment/startPayment';
@@ -40,14 +39,12 @@ interface CashierInput {
   shop: CashierShop;
   bill: Bill;
   amountText: string;
-  /** Called after each payment attempt, successful or not. */
-  onAttempted: () => Promise<void>;
 }
 
 /**
  * Handles the payment buttons. Each press starts a new purchase; further presses are ignored until it has been handled.
  */
-export function useCashier({ payee, shop, bill, amountText, onAttempted }: CashierInput) {
+export function useCashier({ payee, shop, bill, amountText }: CashierInput) {
   const navigation = useAppNavigation();
   const isUnmounted = useIsUnmounted();
   const { busy, run } = useOneAtATime();
@@ -83,9 +80,8 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async (origin) => {
-      const begun = await savePaymentUnlessDuplicate(purchase);
+      const begun = await savePaymentIfWanted(purchase);
       isOver = !begun || (await startPayment(begun, { origin, isCashierVisible, amountText, smsCode }));
-      await onAttempted();
     });
     // Reload the balance after a refusal, too: the coupons may have been spent on another device.
     void refreshConsumerAccount();
@@ -102,7 +98,6 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
       if (!checkAllowed()) return;
       const purchase: Purchase = beginPurchase(payment, {
         shop: shop.name,
-        balance: bill.balance,
         origin,
         isStillWanted: () => isCashierVisible() && currentPurchase.current === purchase,
       });
@@ -110,12 +105,7 @@ export function useCashier({ payee, shop, bill, amountText, onAttempted }: Cashi
       let hasNoDuplicate = false;
       await run(async () => void (hasNoDuplicate = await confirmNoDuplicate(purchase)));
       if (!hasNoDuplicate || !(await confirmPayment(origin)) || !purchase.isStillWanted()) return;
-      if (NEEDS_PASSWORD[payment.kind])
-        await verification.verifyAndPay(
-          payment,
-          (smsCode) => pay(purchase, smsCode),
-          () => reloadOrderNumbers(purchase),
-        );
+      if (NEEDS_PASSWORD[payment.kind]) await verification.verifyAndPay(payment, (smsCode) => pay(purchase, smsCode));
       else await pay(purchase);
     });
 

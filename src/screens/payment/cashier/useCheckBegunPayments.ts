@@ -16,10 +16,10 @@ import { counterPayments } from '../../../services/payment/counterPayments';
 import { MAX_APP_VISIT_MS } from '../../../services/payment/paymentTracker';
 
 /**
- * Returns the payments at all shops whose result the user hasn't read yet, and checks them on the server whenever the
- * screen becomes visible. `payee` is the shop for `recentWechatPayment`.
+ * Checks all unfinished payments on the server whenever the screen becomes visible. Returns the payment at this shop
+ * that the user may just have made in WeChat, if there is one.
  */
-export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPayment[]) {
+export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPayment[]): BegunPayment | undefined {
   const isScreenVisible = useIsScreenVisible();
   const { data: payments = initialPayments, run: reloadPayments } = useLatestResult(
     { isVisible: isScreenVisible },
@@ -32,8 +32,7 @@ export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPaymen
     if (!isScreenVisible) return undefined;
     const checkPayments = () => {
       void counterPayments.checkAndReportAll();
-      // Reload the payments afterwards: if an order couldn't be closed, its coupons are no longer available.
-      void closeAbandonedOrders().then(() => onPaymentsChanged());
+      void closeAbandonedOrders();
     };
     checkPayments();
     return onForeground(checkPayments);
@@ -50,10 +49,5 @@ export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPaymen
     return () => clearTimeout(timer);
   }, [isRecent]);
 
-  return {
-    payments,
-    reloadPayments,
-    /** A payment at this shop that the user may just have made in WeChat. */
-    recentWechatPayment: isRecent ? wechatPayment : undefined,
-  };
+  return isRecent ? wechatPayment : undefined;
 }

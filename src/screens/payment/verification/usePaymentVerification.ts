@@ -18,8 +18,6 @@ interface PendingVerification {
   payment: CounterPayment;
   /** Sends the payment. Returns false if it failed and the user may try again. */
   pay: (smsCode?: string) => Promise<boolean>;
-  /** Called when the user has entered the password, before the server has checked it. */
-  onPasswordEntered?: () => void;
   method: 'password' | 'sms';
 }
 
@@ -60,18 +58,14 @@ export function usePaymentVerification(isScreenVisible: () => boolean) {
      * Asks for the payment password, and calls `pay` once the user is verified. Users without a payment password are
      * asked to set one instead.
      */
-    verifyAndPay: async (
-      payment: CounterPayment,
-      pay: PendingVerification['pay'],
-      onPasswordEntered?: () => void,
-    ): Promise<void> => {
+    verifyAndPay: async (payment: CounterPayment, pay: PendingVerification['pay']): Promise<void> => {
       const lacksPassword = (known?: UserProfile | null) => known?.hasPaymentPassword === false;
       const origin = createDialogOrigin();
       // The user may have set a password since the profile was loaded, so load it again before asking.
       const mustSetPassword = lacksPassword(profile) && lacksPassword((await refreshUserProfile()).data);
       if (!isScreenVisible()) return;
       if (mustSetPassword) await confirmPasswordSetup(origin);
-      else updatePending({ payment, pay, onPasswordEntered, method: 'password' });
+      else updatePending({ payment, pay, method: 'password' });
     },
 
     /**
@@ -81,7 +75,6 @@ export function usePaymentVerification(isScreenVisible: () => boolean) {
     checkPassword: async (password: string): Promise<string | void> => {
       const origin = createDialogOrigin();
       const checked = latestPending.current;
-      checked?.onPasswordEntered?.();
       const { success, message = '', requiresLogin } = await apiService.verifyPaymentPassword(password);
       if (!checked || latestPending.current !== checked) return;
       if (!isScreenVisible() || requiresLogin) return updatePending();
