@@ -217,10 +217,7 @@ test.describe('a talk with a person', () => {
     expect(getReceived(chat, 'service-1002')).not.toContain('算了不问了');
   });
 
-  test('what was written in the queue reaches whoever takes the case, also after a reload on another page', async ({
-    page,
-    sandbox,
-  }) => {
+  test('after a restart, sends the waiting messages when the customer opens the chat', async ({ page, sandbox }) => {
     const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();
@@ -228,18 +225,21 @@ test.describe('a talk with a person', () => {
     await sendMessage(page, '我的退款没有到账');
     await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
     await page.goto('/');
-    await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
     sandbox.server.triggerEvent('现在就接待');
+    await openService(page);
     await expect.poll(() => getReceived(chat, 'service-1002')).toEqual(['我的退款没有到账']);
+  });
 
-    // The session ends before the customer opens the chat again.
+  test('a session that ended while the chat was closed can still be rated', async ({ page, sandbox }) => {
+    await openService(page);
+    await page.getByRole('button', { name: '联系人工客服' }).click();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
+    sandbox.server.triggerEvent('现在就接待');
+    await expect(page.getByText('客服立夏', { exact: true })).toBeVisible();
+    await page.getByRole('button', { name: '返回' }).click();
     sandbox.server.triggerEvent('客服结束会话');
-    await page.getByRole('tab', { name: '我的' }).click();
-    await page.getByRole('button', { name: '帮助中心' }).click();
     await page.getByRole('button', { name: '联系客服' }).click();
     await expect(page.getByText('本次服务已结束，感谢您的咨询')).toBeVisible();
-    await expect(page.getByText('我的退款没有到账')).toHaveCount(1);
-    await expect(page.getByText(/排队已结束/)).toHaveCount(0);
     // The customer may have a new question. They can write at once, and rate the old session if they want.
     await expect(messageField(page)).toBeEditable();
     await page.getByRole('button', { name: '评价本次服务' }).click();

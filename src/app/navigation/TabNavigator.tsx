@@ -1,7 +1,6 @@
 import { BottomTabs, type TabEntry } from '../../components/navigation/BottomTabs';
 import { lazyTab } from '../../components/navigation/lazyScreen';
 import { Home } from '../../screens/home/Home';
-import { useSendUnsentServiceMessages } from '../../services/customerService/resumeServiceMessages';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 
@@ -41,6 +40,5 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
 /** The consumer's home page with the tab bar. */
 export function TabNavigator() {
   const { messages, service } = useUnreadCounts();
-  useSendUnsentServiceMessages();
   return <BottomTabs tabs={TABS} badges={{ Message: messages, Profile: service }} />;
 }

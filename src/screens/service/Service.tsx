@@ -106,8 +106,9 @@ export function Service() {
             renderItem={(row) => (
               <ServiceMessageRow
                 row={row}
+                isQueued={phase === 'queued'}
                 onOpenMedia={() => setOpenMediaKey(row.key)}
-                onResend={() => chat.resend(row)}
+                onResend={() => void chat.resend(row)}
                 onLongPress={(position) =>
                   setMenu({
                     position,

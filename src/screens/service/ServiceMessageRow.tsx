@@ -7,11 +7,13 @@ import { MessageBubble, type ScreenRect } from '../../domains/chat/MessageBubble
 import { ResendLink } from '../../domains/chat/MessageRow';
 import { MessageTime } from '../../domains/chat/MessageTime';
 import { usePrefetchVideo } from '../../domains/chat/useCachedMedia';
+import { NOT_SENT_YET, WAITING_FOR_AGENT } from '../../services/customerService/serviceTexts';
 import type { TranscriptRow } from '../../services/customerService/transcript';
 import { formatTimeWithDateUnlessToday } from '../../services/formats/formatTime';
 
 interface Props {
   row: TranscriptRow;
+  isQueued: boolean;
   onOpenMedia: () => void;
   onResend: () => void;
   /** Called on a long press, but only if the message wasn't sent. */
@@ -21,8 +23,9 @@ interface Props {
 const UNSENT_TEXT = '未发送，点击重发';
 
 /** One message by the user, by customer service, or by the app about the status of the chat. */
-export function ServiceMessageRow({ row, onOpenMedia, onResend, onLongPress }: Props) {
-  const { by, entry, conversationID, since, title, related, waitingText } = row;
+export function ServiceMessageRow({ row, isQueued, onOpenMedia, onResend, onLongPress }: Props) {
+  const { by, entry, conversationID, since, title, related } = row;
+  const waitingText = entry.waits === 'agent' ? (isQueued ? WAITING_FOR_AGENT : NOT_SENT_YET) : undefined;
   usePrefetchVideo(entry.videoUri);
   if (by === 'system')
     return (

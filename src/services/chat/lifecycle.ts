@@ -106,8 +106,6 @@ export function createLifecyclePart(
     /** Returns whether the server has refused the last login. A new attempt with the same signature would fail, too. */
     wasLoginRefused: () => state.isLoginRefused,
     getLoginStatus: () => state.isLoggedIn,
-    /** Sends a small request to check the connection, because a connection can fail silently. */
-    isReachable: () => trySdkCall(() => sdk.getFriendshipManager().getSelfInfo()),
     getCurrentUserID: () => state.currentUserID,
     addOnKickedOrExpiredListener: kickedOrExpired.add,
     removeOnKickedOrExpiredListener: kickedOrExpired.remove,

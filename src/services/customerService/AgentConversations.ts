@@ -1,12 +1,22 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
+import { readText } from '../../api/core/fields';
 import { imService } from '../chat/IMService';
 import { isCustomerServiceAccount } from '../chat/staff';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
-import { toEntry, type Entry } from '../chat/store/entries';
+import { getUnsentMessageStore } from '../chat/store/unsentMessages';
+import { withTimeout } from '../exactlyOnce/withTimeout';
+import { isLive, type ServiceSession } from './ServiceSession';
 import { buildNoticeKey, findNoticeKey } from './transcript';
 import type { WhileActive } from './whileActive';
+
+/**
+ * Stands for the agent who isn't there yet. The conversation with this id exists only on the phone: it contains the
+ * user's messages that no agent has got yet.
+ */
+const NEXT_AGENT = 'service';
+const CHECK_TIMEOUT_MS = 20_000;
 
 /** The user's chat conversations with customer-service agents: one for each agent, found by the agent's chat id. */
 export class AgentConversations {
@@ -15,6 +25,7 @@ export class AgentConversations {
 
   constructor(
     private readonly whileActive: WhileActive,
+    private readonly serviceSession: ServiceSession,
     private readonly onChange: () => void,
   ) {}
 
@@ -26,9 +37,32 @@ export class AgentConversations {
     const known = this.stores.get(agent);
     if (known) return known;
     const store = conversationStores.get(`c2c_${agent}`);
+    store.isServing = () => this.isServing(agent);
     this.stores.set(agent, store);
     store.subscribe(this.onChange);
     return store;
+  }
+
+  /** Returns the messages that wait for an agent. */
+  getWaiting = () => this.getOrCreate(NEXT_AGENT);
+
+  /** Returns the conversation with the agent who has the session now. */
+  getCurrent(): ConversationStore | undefined {
+    const { session } = this.serviceSession;
+    const agent = isLive(session) && readText(session.staff_im_uid);
+    return agent ? this.getOrCreate(agent) : undefined;
+  }
+
+  /** Asks the server whether this agent has the user's session. Returns undefined if the server doesn't respond. */
+  private isServing(agent: string): Promise<boolean | undefined> {
+    const check = async () => {
+      if (!(await this.serviceSession.queueLoad())) return undefined;
+      if (this.getCurrent() !== this.getOrCreate(agent)) return false;
+      await this.ensureFriend(this.serviceSession.session!);
+      return true;
+    };
+    // After a sign-out, `check` never ends. The timeout lets the outbox go on when the same user signs in again.
+    return withTimeout(CHECK_TIMEOUT_MS, check(), 'no response').catch(() => undefined);
   }
 
   /**
@@ -45,6 +79,14 @@ export class AgentConversations {
     });
     this.friendRequests.set(requestKey, request);
     return request;
+  }
+
+  /** Opens the conversations with unsent messages, so that the user sees these messages after a restart. */
+  async openUnsent(userKey: string): Promise<void> {
+    await this.whileActive(this.getWaiting().restored);
+    const unsent = getUnsentMessageStore(userKey).getAll();
+    const partners = unsent.map(({ conversationID }) => conversationID.replace('c2c_', ''));
+    partners.filter(isCustomerServiceAccount).forEach((agent) => this.openIfNew(agent));
   }
 
   /**
@@ -75,28 +117,6 @@ export class AgentConversations {
     return this.all().some(({ id, getState }) =>
       getState().entries.some((entry) => findNoticeKey(entry, id) === buildNoticeKey('session_ended', session_id, id)),
     );
-  }
-
-  hasMessage = (id: string): boolean => this.findStoreOf(id) !== undefined;
-
-  private findStoreOf = (id: string) =>
-    this.all().find(({ getEntries }) => getEntries().some((entry) => entry.id === id));
-
-  /**
-   * Call this when a sent message arrives in the conversation. The message keeps its local files and its key, so that
-   * its row on the screen stays the same.
-   */
-  mergeSentEntry(sentEntry: Entry): void {
-    const store = this.findStoreOf(sentEntry.id);
-    store?.setEntries(
-      store.getEntries().map((entry) => (entry.id === sentEntry.id ? toEntry(entry, sentEntry) : entry)),
-    );
-  }
-
-  /** Removes a message that the chat service first accepted and then reported as failed. The outbox sends it again. */
-  removeEntry(conversationID: string, key: string): void {
-    const store = this.all().find(({ id }) => id === conversationID);
-    store?.setEntries(store.getEntries().filter((entry) => entry.key !== key));
   }
 
   loadOlder(): void {

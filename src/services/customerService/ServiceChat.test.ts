@@ -3,21 +3,16 @@ import { waitFor } from '@testing-library/react-native';
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
-import { isOffline } from '../../platform/device/network';
 import { findSavedFile, saveFile } from '../../platform/storage/localFiles';
 import { imService } from '../chat/startedService';
 import { conversationStores } from '../chat/store/conversationStores';
 import { checkAuth, login, logout } from '../session/session';
 import { switchServiceChatTo } from './useServiceChat';
 
-jest.mock('../../platform/device/network', () => ({
-  isOffline: jest.fn(() => false),
-  onNetworkReconnect: () => () => {},
-}));
-
 const sandbox = sandboxForEachTest();
 const SOON = { timeout: 40_000 };
 const FAILED = '消息发送失败，请重试';
+const FALLBACK_ANSWER = '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
 const CURRENT = '/frontend/cs/session/current';
 
 /** Signs in with this phone number and opens the customer-service chat. The phone keeps the data of earlier users. */
@@ -59,136 +54,97 @@ const received = (agent: string, person = 'person-lin') =>
     .toReversed();
 
 test.each([
-  ['handed over', '转给客服小满', 'serving', undefined, ['在吗', '发票呢']],
-  ['ended', '客服结束会话', 'ended', 'failed', []],
+  ['handed over', '转给客服小满', 'serving', ['在吗', '发票呢']],
+  ['ended', '客服结束会话', 'ended', []],
 ])(
-  'of what waits for the line, nothing reaches an agent whose case was %s',
-  async (_, event, status, sending, taken) => {
+  'messages that wait for the connection don’t reach an agent whose session was %s',
+  async (_, event, status, receivedByNext) => {
+    const { server } = sandbox;
     const chat = await enter('13800000001');
     await beServed(chat);
-    const before = [received('service-1001'), received('service-1002')];
-    const silence = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
-    sandbox.server.fakeReplies.add(silence);
+    const [before, othersBefore] = [received('service-1002'), received('service-1001')];
+    server.fakeReplies.add({
+      method: 'CHAT',
+      path: '/chat/sendMessage',
+      body: { code: 6012, desc: 'request timeout' },
+    });
     await chat.sendText('在吗');
     await chat.sendText('发票呢');
-    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed'), SOON);
-    sandbox.server.fakeReplies.clear();
-    sandbox.server.triggerEvent(event);
+    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.waits).toBe('line'), SOON);
+    server.fakeReplies.clear();
+    server.triggerEvent(event);
+    server.getState(Chat).clients.breakConnections('person-lin');
     await waitFor(() => expect(chat.getState().session).toMatchObject({ status }), SOON);
-    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.sending).toBe(sending), SOON);
-    expect([received('service-1001'), received('service-1002')]).toEqual([[...before[0]!, ...taken], before[1]]);
+    await waitFor(
+      () => expect(rowOf(chat, '发票呢')!.entry).toMatchObject({ sending: 'failed', waits: undefined }),
+      SOON,
+    );
+    for (const text of ['在吗', '发票呢']) await chat.resend(rowOf(chat, text)!);
+    await waitFor(() => expect(received('service-1001')).toEqual([...othersBefore, ...receivedByNext]), SOON);
+    expect(received('service-1002')).toEqual(before);
   },
 );
 
-test('what is written before anybody knows of the case reaches its agent; without a line the app answers meanwhile', async () => {
+test('sends a message to the agent whom the server only reports after the message was written', async () => {
+  await beServed(await enter('13800000001'));
+  await signOut();
+  const chat = await enter('13800000001');
+  await chat.sendText('还在吗');
+  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
+  expect(rowOf(chat, FALLBACK_ANSWER)).toBeUndefined();
+});
+
+test('while the server doesn’t say whether an agent is there, answers automatically and keeps the message', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
   const { fakeReplies } = sandbox.server;
-  const chat = await enter('13800000001');
-  const answers = (to: TestChat) =>
-    to.getState().rows.filter(({ entry }) => entry.content.startsWith('感谢您的咨询')).length;
-  await chat.sendText('还在吗');
-  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
-  expect(answers(chat)).toBe(0);
-  await signOut();
-
   fakeReplies.add({ path: CURRENT, status: 504 });
-  const again = await enter('13800000001');
-  await again.sendText('运费呢');
-  await waitFor(() => expect(answers(again)).toBe(1), SOON);
-  expect(rowOf(again, '运费呢')!.entry.sending).toBeUndefined();
+  const chat = await enter('13800000001');
+  await chat.sendText('运费呢');
+  await waitFor(() => expect(rowOf(chat, FALLBACK_ANSWER)).toBeDefined(), SOON);
+  expect(rowOf(chat, '运费呢')!.entry.sending).toBe('failed');
   fakeReplies.clear();
-  again.onScreenVisible();
+  chat.onScreenVisible();
+  await waitFor(() => expect(chat.getState().phase).toBe('serving'), SOON);
+  await chat.resend(rowOf(chat, '运费呢')!);
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
-test('what only the app has answered, while an agent may have had the case, is not taken for said once that is over', async () => {
-  const { server } = sandbox;
-  await beServed(await enter('13800000001'));
-  await signOut();
-  server.fakeReplies.add({ path: CURRENT, status: 504 });
-  const chat = await enter('13800000001');
-  await chat.sendText('能开专票吗');
-  await waitFor(() => expect(rowOf(chat, '能开专票吗')!.entry.sending).toBeUndefined(), SOON);
-  server.triggerEvent('客服结束会话');
-  server.fakeReplies.clear();
-  chat.onScreenVisible();
-  await waitFor(() => expect(rowOf(chat, '能开专票吗')!.entry.sending).toBe('failed'), SOON);
-});
-
-test('words go on to an agent of whom nothing else is told while the platform is silent, but not past a hand-over', async () => {
+test('sends nothing to an agent while the server doesn’t confirm the session', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
   server.fakeReplies.add({ path: CURRENT, status: 504 });
   await chat.sendText('发票呢');
-  await waitFor(() => expect(received('service-1002')).toContain('发票呢'), SOON);
-  server.triggerEvent('转给客服小满');
-  await waitFor(() => expect(rowOf(chat, '客服小满将为您服务！')).toBeDefined(), SOON);
-  await chat.sendText('抬头呢');
-  await waitFor(() => expect(rowOf(chat, '抬头呢')!.entry.sending).toBe('failed'), SOON);
-  server.fakeReplies.clear();
-  chat.onScreenVisible();
-  await waitFor(() => expect(received('service-1001')).toContain('抬头呢'), SOON);
-  expect(received('service-1002')).not.toContain('抬头呢');
+  await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
+  expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed');
+  expect(received('service-1002')).not.toContain('发票呢');
 });
 
-test('words reach their agent on a line so slow that the chat is asked before the platform has answered', async () => {
+test('doesn’t deliver a message after the end of the session if the connection was dead when it was sent', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
-  let answer = () => {};
-  server.fakeReplies.add({
-    path: CURRENT,
-    after: new Promise<void>((resolve) => (answer = resolve)),
-  });
-  server.fakeReplies.add({ method: 'CHAT', path: '/chat/getSelfInfo', silent: true });
-  const isChatAsked = server.waitForRequest('/chat/getSelfInfo');
-  await chat.sendText('能改地址吗');
-  await isChatAsked;
-  answer();
-  const hasArrived = () => received('service-1002').includes('能改地址吗');
-  await waitFor(() => expect(hasArrived() || rowOf(chat, FAILED) !== undefined).toBe(true), SOON);
-  expect(hasArrived()).toBe(true);
-});
-
-test('nothing leaves on a line that stands still, and would deliver it after the end of the talk', async () => {
-  const { server } = sandbox;
-  const chat = await enter('13800000001');
-  await beServed(chat);
-  let goOn = () => {};
-  const after = new Promise<void>((resolve) => (goOn = resolve));
-  server.fakeReplies.add({ path: CURRENT, status: 504 });
-  server.fakeReplies.add({ method: 'CHAT', after });
-  await chat.sendText('能换货吗');
-  const isHeld = waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  await Promise.race([isHeld, server.waitForRequest('/chat/sendMessage')]);
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', silent: true, times: 1 });
+  const isSent = server.waitForRequest('/chat/sendMessage');
+  void chat.sendText('能换货吗');
+  await isSent;
   server.triggerEvent('客服结束会话');
-  server.fakeReplies.clear();
-  goOn();
-  chat.onScreenVisible();
+  server.getState(Chat).clients.breakConnections('person-lin');
   await waitFor(() => expect(rowOf(chat, '能换货吗')!.entry.sending).toBe('failed'), SOON);
+  await waitFor(() => expect(chat.getState().phase).toBe('ended'), SOON);
   expect(received('service-1002')).not.toContain('能换货吗');
 });
 
-test('no failure stays under words that turn out to have arrived', async () => {
+test('removes the failure notice when the message turns out to have arrived', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
-  const breakLine = () => server.getState(Chat).clients.breakConnections('person-lin');
-  let arrive = () => {};
-  const after = new Promise<void>((resolve) => (arrive = resolve));
-  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after });
-  const isSent = server.waitForRequest('/chat/sendMessage');
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', lost: true, times: 1 });
+  server.fakeReplies.add({ path: CURRENT, status: 504, times: 1 });
   await chat.sendText('还在吗');
-  await isSent;
-  // While the server doesn't confirm the session, the app doesn't send the message a second time after reconnecting.
-  server.fakeReplies.add({ path: CURRENT, status: 504 });
-  breakLine();
   await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  arrive();
-  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), SOON);
-  breakLine();
+  server.getState(Chat).clients.breakConnections('person-lin');
   await waitFor(() => expect(rowOf(chat, '还在吗')!.entry.sending).toBeUndefined(), SOON);
   expect(rowOf(chat, FAILED)).toBeUndefined();
 });
@@ -207,42 +163,19 @@ test('nobody reads that an agent may be out of reach who has got their words', a
   await waitFor(() => expect(rowOf(chat, WARNING)).toBeUndefined());
 });
 
-test('nothing leaves for an agent while the phone knows that it has no network', async () => {
+test('if the queue closes while the app is closed, the next agent gets the waiting messages', async () => {
+  const { server } = sandbox;
   const chat = await enter('13800000001');
-  await beServed(chat);
-  jest.mocked(isOffline).mockReturnValue(true);
-  sandbox.server.fakeReplies.add({ path: CURRENT, status: 504 });
-  await chat.sendText('发票呢');
-  await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  sandbox.server.triggerEvent('客服结束会话');
-  jest.mocked(isOffline).mockReturnValue(false);
-  sandbox.server.fakeReplies.clear();
-  await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'ended' }), SOON);
-  expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed');
-  expect(received('service-1002')).not.toContain('发票呢');
+  await chat.requestAgent();
+  await chat.sendText('退款呢');
+  await signOut();
+  server.triggerEvent('关闭排队');
+
+  const again = await enter('13800000001');
+  await waitFor(() => expect(rowOf(again, '退款呢')!.entry.waits).toBe('agent'), SOON);
+  await beServed(again);
+  await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
 });
-
-test.each(['tells of it', 'tells of none', 'refuses to tell'])(
-  'what waits in a queue that closes while the app is closed reaches the next agent, where the platform %s',
-  async (how) => {
-    const { server } = sandbox;
-    const chat = await enter('13800000001');
-    await chat.requestAgent();
-    await chat.sendText('退款呢');
-    await signOut();
-    if (how !== 'tells of it') server.triggerEvent('不再报告已结束的会话');
-    if (how === 'refuses to tell')
-      server.fakeReplies.add({ path: CURRENT, method: 'GET', body: { success: false, message: '当前没有会话' } });
-    server.triggerEvent('关闭排队');
-
-    const again = await enter('13800000001');
-    await waitFor(() => expect(rowOf(again, '排队已结束，请再次点击「联系人工」')).toBeDefined(), SOON);
-    expect(rowOf(again, '退款呢')).toMatchObject({ waitingText: '尚未发出，点「联系人工客服」后自动送达' });
-    server.fakeReplies.clear();
-    await beServed(again);
-    await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
-  },
-);
 
 test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
   const { server } = sandbox;
@@ -257,10 +190,12 @@ test('what waits until an agent is a friend again reaches whoever has the case b
   server.fakeReplies.add({ path, after: new Promise<void>((resolve) => (answer = resolve)), times: 1 });
   const introductions = () => server.requests.filter((each) => each.path === path).length;
   const before = introductions();
-  await chat.sendText('运费退吗');
+  void chat.sendText('运费退吗');
   await waitFor(() => expect(introductions()).toBeGreaterThan(before), SOON);
   server.triggerEvent('转给客服小满');
   answer();
+  await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
+  await chat.resend(rowOf(chat, '运费退吗')!);
   await waitFor(() => expect(received('service-1001')).toContain('运费退吗'), SOON);
   expect(received('service-1002')).not.toContain('运费退吗');
 });
@@ -269,9 +204,9 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   const chat = await enter('13800000001');
   await chat.requestAgent();
   await chat.sendText('退款呢');
-  expect(rowOf(chat, '退款呢')).toMatchObject({ waitingText: '等待客服接入', entry: { sending: 'failed' } });
+  expect(rowOf(chat, '退款呢')!.entry.waits).toBe('agent');
   await chat.endSession();
-  expect(rowOf(chat, '退款呢')).toMatchObject({ waitingText: undefined, entry: { sending: 'failed' } });
+  expect(rowOf(chat, '退款呢')!.entry.waits).toBe('word');
   // After the next sign-in, the app knows only what the server reports, so wait until the server shows the end.
   const shown = async () => (await apiService.csGetCurrentSession()).data?.status;
   await waitFor(async () => expect(await shown()).toBe('ended'), SOON);
@@ -283,7 +218,7 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   await again.sendText('你好');
   await waitFor(() => expect(received('service-1002')).toContain('你好'), SOON);
   expect(received('service-1002')).not.toContain('退款呢');
-  again.resend(rowOf(again, '退款呢')!);
+  void again.resend(rowOf(again, '退款呢')!);
   await waitFor(() => expect(received('service-1002').at(-1)).toBe('退款呢'), SOON);
 });
 
@@ -296,7 +231,7 @@ test('a photograph of an earlier run that the chat could not bring to its agent 
   const left = { key: 'photo', id: 'photo', type: 'image', content: '[图片]', imageUri, hasKeptFile: true } as const;
   const failed = { ...left, senderId: 'person-lin', isMe: true, time: '', timestamp: 1, sending: 'failed' } as const;
   store.setEntries([failed, ...store.getEntries()]);
-  chat.resend(rowOf(chat, '[图片]')!);
+  void chat.resend(rowOf(chat, '[图片]')!);
   const photographs = () =>
     sandbox.server
       .getState(Chat)
@@ -361,6 +296,6 @@ test('several questions in the queue get one answer, and what is to leave after 
   for (const words of expected.slice(0, 2)) await chat.sendText(words);
   expect(shown().filter((words) => expected.includes(words))).toEqual(expected);
   await chat.endSession();
-  chat.resend(rowOf(chat, '要发票')!);
-  expect(rowOf(chat, '要发票')).toMatchObject({ waitingText: '尚未发出，点「联系人工客服」后自动送达' });
+  await chat.resend(rowOf(chat, '要发票')!);
+  expect(rowOf(chat, '要发票')!.entry.waits).toBe('agent');
 });

@@ -1,19 +1,21 @@
 import type { CsSession } from '../../api/base/customerService';
 import { readFlag, readNumber, readText } from '../../api/core/fields';
+import { createRandomId } from '../../platform/crypto/randomId';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { isCustomerServiceAccount } from '../chat/staff';
 import { checkAndLoginIM } from '../chat/startUp';
+import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
-import type { NewEntry } from '../chat/store/Outbox';
+import type { Entry } from '../chat/store/entries';
+import type { NewEntry, SendFailure } from '../chat/store/Outbox';
 import { throttle } from '../forms/throttle';
 import { unfinishedForms } from '../forms/unfinishedForms';
 import { AgentConversations } from './AgentConversations';
 import { loadHelpAnswer } from './answers';
-import { MessageDelivery } from './MessageDelivery';
 import { rateSession } from './rateSession';
 import { isLive, ServiceSession } from './ServiceSession';
-import { getNoAgentYetText, NO_AGENT_ONLINE } from './serviceTexts';
+import { getNoAgentYetText, getSendFailureText, NO_AGENT_ONLINE } from './serviceTexts';
 import { buildNoticeKey, readMessagePayload, Transcript, type LocalLine, type TranscriptRow } from './transcript';
 import { createSignOutGuard } from './whileActive';
 
@@ -34,6 +36,12 @@ export interface ServiceChatState {
   isLoadingHistory: boolean;
   rows: TranscriptRow[];
 }
+
+/**
+ * If the user sends a message again to another agent, the app first searches this many of the latest messages with the
+ * former agent. The message may have arrived there.
+ */
+const MAX_SEARCHED_MESSAGES = 100;
 
 const MENTIONS_QUESTIONS = /常见问题|快捷问题/;
 
@@ -56,12 +64,10 @@ export class ServiceChat {
   private hasEnded = false;
   private readonly whileActive = createSignOutGuard(() => this.hasEnded);
   readonly transcript = new Transcript();
-  private readonly conversations = new AgentConversations(this.whileActive, () => this.onConversationsChange());
-  private readonly serviceSession = new ServiceSession(
-    this.whileActive,
-    (former, wasKnown) => this.onSessionUpdate(former, wasKnown),
-    () => this.delivery?.recordAgentRequest(),
+  private readonly serviceSession = new ServiceSession(this.whileActive, (former, wasKnown) =>
+    this.onSessionUpdate(former, wasKnown),
   );
+  private readonly conversations = new AgentConversations(this.whileActive, this.serviceSession, () => this.redraw());
   /** Id of the session that the user has asked to end, even if the server hasn't responded. */
   private endedByUser?: CsSession['session_id'];
   /** Keys of the lines whose text may appear only once, by text. */
@@ -70,21 +76,14 @@ export class ServiceChat {
   private isVisible = false;
   private isListening = false;
 
-  /** Key of the signed-in user. Empty before the sign-in, when there is no `delivery` either. */
+  /** Key of the signed-in user. Empty before the sign-in. */
   user = '';
-  private delivery?: MessageDelivery;
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
     return () => void this.listeners.delete(listener);
   };
   readonly getState = () => this.state;
-
-  setUser(user: string): void {
-    this.user = user;
-    this.delivery = new MessageDelivery(user, this.whileActive, this.serviceSession, this.conversations, this);
-    this.serviceSession.restoreQueue(this.delivery.loadLastQueue());
-  }
 
   /** Stops the chat when the user signs out. Unsent messages stay on the phone until the user signs in again. */
   stop(): void {
@@ -100,24 +99,12 @@ export class ServiceChat {
   }
 
   /**
-   * Keeps the session up to date while the screen is visible, and longer if messages still have to be sent. Returns a
-   * function to call when the screen is hidden.
+   * Keeps the session up to date while the screen is visible, and longer if messages wait in a queue. Returns a function
+   * to call when the screen is hidden.
    */
   onScreenVisible(): () => void {
     this.isVisible = true;
     this.serviceSession.markStale();
-    this.resume();
-    return () => {
-      this.isVisible = false;
-      this.stopIfIdle();
-    };
-  }
-
-  /**
-   * Connects to the chat and keeps the session up to date. Also works while the screen is closed, so that unsent
-   * messages are delivered.
-   */
-  resume(): void {
     if (!this.isListening) {
       this.isListening = true;
       imService.addMessageListener(this.onMessage);
@@ -129,10 +116,20 @@ export class ServiceChat {
       void checkAndLoginIM();
     }
     this.serviceSession.startPolling();
+    void this.conversations.openUnsent(this.user).then(() => this.sendWaiting());
+    return () => {
+      this.isVisible = false;
+      this.stopIfIdle();
+    };
   }
 
   private stopIfIdle(): void {
-    if (this.isVisible || (!this.hasEnded && this.delivery?.canStillSend())) return;
+    const hasWaiting = () =>
+      this.conversations
+        .getWaiting()
+        .getEntries()
+        .some(({ waits }) => waits === 'agent');
+    if (this.isVisible || (!this.hasEnded && this.state.phase === 'queued' && hasWaiting())) return;
     this.isListening = false;
     imService.removeMessageListener(this.onMessage);
     imService.removeConversationUpdateListener(this.onConversationUpdate);
@@ -143,7 +140,7 @@ export class ServiceChat {
     const { session } = this.serviceSession;
     if (isLive(session)) this.onLiveSession(session, former);
     else if (former && session) this.onSessionEnded(session, this.isVisible && wasKnown);
-    this.delivery?.onSessionChange();
+    this.sendWaiting();
     this.stopIfIdle();
   }
 
@@ -179,7 +176,7 @@ export class ServiceChat {
     const isEndedByUser = session.session_id === this.endedByUser;
     const hasNotice = this.conversations.hasEndNotice(session);
     if (!hasNotice && !readText(session.staff_im_uid)) {
-      if (!isEndedByUser) this.delivery?.keepForNextSession(session);
+      if (isEndedByUser) this.changeWaiting('agent', 'word');
       this.closeEndedSession();
       this.addSystemLine(isEndedByUser ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
       return;
@@ -218,11 +215,6 @@ export class ServiceChat {
     if (type === 'session_claimed' || type === 'session_ended') this.serviceSession.refreshAfterChange(true);
   };
 
-  private onConversationsChange(): void {
-    if (this.delivery && !this.hasEnded) this.delivery.removeArrived();
-    else this.redraw();
-  }
-
   async requestAgent(): Promise<void> {
     if (this.state.isStarting) return;
     this.setState({ isStarting: true });
@@ -239,9 +231,6 @@ export class ServiceChat {
   /** Returns the error message if the session couldn't be ended. */
   async endSession(): Promise<string | undefined> {
     this.endedByUser = this.serviceSession.session?.session_id;
-    // The user is leaving the queue, so don't keep it on the phone. Otherwise, after a restart, the messages from this
-    // queue would go to the next agent.
-    this.delivery?.recordAgentRequest();
     const failure = await this.serviceSession.endSession();
     if (failure && !failure.outcomeUnknown) this.endedByUser = undefined;
     return failure?.message;
@@ -285,30 +274,92 @@ export class ServiceChat {
 
   async sendText(text: string): Promise<void> {
     this.setState({ showsQuickQuestions: false });
-    if (!this.delivery) {
+    if (!this.user) {
       this.addLine('user', text);
       return this.answerAutomatically(text);
     }
-    await this.delivery.add({ type: 'text', content: text });
-    if (this.state.phase === 'queued') this.addSystemLineOnce('您正在排队中，客服接入后即可收到您的消息');
+    const entry = { type: 'text', content: text } as const;
+    const agent = this.conversations.getCurrent();
+    if (agent) return this.sendToAgent(agent, entry);
+    const waiting = this.conversations.getWaiting();
+    if (this.state.phase === 'queued') {
+      waiting.add(entry, 'agent');
+      return this.addSystemLineOnce('您正在排队中，客服接入后即可收到您的消息');
+    }
+    const key = waiting.add(entry);
+    // The user may have got an agent without this phone knowing. Then `sendWaiting` sends the message during the load.
+    const isLoaded = await this.serviceSession.queueLoad();
+    const unsent = waiting.getEntries().find((each) => each.key === key && each.sending === 'underWay');
+    if (!unsent) return undefined;
+    if (isLoaded) {
+      this.transcript.add({ key, by: 'user', text, at: unsent.timestamp });
+      waiting.removeMoved(unsent);
+    } else this.changeWaiting(undefined, 'word');
+    return this.answerAutomatically(text);
   }
 
   async sendMedia(entry: NewEntry): Promise<void> {
-    if (this.state.phase === 'serving') await this.delivery?.add(entry);
+    const agent = this.conversations.getCurrent();
+    if (agent) await this.sendToAgent(agent, entry);
     else this.addSystemLine(getNoAgentYetText(entry.type));
   }
 
-  resend({ entry, conversationID }: TranscriptRow): void {
-    this.delivery?.resend(entry);
-    // The chat service first accepted this message, then reported that it wasn't delivered. Remove it only after
-    // `resend`, because its file is deleted with the last copy.
-    if (conversationID) this.conversations.removeEntry(conversationID, entry.key);
+  /** Sends the messages that were written before an agent had the session. */
+  private sendWaiting(): void {
+    const agent = this.conversations.getCurrent();
+    if (!agent && this.state.phase === 'queued') this.changeWaiting(undefined, 'agent');
+    if (!agent) return;
+    const waiting = this.conversations.getWaiting();
+    for (const entry of waiting.getEntries().filter(({ waits }) => waits !== 'word')) {
+      void this.sendToAgent(agent, entry);
+      waiting.removeMoved(entry);
+    }
   }
 
-  remove({ entry, conversationID }: TranscriptRow): void {
-    if (conversationID) conversationStores.get(conversationID).remove(entry);
-    else this.delivery?.remove(entry.key);
+  private changeWaiting(from: Entry['waits'], to: Entry['waits']): void {
+    const waiting = this.conversations.getWaiting();
+    const change = (entry: Entry): Entry => (entry.waits === from ? { ...entry, sending: 'failed', waits: to } : entry);
+    waiting.setEntries(waiting.getEntries().map(change));
   }
+
+  private sendToAgent(agent: ConversationStore, entry: NewEntry): Promise<void> {
+    const { type, key = createRandomId() } = entry;
+    return this.reportFailure(agent, { type, key }, agent.send({ ...entry, key }));
+  }
+
+  /** Waits until a message is sent. If the user and the agent aren't friends any more, sends it once more. */
+  private async reportFailure(
+    agent: ConversationStore,
+    { type, key }: Pick<Entry, 'type' | 'key'>,
+    sent: Promise<SendFailure | undefined>,
+  ): Promise<void> {
+    const at = Date.now() / 1000;
+    const { session } = this.serviceSession;
+    let failure = await sent;
+    if (failure?.reason === 'stranger' && session && (await this.conversations.ensureFriend(session, true)))
+      failure = await agent.resend(key);
+    if (failure) this.addLine('system', getSendFailureText(type, failure), { at, deliveryWarningFor: agent.id });
+  }
+
+  /** Sends a failed message again. Without an agent, the message waits for the next one. */
+  async resend({ entry, conversationID }: TranscriptRow): Promise<void> {
+    const former = conversationStores.get(conversationID);
+    if (this.conversations.getCurrent() === former) return this.reportFailure(former, entry, former.resend(entry.key));
+    if (entry.id !== entry.key) {
+      const { messages, failed } = await former.loadPage(undefined, MAX_SEARCHED_MESSAGES);
+      const arrived = messages.find(({ id }) => id === entry.id);
+      if (arrived) return former.receive(arrived);
+      if (failed) return this.addSystemLineOnce(getSendFailureText(entry.type, { reason: 'failed' }));
+    }
+    if (former.getEntries().find(({ key }) => key === entry.key)?.sending !== 'failed') return undefined;
+    const agent = this.conversations.getCurrent();
+    if (agent) void this.sendToAgent(agent, entry);
+    else this.conversations.getWaiting().add(entry, 'agent');
+    if (former !== this.conversations.getWaiting() || agent) former.removeMoved(entry);
+    return undefined;
+  }
+
+  remove = ({ entry, conversationID }: TranscriptRow): void => conversationStores.get(conversationID).remove(entry);
 
   loadOlder = (): void => this.conversations.loadOlder();
 
@@ -335,7 +386,7 @@ export class ServiceChat {
   redraw = () => this.setState({});
 
   private setState(changes: Partial<ServiceChatState>): void {
-    const rows = this.transcript.updateRows(this.conversations.all(), this.delivery?.getLines() ?? []);
+    const rows = this.transcript.updateRows(this.conversations.all());
     this.state = { ...this.state, ...changes, rows };
     for (const listener of this.listeners) listener();
   }

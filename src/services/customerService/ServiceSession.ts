@@ -1,16 +1,14 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { defaultIfNotFound, type ApiResult } from '../../api/core/ApiResult';
-import { readFlag, readText } from '../../api/core/fields';
-import { isOffline, onNetworkReconnect } from '../../platform/device/network';
-import { imService } from '../chat/IMService';
+import { readFlag } from '../../api/core/fields';
+import { onNetworkReconnect } from '../../platform/device/network';
 import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
 import { pollUntil } from '../exactlyOnce/pollUntil';
-import { callWithTimeout, withTimeout } from '../exactlyOnce/withTimeout';
+import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import type { WhileActive } from './whileActive';
 
 type LiveSession = CsSession & { status: 'queued' | 'serving' };
-export type QueuedSession = CsSession & { status: 'queued' };
 
 export const isLive = (session: CsSession | null | undefined): session is LiveSession =>
   session?.status === 'queued' || session?.status === 'serving';
@@ -20,13 +18,6 @@ const sessionStateKey = (session: CsSession | null | undefined) =>
 
 /** Kept short, because the user waits for the response. */
 const REQUEST_TIMEOUT_MS = 10_000;
-/** After this time without a response, `verifyState` also checks whether the chat service can be reached. */
-const CHAT_CHECK_DELAY_MS = 3000;
-/**
- * If the server stops responding, the session that it last reported counts as valid for this long. That is a little
- * longer than the polling interval.
- */
-const MAX_STATE_AGE_MS = 20_000;
 const RECHECK_DELAY_MS = 2000;
 const QUEUE_POLL_MS = 3000;
 const SESSION_POLL_MS = 12_000;
@@ -38,16 +29,8 @@ const SESSION_POLL_MS = 12_000;
 export class ServiceSession {
   /** The open session, or the last one that ended. */
   session?: CsSession;
-  /**
-   * The queue in which the user was waiting when the app was last closed. Cleared by the first response from the
-   * server.
-   */
-  private queueFromLastRun?: QueuedSession;
-  /**
-   * When the server last responded, and the value of `changeCount` at that time. Undefined until the first response
-   * after the screen became visible.
-   */
-  private lastUpdate?: { at: number; changeCount: number };
+  /** Whether the server has responded since the screen became visible. */
+  private isLoaded = false;
   /**
    * Increases whenever the session has changed, or may have changed while the app was offline. Responses to earlier
    * requests are then ignored, because they may be outdated.
@@ -67,14 +50,7 @@ export class ServiceSession {
   constructor(
     private readonly whileActive: WhileActive,
     private readonly onUpdate: (former: LiveSession | undefined, wasKnown: boolean) => void,
-    private readonly onAgentRequest: () => void,
   ) {}
-
-  /** Delays all requests until the stored queue has been read. */
-  restoreQueue = (queue: Promise<QueuedSession | undefined>) =>
-    void this.runInOrder(async () => {
-      this.queueFromLastRun = await queue;
-    });
 
   startPolling(): void {
     this.stopNetworkListener ??= onNetworkReconnect(this.refresh);
@@ -99,44 +75,10 @@ export class ServiceSession {
     this.refresh();
   }
 
-  isLoaded = () => this.lastUpdate !== undefined;
-
   /** Call this when the session may have changed unnoticed, such as while the screen was hidden. */
   markStale(): void {
-    this.lastUpdate = undefined;
+    this.isLoaded = false;
   }
-
-  /**
-   * Whether the server's last response still counts. Always false while the phone is offline: a message would only
-   * arrive after reconnecting, when the session may be over.
-   */
-  private isFresh = () =>
-    this.lastUpdate?.changeCount === this.changeCount &&
-    Date.now() - this.lastUpdate.at < MAX_STATE_AGE_MS &&
-    !isOffline();
-
-  /**
-   * Returns whether the known session is up to date, so that messages can be sent to its agent. Asks the server up to
-   * twice.
-   *
-   * If the server is slow or fails, its last response counts until it is older than `MAX_STATE_AGE_MS`, but only if the
-   * chat service can be reached. On a broken connection, a message would be delivered later, perhaps after the end of
-   * the session.
-   */
-  async verifyState(): Promise<boolean> {
-    const serverAnswer = this.queueLoad().then((isConfirmed) => isConfirmed || this.queueLoad());
-    const chatAnswer = withTimeout(CHAT_CHECK_DELAY_MS, serverAnswer, 'silence')
-      .catch(() => false)
-      .then(async (isConfirmed) => isConfirmed || (this.isFresh() && (await this.isChatReachable()) && this.isFresh()));
-    const either = Promise.race([
-      serverAnswer.then((isConfirmed) => isConfirmed || chatAnswer),
-      chatAnswer.then((isConfirmed) => isConfirmed || serverAnswer),
-    ]);
-    return this.whileActive(withTimeout(REQUEST_TIMEOUT_MS, either, 'silence').catch(() => false));
-  }
-
-  private isChatReachable = async (): Promise<boolean> =>
-    !readText(this.session?.staff_im_uid) || (await imService.isReachable());
 
   /**
    * Loads the session after all earlier requests, and returns whether that succeeded. Callers share a load that hasn't
@@ -204,13 +146,9 @@ export class ServiceSession {
   }
 
   private applySession(loaded: CsSession | null | undefined): void {
-    // The user may have been in a queue when the app was last closed. If this queue has closed without an agent, report
-    // its end: the user's messages have reached nobody.
-    const closedQueue = isLive(loaded) || readText(loaded?.staff_im_uid) ? undefined : this.queueFromLastRun;
-    this.queueFromLastRun = undefined;
-    const former = isLive(this.session) ? this.session : closedQueue;
-    const wasKnown = this.isLoaded();
-    this.lastUpdate = { at: Date.now(), changeCount: this.changeCount };
+    const former = isLive(this.session) ? this.session : undefined;
+    const wasKnown = this.isLoaded;
+    this.isLoaded = true;
     if (isLive(loaded)) this.session = loaded;
     else if (former) this.session = { ...former, ...loaded, status: 'ended' };
     this.onUpdate(former, wasKnown);
@@ -224,7 +162,7 @@ export class ServiceSession {
    */
   requestAgent = () =>
     this.runAndSchedulePoll(async () => {
-      const wasKnown = this.isLoaded();
+      const wasKnown = this.isLoaded;
       const current = await this.loadCurrentSession();
       if (current.success && isLive(current.data)) {
         if (!wasKnown || isLive(this.session)) {
@@ -232,8 +170,7 @@ export class ServiceSession {
           return current;
         }
         await this.whileActive(apiService.csEndSession(current.data.session_id));
-      } else if (current.success && this.queueFromLastRun) this.applySession(current.data);
-      this.onAgentRequest();
+      }
       const started = await this.whileActive(apiService.csStartSession());
       const { success, data, outcomeUnknown } = started;
       if (success && data && !readFlag(data.no_staff_online)) {

@@ -57,13 +57,6 @@ test('what the app says stands behind the messages that were there, and before t
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
 });
 
-test('what is on its way stays behind what was written before it and has arrived, and moves nothing else', () => {
-  const store = conversation(said('在吗', 90), said('已退款', 103), said('第一句', 104, { isMe: true }));
-  const leaving = { entry: said('第二句', 0, { isMe: true, sending: 'underWay' }), by: 'user', after: 90 } as const;
-  const lines = [line('第二句', 100, leaving), line('排队', 101, { after: 90 })];
-  expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '已退款', '第一句', '第二句']);
-});
-
 test.each([
   ['本次服务已结束', '本次服务已结束', {}],
   // Without a text, only the app knows who ended the session.

@@ -1,4 +1,4 @@
-import { BLOCKED_CODE } from '../chat/store/Outbox';
+import type { SendFailure } from '../chat/store/Outbox';
 
 export const NO_AGENT_ONLINE =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
@@ -17,13 +17,7 @@ const MEDIA_TEXTS: Record<string, { name: string; failedText: string; blockedTex
 
 export const getNoAgentYetText = (type: string) => `请等待客服接入后再发送${MEDIA_TEXTS[type]?.name ?? ''}`;
 
-/** Why a message wasn't sent. Both fields may be missing, if no response said why. */
-export interface SendProblem {
-  code?: number;
-  reason?: string;
-}
-
-export function getSendFailureText(type: string, { code, reason }: SendProblem): string {
+export function getSendFailureText(type: string, { reason, message }: SendFailure): string {
   const { failedText, blockedText } = MEDIA_TEXTS[type] ?? {};
-  return reason || (code === BLOCKED_CODE && blockedText) || failedText || '消息发送失败，请重试';
+  return message || (reason === 'blocked' && blockedText) || failedText || '消息发送失败，请重试';
 }

@@ -5,10 +5,7 @@ import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
 import { parsePayload } from '../notices/noticeText';
 
-/**
- * A line that isn't a chat message. It comes from the app itself, or is a message of the user that hasn't reached an
- * agent.
- */
+/** A line that isn't a chat message. It comes from the app itself, or is a question that the app has answered. */
 export interface LocalLine {
   key: string;
   by: 'user' | 'service' | 'system';
@@ -35,13 +32,9 @@ export interface LocalLine {
    * that the agent did.
    */
   overridesNotice?: boolean;
-  /** The unsent message that the line stands for, with its sending status. */
-  entry?: Entry;
-  /** Shown below a message that waits for an agent, instead of an error. */
-  waitingText?: string;
 }
 
-export interface TranscriptRow extends Pick<LocalLine, 'key' | 'by' | 'title' | 'related' | 'waitingText'> {
+export interface TranscriptRow extends Pick<LocalLine, 'key' | 'by' | 'title' | 'related'> {
   entry: Entry;
   /** Empty for lines that exist only on this phone. */
   conversationID: string;
@@ -85,11 +78,13 @@ export class Transcript {
     this.lines = this.lines.filter(({ key }) => key !== removedKey);
   }
 
-  updateRows(conversations: AgentConversation[], unsent: LocalLine[]): TranscriptRow[] {
+  updateRows(conversations: AgentConversation[]): TranscriptRow[] {
     const { clockLag = 0 } = this;
-    // An unsent question and its automatic answer may have the same time, so the unsent messages come first.
-    const lines = [...unsent, ...this.lines].toSorted((one, other) => one.at - other.at);
-    return (this.rows = buildRows(lines, conversations, Math.abs(clockLag) > MAX_CLOCK_DIFFERENCE_S ? clockLag : 0));
+    return (this.rows = buildRows(
+      this.lines,
+      conversations,
+      Math.abs(clockLag) > MAX_CLOCK_DIFFERENCE_S ? clockLag : 0,
+    ));
   }
 }
 
@@ -109,7 +104,6 @@ export function buildRows(lines: LocalLine[], conversations: AgentConversation[]
       return row ?? [];
     }),
   );
-  const lastSent = Math.max(0, ...messageRows.flat().map(({ by, entry }) => (by === 'user' ? entry.timestamp : 0)));
   const hasArrived = (warnedConversation: string, since: number) =>
     messageRows.flat().some(({ by, conversationID, entry }) => {
       const isThere = conversationID === warnedConversation && entry.timestamp >= Math.floor(since + clockLag);
@@ -120,15 +114,10 @@ export function buildRows(lines: LocalLine[], conversations: AgentConversation[]
       !(noticeKey && shownNotices.has(noticeKey)) && !(deliveryWarningFor && hasArrived(deliveryWarningFor, at)),
   );
   const lineRows = shownLines
-    .map((line) =>
-      lineToRow(isBeingSent(line) ? { ...line, after: Math.max(line.after ?? 0, lastSent) } : line, clockLag),
-    )
+    .map((line) => lineToRow(line, clockLag))
     .toSorted((one, other) => one.entry.timestamp - other.entry.timestamp);
   return [...messageRows, lineRows].reduce(mergeByTime, []);
 }
-
-/** Whether the line is a message on its way. Such a message stays below everything that the user sent before. */
-const isBeingSent = ({ entry }: LocalLine) => entry?.sending === 'underWay';
 
 /** Merges two lists by time, without changing the order within either of them. */
 function mergeByTime(first: TranscriptRow[], second: TranscriptRow[]): TranscriptRow[] {
@@ -142,14 +131,13 @@ function mergeByTime(first: TranscriptRow[], second: TranscriptRow[]): Transcrip
 }
 
 export const lineToRow = (
-  { key, by, text, at, after = 0, title, related, entry, waitingText }: LocalLine,
+  { key, by, text, at, after = 0, title, related }: LocalLine,
   clockLag = 0,
 ): TranscriptRow => ({
   key,
   by,
   title,
   related,
-  waitingText,
   conversationID: '',
   since: at,
   entry: {
@@ -160,7 +148,6 @@ export const lineToRow = (
     senderId: '',
     isMe: by === 'user',
     time: '',
-    ...entry,
     // Chat messages have whole seconds. Subtract half a second, so that a chat message that arrives later in the same
     // second appears below this line.
     timestamp: Math.max(after, Math.floor(at + clockLag) - 0.5),

@@ -28,15 +28,12 @@ export function switchServiceChatTo(user: string): ServiceChat {
       currentChat = new ServiceChat();
     }
     if (user) {
-      currentChat.setUser(user);
+      currentChat.user = user;
       void restoreDraft(currentChat);
     }
   }
   return currentChat;
 }
-
-/** Delivers the user's unsent messages without opening the chat screen. */
-export const sendUnsentServiceMessages = (user: string) => switchServiceChatTo(user).resume();
 
 subscribeToSession(() => {
   const { isLoading, isLoggedIn, userKey } = sessionState();

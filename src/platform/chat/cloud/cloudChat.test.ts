@@ -1,14 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 
-import {
-  CODE,
-  isConnectionError,
-  type ChatEvents,
-  type ChatManager,
-  type MessageManager,
-  type SdkConversation,
-  type SdkMessage,
-} from '../chatSdk.types';
+import { CODE, isConnectionError, type ChatEvents, type ChatManager, type MessageManager } from '../chatSdk.types';
 import { createCloudChat } from './cloudChat';
 import type { NetworkMonitor } from './NetworkMonitor';
 import { loadSdk } from './sdk';
@@ -361,7 +353,6 @@ describe('conversation updates', () => {
     sdk().tell('list', [createConversation(last)], { isSyncCompleted: true });
     await jest.advanceTimersByTimeAsync(0);
   };
-  const words = (calls: unknown[][]) => calls.map(([message]) => (message as SdkMessage).textElem);
 
   test("shows a message from the user's other phone only once its id is known", async () => {
     const onConversationChanged = jest.fn();
@@ -373,48 +364,6 @@ describe('conversation updates', () => {
     sdk().tell('said', [elsewhere]);
     const lastMessage = expect.objectContaining({ msgID: elsewhere.ID, isSelf: true });
     expect(onConversationChanged).toHaveBeenCalledWith([expect.objectContaining({ lastMessage })]);
-  });
-
-  test('after an offline phase, adds the missed messages to the open conversation', async () => {
-    const onRecvNewMessage = jest.fn();
-    const chat = await openChat({ onRecvNewMessage });
-    const [before, one, two] = [
-      createMessage('在吗'),
-      createMessage('来了', { time: 1001 }),
-      createMessage('开门', { time: 1002 }),
-    ];
-    await tellList(before);
-    FakeSdk.answers.getMessageListHopping = page(before);
-    await chat.getC2CHistoryMessageList('friend', 20);
-    sdk().tell('line', { state: 'disconnected' });
-    sdk().tell('line', { state: 'connected' });
-    FakeSdk.answers.getMessageListHopping = page(before, one, two);
-    await tellList(two);
-    sdk().tell('said', [two]);
-    expect(words(onRecvNewMessage.mock.calls)).toEqual([{ text: '来了' }, { text: '开门' }]);
-  });
-
-  test('keeps the newest unread count while missed messages are loading', async () => {
-    const onConversationChanged = jest.fn();
-    const chat = await openChat({ onConversationChanged });
-    const others = createMessage('在吗', { conversationID: 'C2Cother', from: 'other' });
-    const tellBoth = async (last: TestMessage, unreadCount: number) => {
-      const other = { ...createConversation(others), conversationID: 'C2Cother', unreadCount };
-      sdk().tell('list', [createConversation(last), other], { isSyncCompleted: true });
-      await jest.advanceTimersByTimeAsync(0);
-    };
-    const [before, missed] = [createMessage('在吗'), createMessage('来了', { time: 1001 })];
-    FakeSdk.answers.getMessageListHopping = page(before);
-    await chat.getC2CHistoryMessageList('friend', 20);
-    await tellBoth(before, 0);
-    let answer = (_page: object) => {};
-    FakeSdk.answers.getMessageListHopping = () => new Promise((resolve) => (answer = resolve));
-    await tellBoth(missed, 1);
-    await tellBoth(missed, 2);
-    answer(await page(before, missed)());
-    await jest.advanceTimersByTimeAsync(0);
-    const told = onConversationChanged.mock.calls.flat(2) as SdkConversation[];
-    expect(told.findLast(({ userID }) => userID === 'other')).toMatchObject({ unreadCount: 2 });
   });
 
   test('lists the conversations even if the last update arrives before the response', async () => {

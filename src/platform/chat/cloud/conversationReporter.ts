@@ -1,32 +1,20 @@
 import type { Conversation } from '@tencentcloud/chat';
 
 import { excludeSystemConversations, type ConversationOperations } from './conversations';
-import type { HistoryOperations } from './history';
 import type { MessageCache } from './MessageCache';
 import { isDisplayable, isGroup, toAppConversationID, toSdkMessage, type Message } from './messages';
 import type { EmitChatEvent, Session } from './Session';
 
-/**
- * Reports new messages and changed conversations to the app. After a lost connection, also finds messages that the SDK
- * doesn't report.
- */
+/** Reports new messages and changed conversations to the app. */
 export function createConversationReporter(
   session: Session,
   messageCache: MessageCache,
   { toSdkConversation }: ConversationOperations,
-  history: HistoryOperations,
   emit: EmitChatEvent,
 ) {
   let list: Conversation[] = [];
   /** The last reported state of each conversation. Undefined until the first complete list has arrived. */
   let reportedStates: Map<string, string> | undefined;
-  /**
-   * Conversations that may have received several messages while the connection was lost. The conversation list shows
-   * only the last of these messages.
-   */
-  let interruptedConversations = new Set<string>();
-  /** Ids of messages that were found before the SDK reported them. They must not be reported twice. */
-  const reportedEarly = new Set<string>();
 
   function reportMessage(message: Message): void {
     messageCache.add([message]);
@@ -41,16 +29,6 @@ export function createConversationReporter(
       emit('onConversationChanged', [{ ...toSdkConversation(conversation), lastMessage: toSdkMessage(message) }]);
   }
 
-  async function reportMissedMessages(conversation: Conversation): Promise<void> {
-    const { conversationID } = conversation;
-    const wasInterrupted = interruptedConversations.delete(conversationID);
-    if (!history.hasLoaded(conversationID) || (messageCache.findLastMessage(conversation) && !wasInterrupted)) return;
-    for (const message of await history.loadMissedMessages(conversationID)) {
-      reportedEarly.add(message.ID);
-      reportMessage(message);
-    }
-  }
-
   /**
    * Whether the last message is the user's own and its id is unknown. An open conversation would show such a message
    * twice.
@@ -58,7 +36,7 @@ export function createConversationReporter(
   const endsWithUnknownOwnMessage = (conversation: Conversation) =>
     conversation.lastMessage.fromAccount === session.userID && !messageCache.findLastMessage(conversation);
 
-  async function reportChanges(): Promise<void> {
+  function reportChanges(): void {
     const statesBefore = reportedStates;
     const states = new Map(
       list.map((each) => [each.conversationID, serializeState(each, messageCache.findLastMessage(each))]),
@@ -66,10 +44,7 @@ export function createConversationReporter(
     reportedStates = states;
     if (!statesBefore) return;
     const removedIDs = [...statesBefore.keys()].filter((id) => !states.has(id));
-    const isChanged = ({ conversationID: id }: Conversation) => statesBefore.get(id) !== states.get(id);
-    for (const conversation of list.filter(isChanged)) await reportMissedMessages(conversation);
-    // Filter the list again: the SDK may have updated it while missed messages were loaded.
-    const changed = list.filter(isChanged);
+    const changed = list.filter(({ conversationID: id }) => statesBefore.get(id) !== states.get(id));
     const reportable = changed.filter((conversation) => !endsWithUnknownOwnMessage(conversation));
     if (reportable.length > 0) emit('onConversationChanged', reportable.map(toSdkConversation));
     // This event makes the app load the conversation list again.
@@ -82,10 +57,10 @@ export function createConversationReporter(
     await Promise.resolve();
     if (!isSyncCompleted) return;
     list = excludeSystemConversations(data as Conversation[]);
-    await reportChanges();
+    reportChanges();
   });
   session.on('MESSAGE_RECEIVED', ({ data }) => {
-    for (const message of data as Message[]) if (!reportedEarly.delete(message.ID)) reportMessage(message);
+    for (const message of data as Message[]) reportMessage(message);
   });
   session.on('MESSAGE_REVOKED', ({ data }) =>
     emit(
@@ -93,21 +68,16 @@ export function createConversationReporter(
       (data as Message[]).flatMap((message) => messageCache.findMessageID(message) ?? []),
     ),
   );
-  session.on('NET_STATE_CHANGE', () => {
-    if (!session.isConnected) interruptedConversations = new Set(history.getLoadedConversations());
-  });
 
   return {
     /**
      * Call after a history page was loaded. The page may contain the last message of a conversation that couldn't be
      * reported before, because the id of that message was unknown.
      */
-    reportChangesIfReady: () => void (reportedStates && reportChanges()),
+    reportChangesIfReady: () => reportedStates && reportChanges(),
     reset(): void {
       list = [];
       reportedStates = undefined;
-      interruptedConversations.clear();
-      reportedEarly.clear();
     },
   };
 }

@@ -20,8 +20,6 @@ interface Page {
 
 const RATE_LIMITED = 2996;
 const PAUSE_MS = 1000;
-/** How many messages are loaded at most to find those that arrived while the connection was lost. */
-const MAX_MISSED_MESSAGES = 100;
 /**
  * How far the phone's clock may be ahead of the server's clock. The time of a sent message comes from the phone's
  * clock.
@@ -35,7 +33,6 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
    * Ids of messages to delete as soon as they are loaded, because the SDK can delete only messages that it has loaded.
    */
   const idsToDelete = new Set<string>();
-  const loadedConversations = new Set<string>();
 
   /**
    * Loads messages page by page, newest first, from the time or sequence number `from`. Stops when `isEnough` returns
@@ -97,7 +94,6 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
   ): Promise<SdkResult<SdkMessage[]>> {
     const { data, ...result } = await loadBackwards(conversationID, (all) => selectMessages(all).length >= count, from);
     if (!data) return result;
-    loadedConversations.add(conversationID);
     messageCache.add(data);
     for (const message of data) if (idsToDelete.has(message.ID)) void deleteMessage(message);
     onPageLoaded();
@@ -150,21 +146,7 @@ export function createHistoryOperations(session: Session, messageCache: MessageC
 
     findOnServer,
 
-    hasLoaded: (conversationID: string) => loadedConversations.has(conversationID),
-    getLoadedConversations: () => [...loadedConversations],
-
-    /** Loads the messages that have arrived since the last known one, oldest first. */
-    async loadMissedMessages(conversationID: string): Promise<Message[]> {
-      const isKnown = ({ ID }: Message) => messageCache.get(ID) !== undefined;
-      const isEnough = (all: Message[]) => all.some(isKnown) || all.length >= MAX_MISSED_MESSAGES;
-      const { data = [] } = await loadBackwards(conversationID, isEnough);
-      return data.filter((message) => !isKnown(message)).toReversed();
-    },
-
-    reset(): void {
-      idsToDelete.clear();
-      loadedConversations.clear();
-    },
+    reset: () => idsToDelete.clear(),
   } satisfies Partial<MessageManager> & Record<string, unknown>;
 }
 

@@ -23,13 +23,7 @@ export function createCloudOperations(appID: number, emit: EmitChatEvent) {
   const conversationOperations = createConversationOperations(session, messageCache);
   const sendingOperations = createSendingOperations(session, messageCache, historyOperations);
   const friendOperations = createFriendOperations(session);
-  const conversationReporter = createConversationReporter(
-    session,
-    messageCache,
-    conversationOperations,
-    historyOperations,
-    emit,
-  );
+  const conversationReporter = createConversationReporter(session, messageCache, conversationOperations, emit);
   const parts = [historyOperations, sendingOperations, friendOperations, conversationReporter];
 
   return {

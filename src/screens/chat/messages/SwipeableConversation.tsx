@@ -55,10 +55,8 @@ export function SwipeableConversation({ row, isLast, onOpen, onChange }: Props) 
     const choices = { yes: '删除', no: '取消', isDestructive: true };
     const origin = createOrigin();
     if (!(await showConfirm(origin, '确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
-    const outcome = await conversationStores.get(id).delete();
-    if (outcome === 'failed') return showAlert(origin, '提示', '删除失败，请稍后重试');
-    if (outcome === 'tooLate') showAlert(origin, '提示', '会话已删除，但刚才的消息已经发出');
-    onChange(undefined);
+    if (await conversationStores.get(id).delete()) onChange(undefined);
+    else showAlert(origin, '提示', '删除失败，请稍后重试');
   };
 
   if (!isNameKnown) return <ConversationRowSkeleton />;

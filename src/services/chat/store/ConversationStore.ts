@@ -18,11 +18,6 @@ import { markAsInterrupted, type UnsentMessages } from './unsentMessages';
 const PAGE_SIZE = 20;
 const MAX_GROUP_MESSAGES = 200;
 /**
- * How many of the newest messages are checked for unsent ones that have arrived after all. Their response may have been
- * lost.
- */
-const ARRIVAL_CHECK_COUNT = 100;
-/**
  * If there is no response for this long, an empty chat screen shows an error. Messages that arrive later are still
  * shown.
  */
@@ -64,10 +59,11 @@ export class ConversationStore implements OutboxConversation {
   readonly isGroup: boolean;
   readonly usesSdkImages: boolean;
   hasUserChanged = false;
+  isServing?: OutboxConversation['isServing'];
   /** Whether the user has cleared the conversation. Then unsent messages of earlier runs aren't restored. */
   private isCleared = false;
   /** Resolves when the draft and the unsent messages of earlier runs are restored. */
-  private readonly restored: Promise<void>;
+  readonly restored: Promise<void>;
   /** Id of the other user or of the group. */
   readonly partnerID: string;
 
@@ -160,9 +156,13 @@ export class ConversationStore implements OutboxConversation {
     return Math.min(Math.max(PAGE_SIZE, unreadCount), MAX_GROUP_MESSAGES);
   }
 
-  /** Call when the connection is back: loads the messages if that has failed before, and sends waiting messages. */
+  /**
+   * Call when the connection is back. Loads the messages again if a screen shows them, because messages may have been
+   * missed. Then sends the waiting messages.
+   */
   handleReconnect(): void {
-    if (this.state.phase === 'failed') void this.loadNewest();
+    const isOpen = this.state.phase === 'ready' && this.listeners.size > 0;
+    if (isOpen || this.state.phase === 'failed') void this.loadNewest();
     this.outbox.sendWaiting();
   }
 
@@ -220,6 +220,12 @@ export class ConversationStore implements OutboxConversation {
   /** Sends a message that isn't the draft. The message is shown at once, and stays visible if sending fails. */
   send = (entry: NewEntry): Promise<SendFailure | undefined> => this.outbox.send(entry).sent;
 
+  /** Adds a message that waits for an agent of customer service, without sending it. Returns its key. */
+  add = (entry: NewEntry, waits?: Entry['waits']): string => this.outbox.add(entry, waits);
+
+  /** Removes a message that is now in another conversation. */
+  removeMoved = (moved: Entry) => this.setEntries(this.getEntries().filter(({ key }) => key !== moved.key));
+
   async resend(key: string): Promise<SendFailure | undefined> {
     const entry = this.findEntry(key);
     if (entry?.sending !== 'failed') return undefined;
@@ -260,27 +266,18 @@ export class ConversationStore implements OutboxConversation {
   }
 
   /**
-   * Deletes the conversation for this user, with its draft and its unsent messages. Returns "tooLate" if that has
-   * succeeded, but one of the unsent messages had already been delivered.
+   * Deletes the conversation for this user, with its draft and its unsent messages. Returns whether that has succeeded.
    */
-  async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
+  async delete(): Promise<boolean> {
     await this.restored;
-    const unsent = this.state.entries.filter(({ sending }) => sending);
     this.outbox.cancelAutomaticSending(true);
-    // The server handles requests in order. So this page shows which of the unsent messages arrived before the
-    // deletion.
-    const arrived = unsent.length > 0 ? this.loadPage(undefined, ARRIVAL_CHECK_COUNT) : undefined;
     const entriesBefore = this.state.entries;
     const isDone = await this.chat.deleteConversation(this.id);
-    const { messages = [] } = (await arrived) ?? {};
-    for (const message of messages) if (unsent.some(({ id }) => id === message.id)) this.receive(message);
-    if (!isDone) return 'failed';
-    const hasUnsentArrived = this.state.entries.some(
-      ({ key, sending }) => !sending && unsent.some((entry) => entry.key === key),
-    );
-    this.clearDraft();
-    this.clear(entriesBefore);
-    return hasUnsentArrived ? 'tooLate' : 'gone';
+    if (isDone) {
+      this.clearDraft();
+      this.clear(entriesBefore);
+    }
+    return isDone;
   }
 
   /** Removes deleted messages from the screen. Newer messages stay, and so do messages that are being sent. */

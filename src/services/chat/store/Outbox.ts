@@ -1,4 +1,4 @@
-import { isConnectionError } from '../../../platform/chat/chatSdk.types';
+import { CODE, isConnectionError } from '../../../platform/chat/chatSdk.types';
 import { createRandomId } from '../../../platform/crypto/randomId';
 import { createSerialQueue } from '../../exactlyOnce/createSerialQueue';
 import type { IMessage } from '../IMessage';
@@ -18,7 +18,7 @@ export interface SendFailure {
 }
 
 /** A message that the user wants to send. Its files are on this phone. */
-export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage>;
+export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage & Pick<Entry, 'key' | 'hasKeptFile'>>;
 
 /** Why a message wasn't sent. Both fields are missing if the reason is unknown. */
 interface Problem {
@@ -35,6 +35,11 @@ export interface OutboxConversation {
   readonly usesSdkImages: boolean;
   /** Whether another user has logged in. Then nothing more is sent, because it would be sent in that user's name. */
   readonly hasUserChanged: boolean;
+  /**
+   * Only set for customer service: returns whether this agent still has the user's session. Messages to an agent are
+   * sent only if the server confirms that. Returns undefined if the server doesn't respond.
+   */
+  readonly isServing?: () => Promise<boolean | undefined>;
   getEntries: () => Entry[];
   setEntries: (entries: Entry[]) => void;
   receive: (message: IMessage) => void;
@@ -64,12 +69,17 @@ export class Outbox {
    */
   send(entry: NewEntry): { key: string; sent: Promise<SendFailure | undefined> } {
     this.sendWaiting();
-    const key = `sending_${createRandomId()}`;
-    this.conversation.setEntries([
-      ...this.conversation.getEntries(),
-      this.createOwnEntry({ ...entry, key, sending: 'underWay' }),
-    ]);
+    const key = this.add(entry);
     return { key, sent: this.sendInOrder(key) };
+  }
+
+  /** Adds a message to the conversation, or replaces it, without sending it. Returns its key. */
+  add({ key = `sending_${createRandomId()}`, ...entry }: NewEntry, waits?: Entry['waits']): string {
+    const fresh = { id: key, made: undefined, failCode: undefined, timestamp: nowInSeconds() };
+    const added = this.createOwnEntry({ ...entry, ...fresh, key, sending: waits ? 'failed' : 'underWay', waits });
+    const others = this.conversation.getEntries().filter((each) => each.key !== key);
+    this.conversation.setEntries([...others, added]);
+    return key;
   }
 
   /** Sends a failed message again, but no other failed message: the user may not want to send those any more. */
@@ -130,8 +140,13 @@ export class Outbox {
     const { id, made } = this.findEntry(key) ?? {};
     if (!id || !made) return problem;
     const quoted = this.getQuoted(key);
+    const { isServing } = this.conversation;
+    const isConfirmed = isServing ? await isServing() : true;
+    if (!isConfirmed) return { code: isConfirmed === undefined ? CODE.NO_ANSWER : undefined };
     const isWanted = () => this.isWanted(key) && !this.conversation.hasUserChanged;
-    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.conversation.id, quoted, isWanted) : {};
+    // If the connection was lost, the agent may no longer have the session. So check that again before a delayed send.
+    const isWantedLater = isServing ? () => false : isWanted;
+    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.conversation.id, quoted, isWantedLater) : {};
   }
 
   /**

@@ -10,9 +10,10 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   sending?: 'underWay' | 'failed';
   /**
    * Set for a failed message that the server hasn't refused. "line": the app sends it when the connection is back.
-   * "word": the user has to send it again, for example after a restart.
+   * "word": the user has to send it again, for example after a restart. "agent": the next agent of customer service gets
+   * it.
    */
-  waits?: 'line' | 'word';
+  waits?: 'line' | 'word' | 'agent';
   failCode?: number;
   /** Upload progress of the message's file, from 0 to 1. */
   progress?: number;

@@ -376,25 +376,32 @@ test('what an earlier run has sent arrives once, though its writer has emptied t
   expect([last!.msgID, lastButOne?.msgID]).toEqual([id, before?.msgID]);
 });
 
-test('what stands there as unsent and has arrived is there again when it is deleted, and told with its conversation', async () => {
-  const chat = sandbox.server.getState(Chat);
+test('shows a deleted unsent message again if it had arrived after all', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-he');
   await store.loadNewest();
-  const writeInVain = async (content: string) => {
-    sandbox.server.fakeReplies.add(SEND_TIMEOUT);
-    await write(store, content);
-    return store.getState().entries.at(-1)!;
-  };
-  const first = await writeInVain('到了吗');
-  store.remove(first);
-  chat.send('person-lin', { msgID: first.id, userID: 'person-he', ...textContent('到了吗') });
+  sandbox.server.fakeReplies.add(SEND_TIMEOUT);
+  await write(store, '到了吗');
+  const unsent = store.getState().entries.at(-1)!;
+  store.remove(unsent);
+  const message = { msgID: unsent.id, userID: 'person-he', ...textContent('到了吗') };
+  sandbox.server.getState(Chat).send('person-lin', message);
   await until(store, () => words(store).at(-1) === '到了吗');
+});
 
-  const second = await writeInVain('我在北门');
-  const deleted = store.delete();
-  chat.send('person-lin', { msgID: second.id, userID: 'person-he', ...textContent('我在北门') });
-  expect(await deleted).toBe('tooLate');
-  expect(words(store)).toEqual([]);
+test('after a reconnect, shows the messages that an open conversation has missed', async () => {
+  const { sdk, results, listeners } = createFakeChatSdk();
+  const chat = new IMService(sdk);
+  await chat.init({ sdkAppID: 1 });
+  const logIn = () => chat.login('me', 'sig');
+  const stores = new ConversationStores(chat, logIn, async () => new UnsentMessages('me'));
+  const store = stores.get('c2c_you');
+  await store.loadNewest();
+  const createMessage = (text: string) => ({ msgID: text, sender: 'you', elemType: 1, textElem: { text } });
+  results.getC2CHistoryMessageList = { code: 0, data: ['开门', '来了'].map(createMessage) as never };
+  const isShown = until(store, () => words(store).length === 2);
+  listeners.sdk.onConnectSuccess!();
+  await isShown;
+  expect(words(store)).toEqual(['来了', '开门']);
 });
 
 test('a deleted conversation takes along what an earlier run has left in it', async () => {
@@ -414,7 +421,7 @@ test('a deleted conversation takes along what an earlier run has left in it', as
 });
 
 test.each([
-  ['deleted', async (store: ConversationStore) => (await store.delete()) === 'gone'],
+  ['deleted', (store: ConversationStore) => store.delete()],
   ['emptied', (store: ConversationStore) => store.clearHistory()],
 ])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
   const { stores } = await openChat('person-lin');
@@ -447,7 +454,7 @@ test('of what is under way in a deleted conversation, only what the service has 
   sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
   const sent = [write(store, '等一下'), write(store, '气话')];
   await sandbox.server.waitForRequest('/chat/sendMessage');
-  expect(await store.delete()).toBe('gone');
+  expect(await store.delete()).toBe(true);
   goOn();
   expect(await Promise.all(sent)).toEqual([undefined, undefined]);
   expect(words(store)).toEqual(['等一下']);
@@ -455,30 +462,28 @@ test('of what is under way in a deleted conversation, only what the service has 
   expect(last).toMatchObject({ textElem: { text: '等一下' } });
 });
 
-// The vendor's SDK sends a message again by itself, so it can't be stopped.
-const resultWithoutResponse = CHAT_SDK_APP_ID ? 'tooLate' : 'gone';
+// The vendor's SDK sends a message again by itself, so deleting the conversation can't stop it.
+const testOwnSdk = CHAT_SDK_APP_ID ? test.skip : test;
 
-test.each([
-  ['c2c_person-he', 'was taken back before it got through', { silent: true }, resultWithoutResponse],
-  ['group_hiking', 'was taken back before it got through', { silent: true }, resultWithoutResponse],
-  ['c2c_person-he', 'the service had already taken', { lost: true }, 'tooLate'],
-  ['group_hiking', 'the service had already taken', { lost: true }, 'tooLate'],
-])('deleting %s while the line is away tells how a message ended that %s', async (id, _, fault, outcome) => {
-  const chat = sandbox.server.getState(Chat);
-  const newest = () => chat.getHistory('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
-  const before = newest();
-  const store = (await openChat('person-lin')).stores.get(id);
-  await store.loadNewest();
-  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, ...fault });
-  const sent = write(store, '气话');
-  await sandbox.server.waitForRequest('/chat/sendMessage');
-  const end = store.delete();
-  chat.clients.breakConnections('person-lin');
-  expect(await end).toBe(outcome);
-  expect(await sent).toBeUndefined();
-  expect(words(store)).toEqual([]);
-  expect(newest()).toEqual(outcome === 'gone' ? before : { text: '气话' });
-});
+testOwnSdk.each(['c2c_person-he', 'group_hiking'])(
+  'a message that has not got through is not sent after its conversation %s was deleted',
+  async (id) => {
+    const chat = sandbox.server.getState(Chat);
+    const newest = () => chat.getHistory('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
+    const before = newest();
+    const store = (await openChat('person-lin')).stores.get(id);
+    await store.loadNewest();
+    sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', times: 1, silent: true });
+    const sent = write(store, '气话');
+    await sandbox.server.waitForRequest('/chat/sendMessage');
+    const end = store.delete();
+    chat.clients.breakConnections('person-lin');
+    expect(await end).toBe(true);
+    expect(await sent).toBeUndefined();
+    expect(words(store)).toEqual([]);
+    expect(newest()).toEqual(before);
+  },
+);
 
 const said = (id: string, timestamp = 1): IMessage => ({
   id,

@@ -1,11 +1,15 @@
 import { createStore } from 'zustand/vanilla';
 
 import { unfinishedForms } from '../../forms/unfinishedForms';
+import { isCustomerServiceAccount } from '../staff';
 import { loadList, saveList } from '../storedList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { deleteSavedEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
-import { getUnsentKey } from './unsentKey';
+
+const DAY_S = 24 * 60 * 60;
+/** After this time, unsent messages to customer service are deleted, because they are of no use any more. */
+const MAX_SERVICE_AGE_S = 7 * DAY_S;
 
 export interface UnsentEntry {
   conversationID: string;
@@ -22,12 +26,14 @@ export class UnsentMessages {
   readonly ready: Promise<void>;
 
   constructor(private readonly userKey: string) {
-    this.key = getUnsentKey(userKey);
+    this.key = `@chat_unsent:${userKey}`;
     this.ready = this.restore();
   }
 
   private async restore(): Promise<void> {
-    const stored = await loadList<UnsentEntry>(this.key);
+    const isExpired = ({ conversationID, entry }: UnsentEntry) =>
+      isCustomerServiceAccount(conversationID.replace('c2c_', '')) && getAgeInSeconds(entry) > MAX_SERVICE_AGE_S;
+    const stored = (await loadList<UnsentEntry>(this.key)).filter((each) => !isExpired(each));
     const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
     const found = stored.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
@@ -54,8 +60,8 @@ export class UnsentMessages {
     const all = [...others, ...unsentEntries.map((entry) => ({ conversationID, entry }))];
     void saveList(this.key, all);
     this.store.setState(all, true);
-    // Keep the file if another `UnsentMessages` object still has the message.
-    const allEntries = [this, ...byUser.values()].flatMap(({ getAll }) => getAll().map(({ entry }) => entry));
+    // Keep the file if the message is now in another conversation, such as with another agent.
+    const allEntries = all.map(({ entry }) => entry);
     entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteSavedEntryFile);
   }
 
@@ -75,17 +81,17 @@ export class UnsentMessages {
   private getDraftKey = (conversationID: string) => JSON.stringify([this.userKey, 'chat', conversationID]);
 }
 
+const getAgeInSeconds = ({ timestamp }: Entry) => Date.now() / 1000 - timestamp;
+
 /**
  * Marks a message that wasn't sent before the app was closed or another user logged in. The app sends it only if the
- * user asks for it.
+ * user asks for it. A message that waits for an agent of customer service still waits, but only for a day.
  */
-export const markAsInterrupted = (entry: Entry): Entry => ({
-  ...entry,
-  sending: 'failed',
-  waits: entry.failCode === undefined ? 'word' : undefined,
-  made: undefined,
-  progress: undefined,
-});
+export function markAsInterrupted(entry: Entry): Entry {
+  const stillWaits = entry.waits === 'agent' && getAgeInSeconds(entry) < DAY_S;
+  const waits = stillWaits ? 'agent' : entry.failCode === undefined ? 'word' : undefined;
+  return { ...entry, sending: 'failed', waits, made: undefined, progress: undefined };
+}
 
 const byUser = new Map<string, UnsentMessages>();
 

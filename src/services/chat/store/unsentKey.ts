@@ -1,1 +1,0 @@
-export const getUnsentKey = (owner: string) => `@chat_unsent:${owner}`;
