@@ -25,7 +25,7 @@ const UNSENT_TEXT = '未发送，点击重发';
 /** One message by the user, by customer service, or by the app about the status of the chat. */
 export function ServiceMessageRow({ row, isQueued, onOpenMedia, onResend, onLongPress }: Props) {
   const { by, entry, conversationID, since, title, related } = row;
-  const waitingText = entry.waits === 'agent' ? (isQueued ? WAITING_FOR_AGENT : NOT_SENT_YET) : undefined;
+  const waitingText = entry.waitsFor === 'agent' ? (isQueued ? WAITING_FOR_AGENT : NOT_SENT_YET) : undefined;
   usePrefetchVideo(entry.videoUri);
   if (by === 'system')
     return (

@@ -36,8 +36,8 @@ export interface Conversation {
 const SYSTEM_NAMES: Record<string, string> = { vaxo_services: '服务通知', vaxo_orders: '订单助手' };
 
 /**
- * Manages the user's conversations. The whole list is loaded once. After that, SDK events keep the cached list up to
- * date.
+ * Manages the user's latest conversations, up to `MAX_CONVERSATIONS`. The list is loaded when it is first needed, and
+ * again after a change whose effect only the SDK knows. In between, SDK events keep the cached list up to date.
  */
 export function createConversationPart(sdk: ChatManager, state: ChatState, converter: MessageConverter) {
   const lastMessageCache = createLastMessageCache(state, converter);
@@ -114,9 +114,9 @@ export function createConversationPart(sdk: ChatManager, state: ChatState, conve
 
   async function markConversationAsRead(conversationID: string): Promise<boolean> {
     const conversation = getCachedConversations()?.find((each) => each.conversationID === conversationID);
-    const message = conversation?.lastMessage?.id;
-    if (!message || conversation.unreadCount === 0) return sendReadMark(conversationID);
-    const change = { kind: 'read', conversationID, message } as const;
+    const messageID = conversation?.lastMessage?.id;
+    if (!messageID || conversation.unreadCount === 0) return sendReadMark(conversationID);
+    const change = { kind: 'read', conversationID, messageID } as const;
     state.unsyncedChanges.add(change);
     const isDone = await sendReadMark(conversationID);
     if (isDone) state.unsyncedChanges.remove(change);
@@ -180,7 +180,7 @@ export function createConversationPart(sdk: ChatManager, state: ChatState, conve
       for (const change of readMarks) {
         state.unsyncedChanges.remove(change);
         const conversation = conversations.find(({ conversationID }) => conversationID === change.conversationID);
-        if (conversation?.lastMessage?.id === change.message) void markConversationAsRead(change.conversationID);
+        if (conversation?.lastMessage?.id === change.messageID) void markConversationAsRead(change.conversationID);
       }
     },
 

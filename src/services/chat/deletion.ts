@@ -14,7 +14,7 @@ export function createDeletionPart(sdk: ChatManager, state: ChatState, { getC2CH
   const deleteOne = (id: string) => callSdk(() => sdk.getMessageManager().deleteMessageFromLocalStorage({ id }));
 
   async function sendDeletion(change: UnsyncedChange): Promise<void> {
-    const code = state.isLoggedIn ? await deleteOne(change.message) : CODE.NOT_LOGGED_IN;
+    const code = state.isLoggedIn ? await deleteOne(change.messageID) : CODE.NOT_LOGGED_IN;
     if (code !== undefined && !isConnectionError(code)) state.unsyncedChanges.remove(change);
   }
 
@@ -38,7 +38,7 @@ export function createDeletionPart(sdk: ChatManager, state: ChatState, { getC2CH
   return {
     async deleteMessageFromLocalStorage(id: string): Promise<void> {
       if (!id) return;
-      const change = { kind: 'deleted', message: id } as const;
+      const change = { kind: 'deleted', messageID: id } as const;
       state.unsyncedChanges.add(change);
       await sendDeletion(change);
     },

@@ -112,11 +112,11 @@ export function createSendingPart(
     /**
      * Sends a message that `createMessage` has created. `isWanted` is called before a delayed send, and can stop it.
      *
-     * `made` is the id from this run of the app. `id` differs from it if an earlier run may already have sent the
+     * `createdID` is the id from this run of the app. `id` differs from it if an earlier run may already have sent the
      * message.
      */
     async sendCreatedMessage(
-      { id, made }: { id: string; made: string },
+      { id, createdID }: { id: string; createdID: string },
       conversationID: string,
       quoted?: QuotedMessage,
       isWanted?: () => boolean,
@@ -126,9 +126,9 @@ export function createSendingPart(
       const partner = conversationID.slice(conversationID.indexOf('_') + 1);
       const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };
       const quote = quoted && { cloudCustomData: createReplyData(quoted) };
-      const former = id !== made && { formerID: id };
+      const former = id !== createdID && { formerID: id };
       try {
-        const { code, data } = await manager().sendMessage({ id: made, ...former, ...to, ...quote, isWanted });
+        const { code, data } = await manager().sendMessage({ id: createdID, ...former, ...to, ...quote, isWanted });
         if (code !== 0 || !data) return { code };
         return {
           message: isGroup ? converter.convertSDKMessageToIGroupMessage(data, true) : convertSentMessage(data, {}),

@@ -2,9 +2,9 @@ import { loadList, saveList } from './storedList';
 
 /** Something that the user has done on this phone and the chat server doesn't know yet. */
 export type UnsyncedChange =
-  | { kind: 'deleted'; message: string }
-  /** `message` is the id of the last message in the conversation when the user read it. */
-  | { kind: 'read'; message: string; conversationID: string };
+  | { kind: 'deleted'; messageID: string }
+  /** `messageID` is the id of the last message in the conversation when the user read it. */
+  | { kind: 'read'; messageID: string; conversationID: string };
 
 /** Stores a user's changes on the phone until they have reached the chat server. */
 export class UnsyncedChanges {
@@ -23,10 +23,10 @@ export class UnsyncedChanges {
     this.userID = userID;
     this.changes = changes;
     this.deletedIDs.clear();
-    for (const { kind, message } of changes) if (kind === 'deleted') this.deletedIDs.add(message);
+    for (const { kind, messageID } of changes) if (kind === 'deleted') this.deletedIDs.add(messageID);
   }
 
-  isDeleted = (message: string): boolean => this.deletedIDs.has(message);
+  isDeleted = (messageID: string): boolean => this.deletedIDs.has(messageID);
 
   getAll<Kind extends UnsyncedChange['kind']>(wanted: Kind): (UnsyncedChange & { kind: Kind })[] {
     return this.changes.filter((change): change is UnsyncedChange & { kind: Kind } => change.kind === wanted);
@@ -34,7 +34,7 @@ export class UnsyncedChanges {
 
   add(change: UnsyncedChange): void {
     if (!this.userID) return;
-    if (change.kind === 'deleted') this.deletedIDs.add(change.message);
+    if (change.kind === 'deleted') this.deletedIDs.add(change.messageID);
     const isReplaced = (each: UnsyncedChange) =>
       each.kind === 'read' && change.kind === 'read' && each.conversationID === change.conversationID;
     this.save([...this.changes.filter((each) => !isReplaced(each)), change]);
@@ -48,4 +48,4 @@ export class UnsyncedChanges {
   }
 }
 
-const getStorageKey = (userID: string) => `@chat_unheard:${userID}`;
+const getStorageKey = (userID: string) => `@chat_unsynced_changes:${userID}`;

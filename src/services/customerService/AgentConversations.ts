@@ -6,7 +6,6 @@ import { isCustomerServiceAccount } from '../chat/staff';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { getUnsentMessageStore } from '../chat/store/unsentMessages';
-import { withTimeout } from '../exactlyOnce/withTimeout';
 import { isLive, type ServiceSession } from './ServiceSession';
 import { buildNoticeKey, findNoticeKey } from './transcript';
 import type { WhileActive } from './whileActive';
@@ -16,12 +15,14 @@ import type { WhileActive } from './whileActive';
  * user's messages that no agent has got yet.
  */
 const NEXT_AGENT = 'service';
-const CHECK_TIMEOUT_MS = 20_000;
 
 /** The user's chat conversations with customer-service agents: one for each agent, found by the agent's chat id. */
 export class AgentConversations {
   private readonly stores = new Map<string, ConversationStore>();
   private readonly friendRequests = new Map<string, Promise<boolean>>();
+  /** Call when the user signs out. The outboxes then stop waiting for `isServing`. */
+  stop = () => {};
+  private readonly stopped = new Promise<undefined>((resolve) => (this.stop = () => resolve(undefined)));
 
   constructor(
     private readonly whileActive: WhileActive,
@@ -37,7 +38,7 @@ export class AgentConversations {
     const known = this.stores.get(agent);
     if (known) return known;
     const store = conversationStores.get(`c2c_${agent}`);
-    store.isServing = () => this.isServing(agent);
+    store.isServing = (isStranger) => this.isServing(agent, isStranger);
     this.stores.set(agent, store);
     store.subscribe(this.onChange);
     return store;
@@ -53,16 +54,18 @@ export class AgentConversations {
     return agent ? this.getOrCreate(agent) : undefined;
   }
 
-  /** Asks the server whether this agent has the user's session. Returns undefined if the server doesn't respond. */
-  private isServing(agent: string): Promise<boolean | undefined> {
+  /**
+   * Asks the server whether this agent has the user's session, and makes the two friends. Returns undefined if the
+   * server doesn't respond.
+   */
+  private isServing(agent: string, isStranger: boolean): Promise<boolean | undefined> {
     const check = async () => {
       if (!(await this.serviceSession.queueLoad())) return undefined;
       if (this.getCurrent() !== this.getOrCreate(agent)) return false;
-      await this.ensureFriend(this.serviceSession.session!);
+      await this.ensureFriend(this.serviceSession.session!, isStranger);
       return true;
     };
-    // After a sign-out, `check` never ends. The timeout lets the outbox go on when the same user signs in again.
-    return withTimeout(CHECK_TIMEOUT_MS, check(), 'no response').catch(() => undefined);
+    return Promise.race([check(), this.stopped]);
   }
 
   /**

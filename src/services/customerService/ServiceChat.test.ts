@@ -70,13 +70,13 @@ test.each([
     });
     await chat.sendText('在吗');
     await chat.sendText('发票呢');
-    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.waits).toBe('line'), SOON);
+    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.waitsFor).toBe('connection'), SOON);
     server.fakeReplies.clear();
     server.triggerEvent(event);
     server.getState(Chat).clients.breakConnections('person-lin');
     await waitFor(() => expect(chat.getState().session).toMatchObject({ status }), SOON);
     await waitFor(
-      () => expect(rowOf(chat, '发票呢')!.entry).toMatchObject({ sending: 'failed', waits: undefined }),
+      () => expect(rowOf(chat, '发票呢')!.entry).toMatchObject({ sending: 'failed', waitsFor: undefined }),
       SOON,
     );
     for (const text of ['在吗', '发票呢']) await chat.resend(rowOf(chat, text)!);
@@ -149,7 +149,7 @@ test('removes the failure notice when the message turns out to have arrived', as
   expect(rowOf(chat, FAILED)).toBeUndefined();
 });
 
-test('nobody reads that an agent may be out of reach who has got their words', async () => {
+test('removes the warning about an agent once a message has reached them', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000002');
   await chat.requestAgent();
@@ -172,12 +172,12 @@ test('if the queue closes while the app is closed, the next agent gets the waiti
   server.triggerEvent('关闭排队');
 
   const again = await enter('13800000001');
-  await waitFor(() => expect(rowOf(again, '退款呢')!.entry.waits).toBe('agent'), SOON);
+  await waitFor(() => expect(rowOf(again, '退款呢')!.entry.waitsFor).toBe('agent'), SOON);
   await beServed(again);
   await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
 });
 
-test('what waits until an agent is a friend again reaches whoever has the case by then', async () => {
+test('doesn’t send a message to an agent who has handed the session over', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
@@ -200,13 +200,13 @@ test('what waits until an agent is a friend again reaches whoever has the case b
   expect(received('service-1002')).not.toContain('运费退吗');
 });
 
-test('what somebody gave up in the queue is there again for them, and reaches an agent only when they say so', async () => {
+test('keeps the messages of a user who has left the queue until they are sent again', async () => {
   const chat = await enter('13800000001');
   await chat.requestAgent();
   await chat.sendText('退款呢');
-  expect(rowOf(chat, '退款呢')!.entry.waits).toBe('agent');
+  expect(rowOf(chat, '退款呢')!.entry.waitsFor).toBe('agent');
   await chat.endSession();
-  expect(rowOf(chat, '退款呢')!.entry.waits).toBe('word');
+  expect(rowOf(chat, '退款呢')!.entry.waitsFor).toBe('user');
   // After the next sign-in, the app knows only what the server reports, so wait until the server shows the end.
   const shown = async () => (await apiService.csGetCurrentSession()).data?.status;
   await waitFor(async () => expect(await shown()).toBe('ended'), SOON);
@@ -222,7 +222,7 @@ test('what somebody gave up in the queue is there again for them, and reaches an
   await waitFor(() => expect(received('service-1002').at(-1)).toBe('退款呢'), SOON);
 });
 
-test('a photograph of an earlier run that the chat could not bring to its agent is whole when it is sent again', async () => {
+test('sends a photo from before a restart again', async () => {
   const chat = await enter('13800000001');
   await beServed(chat);
   await saveFile('src/assets/icon.png', 'photo.jpg');
@@ -241,7 +241,7 @@ test('a photograph of an earlier run that the chat could not bring to its agent 
   await waitFor(async () => expect(await findSavedFile('photo.jpg')).toBeUndefined());
 });
 
-test('what one person is about to say never leaves in the name of the next', async () => {
+test('doesn’t send a message in the name of the next user', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
 
@@ -263,7 +263,7 @@ test('what one person is about to say never leaves in the name of the next', asy
   expect(rowOf(other, '我的秘密')).toBeUndefined();
 });
 
-test('a case that is taken and ended before anybody hears of it leaves the way to another one open', async () => {
+test('the user can ask for an agent again after a session that ended unnoticed', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await chat.requestAgent();
@@ -274,7 +274,7 @@ test('a case that is taken and ended before anybody hears of it leaves the way t
   await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'idle', isRatingOpen: false }), SOON);
 });
 
-test('a rating that is refused because the first one had arrived unheard has arrived', async () => {
+test('counts a second rating as sent if the server already has the first one', async () => {
   const { server } = sandbox;
   const { fakeReplies: faked } = server;
   const chat = await enter('13800000001');
@@ -288,7 +288,7 @@ test('a rating that is refused because the first one had arrived unheard has arr
   expect(await chat.rate(5, '')).toBeUndefined();
 });
 
-test('several questions in the queue get one answer, and what is to leave after it shows the way to a person', async () => {
+test('tells a user who writes several messages in the queue only once that they wait', async () => {
   const chat = await enter('13800000001');
   const shown = () => chat.getState().rows.map(({ entry }) => entry.content);
   await chat.requestAgent();
@@ -297,5 +297,5 @@ test('several questions in the queue get one answer, and what is to leave after 
   expect(shown().filter((words) => expected.includes(words))).toEqual(expected);
   await chat.endSession();
   await chat.resend(rowOf(chat, '要发票')!);
-  expect(rowOf(chat, '要发票')!.entry.waits).toBe('agent');
+  expect(rowOf(chat, '要发票')!.entry.waitsFor).toBe('agent');
 });

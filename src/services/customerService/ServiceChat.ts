@@ -88,6 +88,7 @@ export class ServiceChat {
   /** Stops the chat when the user signs out. Unsent messages stay on the phone until the user signs in again. */
   stop(): void {
     this.hasEnded = true;
+    this.conversations.stop();
     this.isVisible = false;
     this.stopIfIdle();
   }
@@ -124,12 +125,9 @@ export class ServiceChat {
   }
 
   private stopIfIdle(): void {
-    const hasWaiting = () =>
-      this.conversations
-        .getWaiting()
-        .getEntries()
-        .some(({ waits }) => waits === 'agent');
-    if (this.isVisible || (!this.hasEnded && this.state.phase === 'queued' && hasWaiting())) return;
+    const isQueued = !this.hasEnded && this.state.phase === 'queued';
+    const unsent = isQueued ? this.conversations.getWaiting().getEntries() : [];
+    if (this.isVisible || unsent.some(({ waitsFor }) => waitsFor === 'agent')) return;
     this.isListening = false;
     imService.removeMessageListener(this.onMessage);
     imService.removeConversationUpdateListener(this.onConversationUpdate);
@@ -176,7 +174,7 @@ export class ServiceChat {
     const isEndedByUser = session.session_id === this.endedByUser;
     const hasNotice = this.conversations.hasEndNotice(session);
     if (!hasNotice && !readText(session.staff_im_uid)) {
-      if (isEndedByUser) this.changeWaiting('agent', 'word');
+      if (isEndedByUser) this.changeWaiting('agent', 'user');
       this.closeEndedSession();
       this.addSystemLine(isEndedByUser ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
       return;
@@ -294,7 +292,7 @@ export class ServiceChat {
     if (isLoaded) {
       this.transcript.add({ key, by: 'user', text, at: unsent.timestamp });
       waiting.removeMoved(unsent);
-    } else this.changeWaiting(undefined, 'word');
+    } else this.changeWaiting(undefined, 'user');
     return this.answerAutomatically(text);
   }
 
@@ -310,41 +308,36 @@ export class ServiceChat {
     if (!agent && this.state.phase === 'queued') this.changeWaiting(undefined, 'agent');
     if (!agent) return;
     const waiting = this.conversations.getWaiting();
-    for (const entry of waiting.getEntries().filter(({ waits }) => waits !== 'word')) {
+    for (const entry of waiting.getEntries().filter(({ waitsFor }) => waitsFor !== 'user')) {
       void this.sendToAgent(agent, entry);
       waiting.removeMoved(entry);
     }
   }
 
-  private changeWaiting(from: Entry['waits'], to: Entry['waits']): void {
+  private changeWaiting(from: Entry['waitsFor'], to: Entry['waitsFor']): void {
     const waiting = this.conversations.getWaiting();
-    const change = (entry: Entry): Entry => (entry.waits === from ? { ...entry, sending: 'failed', waits: to } : entry);
+    const change = (entry: Entry): Entry =>
+      entry.waitsFor === from ? { ...entry, sending: 'failed', waitsFor: to } : entry;
     waiting.setEntries(waiting.getEntries().map(change));
   }
 
   private sendToAgent(agent: ConversationStore, entry: NewEntry): Promise<void> {
     const { type, key = createRandomId() } = entry;
-    return this.reportFailure(agent, { type, key }, agent.send({ ...entry, key }));
+    return this.reportFailure({ type, key }, agent.send({ ...entry, key }));
   }
 
-  /** Waits until a message is sent. If the user and the agent aren't friends any more, sends it once more. */
   private async reportFailure(
-    agent: ConversationStore,
     { type, key }: Pick<Entry, 'type' | 'key'>,
     sent: Promise<SendFailure | undefined>,
   ): Promise<void> {
-    const at = Date.now() / 1000;
-    const { session } = this.serviceSession;
-    let failure = await sent;
-    if (failure?.reason === 'stranger' && session && (await this.conversations.ensureFriend(session, true)))
-      failure = await agent.resend(key);
-    if (failure) this.addLine('system', getSendFailureText(type, failure), { at, deliveryWarningFor: agent.id });
+    const failure = await sent;
+    if (failure) this.addLine('system', getSendFailureText(type, failure), { failedMessageKey: key });
   }
 
   /** Sends a failed message again. Without an agent, the message waits for the next one. */
   async resend({ entry, conversationID }: TranscriptRow): Promise<void> {
     const former = conversationStores.get(conversationID);
-    if (this.conversations.getCurrent() === former) return this.reportFailure(former, entry, former.resend(entry.key));
+    if (this.conversations.getCurrent() === former) return this.reportFailure(entry, former.resend(entry.key));
     if (entry.id !== entry.key) {
       const { messages, failed } = await former.loadPage(undefined, MAX_SEARCHED_MESSAGES);
       const arrived = messages.find(({ id }) => id === entry.id);

@@ -27,6 +27,8 @@ export interface LocalLine {
    * arrived.
    */
   deliveryWarningFor?: string;
+  /** Set if the line says that a message wasn't sent. The line disappears when the message is sent again. */
+  failedMessageKey?: string;
   /**
    * Whether the line replaces the chat notice. Needed when the user ended the session, because the notice would say
    * that the agent did.
@@ -109,9 +111,13 @@ export function buildRows(lines: LocalLine[], conversations: AgentConversation[]
       const isThere = conversationID === warnedConversation && entry.timestamp >= Math.floor(since + clockLag);
       return by === 'user' && isThere && !entry.sending;
     });
+  const isFailed = (key: string) =>
+    messageRows.flat().some(({ entry }) => entry.key === key && entry.sending === 'failed');
   const shownLines = lines.filter(
-    ({ noticeKey, deliveryWarningFor, at }) =>
-      !(noticeKey && shownNotices.has(noticeKey)) && !(deliveryWarningFor && hasArrived(deliveryWarningFor, at)),
+    ({ noticeKey, deliveryWarningFor, failedMessageKey, at }) =>
+      !(noticeKey && shownNotices.has(noticeKey)) &&
+      !(deliveryWarningFor && hasArrived(deliveryWarningFor, at)) &&
+      (failedMessageKey === undefined || isFailed(failedMessageKey)),
   );
   const lineRows = shownLines
     .map((line) => lineToRow(line, clockLag))

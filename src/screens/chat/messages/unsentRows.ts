@@ -45,7 +45,7 @@ export async function findUnsentConversations(listed: Conversation[], userKey: s
 export function loadInterruptedConversations(userKey: string): void {
   const interrupted = getUnsentMessageStore(userKey)
     .getAll()
-    .filter(({ entry }) => entry.waits === 'word' && entry.id !== entry.key);
+    .filter(({ entry }) => entry.waitsFor === 'user' && entry.id !== entry.key);
   for (const id of new Set(interrupted.map(({ conversationID }) => conversationID))) {
     const store = conversationStores.get(id);
     if (store.getState().phase === 'loading') void store.loadNewest();
@@ -64,7 +64,7 @@ export function withUnsentMessage(row: ConversationItem, unsent: UnsentEntry[]):
   const hasArrived = ({ id }: Entry) => id === row.lastMessageID && !row.statusText;
   const own = unsent.filter(({ conversationID, entry }) => conversationID === row.id && !hasArrived(entry));
   const isLast = ({ timestamp }: Entry) => Boolean(row.statusText) || timestamp >= row.lastMessageTime;
-  const last = own.findLast(({ entry }) => entry.sending === 'underWay' || entry.waits || isLast(entry))?.entry;
+  const last = own.findLast(({ entry }) => entry.sending === 'underWay' || entry.waitsFor || isLast(entry))?.entry;
   if (!last) return row;
   const statusText = last.sending === 'failed' ? UNSENT_LABEL : '[发送中]';
   return {

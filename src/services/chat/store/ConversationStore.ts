@@ -39,7 +39,7 @@ export interface Draft {
   text: string;
   replyTo?: Entry;
   /** Key of the failed message whose text was put back into the input field. */
-  givenBackBy?: string;
+  failedEntryKey?: string;
 }
 
 const EMPTY_DRAFT: Draft = { text: '' };
@@ -197,10 +197,10 @@ export class ConversationStore implements OutboxConversation {
    * started a new text.
    */
   async sendDraft(): Promise<SendFailure | undefined> {
-    const { text, replyTo, givenBackBy } = this.draft;
+    const { text, replyTo, failedEntryKey } = this.draft;
     const content = text.trim();
     if (!content) return undefined;
-    const failedEntry = this.state.entries.find(({ key }) => key === givenBackBy);
+    const failedEntry = this.state.entries.find(({ key }) => key === failedEntryKey);
     const isSame =
       failedEntry?.sending === 'failed' &&
       failedEntry.content === content &&
@@ -212,8 +212,8 @@ export class ConversationStore implements OutboxConversation {
       : this.outbox.send({ type: 'text', content, ...getReplyFields(replyTo) });
     const failure = await sent;
     const isDraftEmpty = !this.draft.text.trim() && !this.draft.replyTo;
-    if (failure && isDraftEmpty && !this.findEntry(key)?.waits)
-      this.changeDraft({ text: content, replyTo, givenBackBy: key });
+    if (failure && isDraftEmpty && !this.findEntry(key)?.waitsFor)
+      this.changeDraft({ text: content, replyTo, failedEntryKey: key });
     return failure;
   }
 
@@ -221,7 +221,7 @@ export class ConversationStore implements OutboxConversation {
   send = (entry: NewEntry): Promise<SendFailure | undefined> => this.outbox.send(entry).sent;
 
   /** Adds a message that waits for an agent of customer service, without sending it. Returns its key. */
-  add = (entry: NewEntry, waits?: Entry['waits']): string => this.outbox.add(entry, waits);
+  add = (entry: NewEntry, waitsFor?: Entry['waitsFor']): string => this.outbox.add(entry, waitsFor);
 
   /** Removes a message that is now in another conversation. */
   removeMoved = (moved: Entry) => this.setEntries(this.getEntries().filter(({ key }) => key !== moved.key));
@@ -230,7 +230,7 @@ export class ConversationStore implements OutboxConversation {
     const entry = this.findEntry(key);
     if (entry?.sending !== 'failed') return undefined;
     // The input field contains the same text. Clear it, so that the user doesn't send the text twice.
-    if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.clearDraft();
+    if (this.draft.failedEntryKey === key && this.draft.text.trim() === entry.content) this.clearDraft();
     return this.outbox.resend(entry);
   }
 
@@ -249,11 +249,11 @@ export class ConversationStore implements OutboxConversation {
   /** Deletes the message only for this user. The other users still see it. */
   remove({ key, id }: Entry): void {
     this.removeQuoteIf((quoted) => quoted.id === id);
-    const { sending, waits } = this.findEntry(key) ?? {};
+    const { sending, waitsFor } = this.findEntry(key) ?? {};
     this.setState({ entries: this.state.entries.filter((each) => each.key !== key) });
     // A message that got no response may have arrived after all. Don't delete it on the server, so that it appears
     // again in that case.
-    if (sending !== 'underWay' && !waits) void this.chat.deleteMessageFromLocalStorage(id);
+    if (sending !== 'underWay' && !waitsFor) void this.chat.deleteMessageFromLocalStorage(id);
   }
 
   /** Deletes all messages of the conversation, but only for this user. Returns whether that has succeeded. */

@@ -38,8 +38,10 @@ export interface OutboxConversation {
   /**
    * Only set for customer service: returns whether this agent still has the user's session. Messages to an agent are
    * sent only if the server confirms that. Returns undefined if the server doesn't respond.
+   *
+   * Set `isStranger` if the agent has refused a message because the user isn't a friend.
    */
-  readonly isServing?: () => Promise<boolean | undefined>;
+  readonly isServing?: (isStranger: boolean) => Promise<boolean | undefined>;
   getEntries: () => Entry[];
   setEntries: (entries: Entry[]) => void;
   receive: (message: IMessage) => void;
@@ -74,9 +76,9 @@ export class Outbox {
   }
 
   /** Adds a message to the conversation, or replaces it, without sending it. Returns its key. */
-  add({ key = `sending_${createRandomId()}`, ...entry }: NewEntry, waits?: Entry['waits']): string {
-    const fresh = { id: key, made: undefined, failCode: undefined, timestamp: nowInSeconds() };
-    const added = this.createOwnEntry({ ...entry, ...fresh, key, sending: waits ? 'failed' : 'underWay', waits });
+  add({ key = `sending_${createRandomId()}`, ...entry }: NewEntry, waitsFor?: Entry['waitsFor']): string {
+    const fresh = { id: key, createdID: undefined, failCode: undefined, timestamp: nowInSeconds() };
+    const added = this.createOwnEntry({ ...entry, ...fresh, key, sending: waitsFor ? 'failed' : 'underWay', waitsFor });
     const others = this.conversation.getEntries().filter((each) => each.key !== key);
     this.conversation.setEntries([...others, added]);
     return key;
@@ -90,14 +92,14 @@ export class Outbox {
 
   /** Sends the messages that wait for the connection, in the order in which they were written. */
   sendWaiting(): void {
-    const waiting = this.conversation.getEntries().filter(({ waits }) => waits === 'line');
+    const waiting = this.conversation.getEntries().filter(({ waitsFor }) => waitsFor === 'connection');
     for (const key of waiting.map((entry) => this.markAsSending(entry))) void this.sendInOrder(key);
   }
 
   /** Marks a message as being sent, and moves it to the end of the conversation. Returns its key. */
   private markAsSending(entry: Entry): string {
     const others = this.conversation.getEntries().filter(({ key }) => key !== entry.key);
-    const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
+    const fresh = { sending: 'underWay' as const, failCode: undefined, waitsFor: undefined, timestamp: nowInSeconds() };
     this.conversation.setEntries([...others, { ...entry, ...fresh }]);
     return entry.key;
   }
@@ -137,16 +139,26 @@ export class Outbox {
 
   private async createAndSend(key: string): Promise<SendOutcome & Problem> {
     const problem = await this.createMessage(key);
-    const { id, made } = this.findEntry(key) ?? {};
-    if (!id || !made) return problem;
+    const { id, createdID } = this.findEntry(key) ?? {};
+    if (!id || !createdID) return problem;
     const quoted = this.getQuoted(key);
-    const { isServing } = this.conversation;
-    const isConfirmed = isServing ? await isServing() : true;
-    if (!isConfirmed) return { code: isConfirmed === undefined ? CODE.NO_ANSWER : undefined };
     const isWanted = () => this.isWanted(key) && !this.conversation.hasUserChanged;
-    // If the connection was lost, the agent may no longer have the session. So check that again before a delayed send.
-    const isWantedLater = isServing ? () => false : isWanted;
-    return isWanted() ? this.chat.sendCreatedMessage({ id, made }, this.conversation.id, quoted, isWantedLater) : {};
+    const send = async (isWantedLater: () => boolean) =>
+      isWanted() ? this.chat.sendCreatedMessage({ id, createdID }, this.conversation.id, quoted, isWantedLater) : {};
+    // If the connection is lost, an agent may no longer have the session when it is back. So check that again first.
+    return this.conversation.isServing ? this.sendToAgent(() => send(() => false)) : send(isWanted);
+  }
+
+  /**
+   * Sends a message to customer service if the server confirms that the agent has the session. If the user and the agent
+   * are no longer friends in the chat, sends the message once more.
+   */
+  private async sendToAgent(send: () => Promise<SendOutcome>, isStranger = false): Promise<SendOutcome> {
+    const isServing = await this.conversation.isServing!(isStranger);
+    if (!isServing) return { code: isServing === undefined ? CODE.NO_ANSWER : undefined };
+    const outcome = await send();
+    const mustBefriend = !isStranger && 'code' in outcome && outcome.code === NOT_FRIENDS_CODE;
+    return mustBefriend ? this.sendToAgent(send, true) : outcome;
   }
 
   /**
@@ -155,13 +167,14 @@ export class Outbox {
    */
   private async createMessage(key: string): Promise<Problem> {
     const entry = this.findEntry(key);
-    if (!entry || entry.made) return {};
+    if (!entry || entry.createdID) return {};
     try {
       const content = await uploadAndPrepareContent(entry, this.conversation.usesSdkImages, (progress) =>
         this.updateEntry(key, { progress }),
       );
-      const { id: made, code } = await this.chat.createMessage(content);
-      if (made) this.updateEntry(key, { id: entry.id === key ? made : entry.id, made, progress: undefined });
+      const { id: createdID, code } = await this.chat.createMessage(content);
+      if (createdID)
+        this.updateEntry(key, { id: entry.id === key ? createdID : entry.id, createdID, progress: undefined });
       return { code };
     } catch (error) {
       return error instanceof MediaUploadError ? { code: error.code, reasonText: error.message } : {};
@@ -184,11 +197,11 @@ export class Outbox {
   }
 
   /**
-   * Marks all messages that are being sent as failed. `waits` says whether the app sends them again by itself, or only
-   * if the user asks for it.
+   * Marks all messages that are being sent as failed. With `'connection'`, the app sends them again by itself. With
+   * `'user'`, only if the user asks for it.
    */
-  private stopSending(waits: Entry['waits']): void {
-    const stopped = { sending: 'failed', waits, progress: undefined } as const;
+  private stopSending(waitsFor: Entry['waitsFor']): void {
+    const stopped = { sending: 'failed', waitsFor, progress: undefined } as const;
     const entries = this.conversation.getEntries();
     this.conversation.setEntries(
       entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)),
@@ -200,15 +213,15 @@ export class Outbox {
    * includes messages that are being sent now.
    */
   cancelAutomaticSending(all = false): void {
-    if (all) this.stopSending('word');
+    if (all) this.stopSending('user');
     const entries = this.conversation.getEntries();
     this.conversation.setEntries(
-      entries.map((entry) => (entry.waits === 'line' ? { ...entry, waits: 'word' } : entry)),
+      entries.map((entry) => (entry.waitsFor === 'connection' ? { ...entry, waitsFor: 'user' } : entry)),
     );
   }
 
   private postponeSending(reason: SendFailure['reason']): SendFailure | undefined {
-    this.stopSending('line');
+    this.stopSending('connection');
     const isKnown = this.hasReportedFailure;
     this.hasReportedFailure = true;
     return isKnown ? undefined : { reason };

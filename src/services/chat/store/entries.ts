@@ -9,11 +9,11 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   /** Set for the user's own messages until the server has confirmed them. */
   sending?: 'underWay' | 'failed';
   /**
-   * Set for a failed message that the server hasn't refused. "line": the app sends it when the connection is back.
-   * "word": the user has to send it again, for example after a restart. "agent": the next agent of customer service gets
-   * it.
+   * Set for a failed message that the server hasn't refused. `connection`: the app sends the message when the connection
+   * is back. `user`: the user has to send the message again, for example after a restart. `agent`: the next agent of
+   * customer service gets the message.
    */
-  waits?: 'line' | 'word' | 'agent';
+  waitsFor?: 'connection' | 'user' | 'agent';
   failCode?: number;
   /** Upload progress of the message's file, from 0 to 1. */
   progress?: number;
@@ -21,8 +21,11 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   hasKeptFile?: boolean;
   /** Type of the quoted message, needed if that message isn't loaded. */
   replyToType?: MessageType;
-  /** Id of the message in the chat SDK. Set at the first attempt to send it, and different in each run of the app. */
-  made?: string;
+  /**
+   * Id under which the chat SDK has created the message in this run of the app. Set at the first attempt to send the
+   * message.
+   */
+  createdID?: string;
   /** Set for a notice that explains why the message above it was refused. */
   notice?: 'stranger' | 'blocked';
 }

@@ -63,7 +63,7 @@ function write(store: ConversationStore, content: string) {
   return store.sendDraft();
 }
 
-test('a picture whose place in the storage is incomplete fails without words that are for programs', async () => {
+test('shows no technical error if an image can’t be uploaded', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-he');
   await store.loadNewest();
   const data = { bucket: 'chat', region: '', key: '' };
@@ -72,7 +72,7 @@ test('a picture whose place in the storage is incomplete fails without words tha
   expect(await store.send(picture)).toEqual({ reason: 'failed' });
 });
 
-test('what two people write in a hurry, over a line that breaks, stands once and in the same order at both', async () => {
+test('two users see the same messages in the same order after a lost connection', async () => {
   const lin = (await openChat('person-lin')).stores.get('c2c_person-he');
   const he = (await openChat('person-he')).stores.get('c2c_person-lin');
   await Promise.all([lin.loadNewest(), he.loadNewest()]);
@@ -98,7 +98,7 @@ test('what two people write in a hurry, over a line that breaks, stands once and
   expect(words(again)).toEqual(words(he).slice(-20));
 });
 
-test('words wait for no film that is still being stored, and it arrives once, behind them', async () => {
+test('sends a text while a video is still uploading', async () => {
   const lin = (await openChat('person-lin')).stores.get('c2c_person-he');
   const he = (await openChat('person-he')).stores.get('c2c_person-lin');
   await Promise.all([lin.loadNewest(), he.loadNewest()]);
@@ -116,7 +116,7 @@ test('words wait for no film that is still being stored, and it arrives once, be
   for (const talk of [lin, he]) expect(newest(talk)).toMatchObject([{ content: '我到楼下了' }, { type: 'video' }]);
 });
 
-test('a long conversation is read back to its beginning, each message once', async () => {
+test('loads each message of a long conversation once', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
@@ -127,7 +127,7 @@ test('a long conversation is read back to its beginning, each message once', asy
   expect(entries.map(({ timestamp }) => timestamp)).toEqual(entries.map(({ timestamp }) => timestamp).toSorted());
 });
 
-test('words that are refused come back to the field, but never over others', async () => {
+test('puts a refused text back into the empty input field', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-zhao');
   expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
@@ -157,7 +157,7 @@ test('words that are refused come back to the field, but never over others', asy
   expect(xu.getState().entries.at(-1)!.sending).toBeUndefined();
 });
 
-test('what was withdrawn is quoted no more', async () => {
+test('sends a reply without its quote if the quoted message was revoked', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
@@ -174,7 +174,7 @@ test('what was withdrawn is quoted no more', async () => {
   expect(reply!.cloudCustomData).toBeUndefined();
 });
 
-test('an answer keeps its quote where that isn’t loaded, and loses it where that was deleted or withdrawn', async () => {
+test('keeps the quote of a reply if the quoted message isn’t loaded', async () => {
   const platform = sandbox.server.getState(Chat);
   const { chat, stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
@@ -193,7 +193,7 @@ test('an answer keeps its quote where that isn’t loaded, and loses it where th
   expect(quotes[2]).toContain('"messageType":2');
 });
 
-test('refused words that were given back, and by now wait for the line, stand once when they are sent from the field', async () => {
+test('shows a refused text once if the user sends it again from the input field', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await store.loadNewest();
   const { fakeReplies } = sandbox.server;
@@ -207,7 +207,7 @@ test('refused words that were given back, and by now wait for the line, stand on
   expect(words(store).slice(-2)).toEqual(['就是这碗！辣椒另放', '几点集合']);
 });
 
-test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
+test('sends a message without a response again under the same id', async () => {
   const { sdk, results, getCalls, listeners } = createFakeChatSdk({
     createTextMessage: { code: 0, data: { id: 'm1' } },
     sendMessage: { code: 6012, desc: 'request timeout' },
@@ -243,7 +243,7 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(stores.get('c2c_you').getDraft().text).toBe('');
 });
 
-test('words that a member’s program calls yours are neither shown as yours nor sent', async () => {
+test('doesn’t send a forged unsent message that another user’s app has reported', async () => {
   const { sdk, getCalls, listeners } = createFakeChatSdk();
   const chat = new IMService(sdk);
   await chat.init({ sdkAppID: 1 });
@@ -255,7 +255,7 @@ test('words that a member’s program calls yours are neither shown as yours nor
   const store = stores.get('group_g');
   await store.loadNewest();
   const forged = { id: 'm1', key: 'm1', type: 'text', content: '借我五千', senderId: 'me', isMe: true };
-  const lastMessage = { msgID: 'm1', sender: 'you', elemType: 1, ...forged, sending: 'failed', waits: 'line' };
+  const lastMessage = { msgID: 'm1', sender: 'you', elemType: 1, ...forged, sending: 'failed', waitsFor: 'connection' };
   listeners.conversation[0]!.onConversationChanged!([
     { conversationID: 'group_g', type: 2, groupID: 'g', lastMessage },
   ]);
@@ -266,7 +266,7 @@ test('words that a member’s program calls yours are neither shown as yours nor
   expect(words(store)).toEqual(['好']);
 });
 
-test('whoever signs in next finds nothing of the last talks, long before chat lets them in, and their writer all', async () => {
+test('hides a draft from the next user of the phone', async () => {
   await login('first', { phone: '13800000001' });
   conversationStores.get('c2c_person-xu').changeDraft({ text: '秘密' });
   await logout();
@@ -278,7 +278,7 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   await waitFor(() => expect(conversationStores.get('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
 
-test('what was sent does not stand in the field again after a page that has broken down', async () => {
+test('after a crash, doesn’t restore a draft that was already sent', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await store.loadNewest();
   const unsent = new UnsentMessages('person-lin');
@@ -289,7 +289,7 @@ test('what was sent does not stand in the field again after a page that has brok
   expect(await unsent.takeDraft(store.id)).toBeUndefined();
 });
 
-test('whoever has begun to write to many people finds the latest words, and no form has gone for them', async () => {
+test('deletes the oldest chat drafts before it deletes a half-filled form', async () => {
   const form = JSON.stringify(['person-lin', 'form']);
   await unfinishedForms.save(form, 'filled in');
   const unsent = new UnsentMessages('person-lin');
@@ -299,7 +299,7 @@ test('whoever has begun to write to many people finds the latest words, and no f
   expect(await unsent.takeDraft('c2c_4')).toBeUndefined();
 });
 
-test('what is written without a line leaves in order once that is back, and says so once', async () => {
+test('after a reconnect, sends the waiting messages in order', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();
@@ -326,7 +326,7 @@ test('what is written without a line leaves in order once that is back, and says
   );
 });
 
-test('what did not go out is there after a restart, and arrives once when somebody says so', async () => {
+test('after a restart, sends an unsent message only when the user taps it', async () => {
   const chat = sandbox.server.getState(Chat);
   const phone = await openChat('person-lin');
   const store = phone.stores.get('c2c_person-xu');
@@ -356,7 +356,7 @@ test('what did not go out is there after a restart, and arrives once when somebo
   ]);
 });
 
-test('what an earlier run has sent arrives once, though its writer has emptied the conversation since', async () => {
+test('doesn’t deliver a message twice that had arrived before the restart', async () => {
   const chat = sandbox.server.getState(Chat);
   const [before] = chat.getHistory('person-he', 'c2c_person-lin', 1);
   const phone = await openChat('person-lin');
@@ -404,7 +404,7 @@ test('after a reconnect, shows the messages that an open conversation has missed
   expect(words(store)).toEqual(['来了', '开门']);
 });
 
-test('a deleted conversation takes along what an earlier run has left in it', async () => {
+test('deletes the unsent messages together with their conversation', async () => {
   const phone = await openChat('person-lin');
   sandbox.server.fakeReplies.add(SEND_TIMEOUT);
   await write(phone.stores.get('c2c_person-xu'), '到了吗');
@@ -423,7 +423,7 @@ test('a deleted conversation takes along what an earlier run has left in it', as
 test.each([
   ['deleted', (store: ConversationStore) => store.delete()],
   ['emptied', (store: ConversationStore) => store.clearHistory()],
-])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
+])('after a reconnect, doesn’t send the waiting messages of a conversation that was %s', async (_, end) => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   const chat = sandbox.server.getState(Chat);
@@ -446,7 +446,7 @@ test.each([
   expect(arrived()).toEqual(before);
 });
 
-test('of what is under way in a deleted conversation, only what the service has already taken arrives', async () => {
+test('doesn’t send the next message of a deleted conversation', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   let goOn = () => {};
@@ -466,7 +466,7 @@ test('of what is under way in a deleted conversation, only what the service has 
 const testOwnSdk = CHAT_SDK_APP_ID ? test.skip : test;
 
 testOwnSdk.each(['c2c_person-he', 'group_hiking'])(
-  'a message that has not got through is not sent after its conversation %s was deleted',
+  'after a reconnect, doesn’t send a message of the deleted conversation %s',
   async (id) => {
     const chat = sandbox.server.getState(Chat);
     const newest = () => chat.getHistory('person-he', id.replace('person-he', 'person-lin'), 1)[0]!.textElem;
@@ -506,16 +506,16 @@ const page = (ids: string) => [...ids].map((id) => said(id));
 const read = (list: Entry[]) => list.map(({ id }) => id).join('');
 
 test.each([
-  ['the first page', '', 'abc', 'abc'],
-  ['an older page', 'def', 'abc', 'abcdef'],
-  ['a page that repeats', 'cdef', 'abcd', 'abcdef'],
-  ['what came while the first page was read', 'de', 'abcd', 'abcde'],
-  ['failed and pending ones', 'abXc1', 'bcde', 'abXcde1'],
-  ['a pending one that has arrived', 'ab12', 'ab1c', 'ab1c2'],
-  ['a message that was missed in the middle', 'ac', 'abc', 'abc'],
+  ['adds the first page', '', 'abc', 'abc'],
+  ['adds an older page', 'def', 'abc', 'abcdef'],
+  ['adds a page that overlaps', 'cdef', 'abcd', 'abcdef'],
+  ['keeps a message that arrived while the first page was loaded', 'de', 'abcd', 'abcde'],
+  ['keeps failed and pending messages when a newer page arrives', 'abXc1', 'bcde', 'abXcde1'],
+  ['moves a pending message that has arrived before the other pending ones', 'ab12', 'ab1c', 'ab1c2'],
+  ['inserts a missed message between the others', 'ac', 'abc', 'abc'],
 ])('%s', (_name, held, told, merged) => expect(read(mergePage(entries(held), page(told)))).toBe(merged));
 
-test('what never left stands among the messages of its time, also above one that did', () => {
+test('shows an unsent message at the time when it was written', () => {
   const at = (id: string, timestamp: number, more: Partial<Entry> = {}) => ({
     ...said(id, timestamp),
     key: id,
@@ -526,23 +526,23 @@ test('what never left stands among the messages of its time, also above one that
   expect(read(mergePage([held[0]!, at('c', 11)], [said('a', 1), said('b', 10)]))).toBe('aXbc');
 });
 
-test('a newest page that hangs together with nothing leaves no gap', () => {
+test('removes older messages if there is a gap before the newest page', () => {
   const held = entries('abX');
   expect(read(mergeNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
 });
 
-test('news stand before what is under way, and a confirmed message after them', () => {
+test('shows a new message above the messages that are still being sent', () => {
   const after = addOrUpdateMessage(entries('ab12'), said('c', 0));
   expect(read(after)).toBe('abc12');
   expect(read(addOrUpdateMessage(after, said('2')))).toBe('abc21');
 });
 
-test('of others’ files, only those on the web are taken', () => {
+test('ignores the local file path in a message of another user', () => {
   const [entry] = addOrUpdateMessage([], { ...said('a'), type: 'image', imageUri: 'file:///data/secret.jpg' });
   expect(entry!.imageUri).toBeUndefined();
 });
 
-test('a message that arrives while the chat is closed is there on the return, without its page', async () => {
+test('adds a new message to a conversation that was opened before', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   await store.loadNewest();

@@ -26,7 +26,7 @@ export class UnsentMessages {
   readonly ready: Promise<void>;
 
   constructor(private readonly userKey: string) {
-    this.key = `@chat_unsent:${userKey}`;
+    this.key = `@chat_unsent_messages:${userKey}`;
     this.ready = this.restore();
   }
 
@@ -88,9 +88,9 @@ const getAgeInSeconds = ({ timestamp }: Entry) => Date.now() / 1000 - timestamp;
  * user asks for it. A message that waits for an agent of customer service still waits, but only for a day.
  */
 export function markAsInterrupted(entry: Entry): Entry {
-  const stillWaits = entry.waits === 'agent' && getAgeInSeconds(entry) < DAY_S;
-  const waits = stillWaits ? 'agent' : entry.failCode === undefined ? 'word' : undefined;
-  return { ...entry, sending: 'failed', waits, made: undefined, progress: undefined };
+  const stillWaits = entry.waitsFor === 'agent' && getAgeInSeconds(entry) < DAY_S;
+  const waitsFor = stillWaits ? 'agent' : entry.failCode === undefined ? 'user' : undefined;
+  return { ...entry, sending: 'failed', waitsFor, createdID: undefined, progress: undefined };
 }
 
 const byUser = new Map<string, UnsentMessages>();
