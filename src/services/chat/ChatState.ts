@@ -1,6 +1,9 @@
 import { UnsyncedChanges } from './unsyncedChanges';
 
-/** Why the last message to a single user wasn't sent. Code 20007 means that the receiver has blocked the sender. */
+/**
+ * Why one of the `send…` functions of `imService` couldn't send the last message to a single user. The outbox doesn't set
+ * this. Code 20007 means that the receiver has blocked the sender.
+ */
 export interface LastSendError {
   code?: number;
   desc: string;
@@ -11,7 +14,7 @@ export class ChatState {
   isInitialized = false;
   isLoggedIn = false;
   currentUserID = '';
-  /** Whether the server has refused the last login. Stays `false` if the server couldn't be reached. */
+  /** Whether the server has refused the last login. `false` if the server couldn't be reached or the SDK has failed. */
   isLoginRefused = false;
   lastSendError: LastSendError | null = null;
   /** Ids of revoked messages. Each copy of such a message is shown as revoked, even if the SDK doesn't mark it. */

@@ -49,6 +49,8 @@ export interface IMService extends ReturnType<typeof createParts> {}
 /**
  * Gives screens access to the chat SDK. The methods that screens use never throw: after a failure they return `false`
  * or an empty result.
+ *
+ * No screen uses the methods whose names begin with `_`, nor the `send…` methods except `sendCreatedMessage`.
  */
 export class IMService {
   constructor(sdk: ChatManager, listeners = new EarlyListeners()) {

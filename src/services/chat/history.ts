@@ -118,6 +118,7 @@ export function createHistoryPart(
 
     getGroupHistoryPage,
 
+    /** No screen uses this function, because it doesn't tell whether loading has failed. */
     getGroupHistoryMessages: async (groupID: string, count = 20): Promise<IGroupMessage[]> =>
       (await getGroupHistoryPage(groupID, count)).messages,
   };

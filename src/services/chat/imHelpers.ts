@@ -29,7 +29,7 @@ const ICONS = {
 
 const DEFAULT_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
 
-/** Not used yet: conversation lists show profile pictures instead of icons. */
+/** No screen uses this function, because conversation lists show profile pictures instead of icons. */
 export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : DEFAULT_ICON);
 
 export const convertConversationToMessageItem = (

@@ -59,8 +59,8 @@ export const isShopOwnershipKnown = (uuids: string[]): boolean =>
   uuids.every((uuid) => merchants.has(uuid) || usersWithoutShop.has(uuid));
 
 /**
- * Loads the shops of these users from the server, but only once after each start of the app. Until the response
- * arrives, the stored names are used. They may be outdated, because shops can change their names.
+ * Loads the shops of these users from the server, but only once after each start of the app, unless the request fails.
+ * Until the response arrives, the stored names are used. They may be outdated, because shops can change their names.
  */
 export async function refreshMerchantsOnce(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();

@@ -40,10 +40,17 @@ const getMediaUrl = (payload: CustomPayload, type: 'image' | 'video') =>
 
 /** Returns the message type that the custom data stands for, or undefined for all other data. */
 function getPayloadType(payload: CustomPayload): MessageType | undefined {
-  if (getMediaUrl(payload, 'video')) return 'video';
-  if (getMediaUrl(payload, 'image')) return 'image';
-  if (payload.type === 'order') return 'order';
-  return payload.type === 'session_ended' || payload.type === 'session_claimed' ? 'custom' : undefined;
+  const matches: Record<MessageType, boolean> = {
+    video: getMediaUrl(payload, 'video') !== undefined,
+    image: getMediaUrl(payload, 'image') !== undefined,
+    order: payload.type === 'order',
+    custom: payload.type === 'session_ended' || payload.type === 'session_claimed',
+    // Messages of these types have an SDK element of their own, and no custom data.
+    text: false,
+    emoji: false,
+    voice: false,
+  };
+  return (Object.keys(matches) as MessageType[]).find((type) => matches[type]);
 }
 
 export function getMessageType(message: SdkMessage, payload = getCustomData(message)): MessageType {
