@@ -26,12 +26,7 @@ test.use({
   },
 });
 
-test('a message shows on the tab, and a sign-in on another phone ends the session here', async ({
-  page,
-  browser,
-  baseURL,
-  sandbox,
-}) => {
+test('ends the session when the user signs in on another phone', async ({ page, browser, baseURL, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   const unread = chat.getConversations('person-lin').reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   await page.goto('/');
@@ -77,7 +72,7 @@ const messageList = (page: Page) => page.getByRole('log');
 const countSendRequests = ({ server }: Sandbox) =>
   server.requests.filter(({ path }) => path === '/chat/sendMessage').length;
 
-test('two people write over lines that break: nothing is lost, doubled or out of order', async ({
+test('two users with bad connections see all messages once and in the same order', async ({
   page,
   browser,
   baseURL,
@@ -114,7 +109,7 @@ test('two people write over lines that break: nothing is lost, doubled or out of
   await phone.close();
 });
 
-test('nobody waits long for the names of shops, however much is written meanwhile', async ({ page, sandbox }) => {
+test('shows the conversation list without waiting for the names of shops', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   await holdRequests(page, '**/merchant-info-by-owner-uuids*');
   await page.goto('/');
@@ -126,7 +121,7 @@ test('nobody waits long for the names of shops, however much is written meanwhil
     .finally(() => clearInterval(writing));
 });
 
-test('the first letters count, however early they are typed', async ({ page }) => {
+test('keeps text that is typed while the chat screen is still loading', async ({ page }) => {
   // Type as soon as the text field exists. On a slow phone, hardly anything else is rendered at that time.
   await page.addInitScript(() => {
     const observer = new MutationObserver(() => {
@@ -143,7 +138,7 @@ test('the first letters count, however early they are typed', async ({ page }) =
   await expect(messageField(page)).toHaveValue('在路上');
 });
 
-test('what could not be sent, and what is half written, is there on the return', async ({ page, sandbox }) => {
+test('keeps an unsent message and a draft when the user leaves the chat', async ({ page, sandbox }) => {
   await openConversation(page, '许佳宁');
   let refuse = () => {};
   const after = new Promise<void>((resolve) => (refuse = resolve));
@@ -179,10 +174,7 @@ test('what could not be sent, and what is half written, is there on the return',
   await expect(messageField(page)).toHaveValue('票买好了');
 });
 
-test('what is written without a line is there after a restart, says so, and leaves in order', async ({
-  page,
-  sandbox,
-}) => {
+test('after a restart, shows the messages that were written offline as unsent', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const failedMessages = page.getByText('发送失败，点击重发');
   await openConversation(page, '许佳宁');
@@ -217,10 +209,7 @@ test('what is written without a line is there after a restart, says so, and leav
   await expect(row).not.toContainText('未发送');
 });
 
-test('what was never sent stands where it was written, and the list says so, whatever arrived since', async ({
-  page,
-  sandbox,
-}) => {
+test('marks a conversation as unsent although newer messages have arrived', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   const failedMessages = page.getByText('发送失败，点击重发');
@@ -263,7 +252,7 @@ test('what was never sent stands where it was written, and the list says so, wha
   ]);
 });
 
-test('an unsent message waits for its author while another user is signed in', async ({ page, sandbox }) => {
+test('doesn’t send an unsent message while another user is signed in', async ({ page, sandbox }) => {
   const text = '钱已经转给你了';
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
@@ -297,7 +286,7 @@ test('an unsent message waits for its author while another user is signed in', a
   expect(getNewest('person-chen')?.isSelf).toBe(true);
 });
 
-test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {
+test('marks messages as read only while the chat is visible', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   const unread = () => chat.getConversation('person-lin', 'c2c_person-xu').unreadCount;
   await openConversation(page, '许佳宁');
@@ -323,7 +312,7 @@ test('a chat is read by whoever looks at it, back to its beginning', async ({ pa
   await expect(messageList(page).getByText('回来')).toBeInViewport();
 });
 
-test('what comes while own words are still under way does not push them out of sight', async ({ page, sandbox }) => {
+test('keeps a message in view while it is being sent', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   await openConversation(page, '许佳宁');
@@ -341,7 +330,7 @@ test('what comes while own words are still under way does not push them out of s
   await expect(messageList(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
 });
 
-test('whoever reads further up finds their place again after a look at another screen', async ({ page, sandbox }) => {
+test('keeps the scroll position of a chat while another screen is open', async ({ page, sandbox }) => {
   await openConversation(page, '许佳宁');
   const getScrollTop = () => messageList(page).evaluate(({ scrollTop }) => scrollTop);
   const expectedScrollTop = (await getScrollTop()) - 300;
@@ -359,7 +348,7 @@ test('whoever reads further up finds their place again after a look at another s
   expect(await getScrollError()).toBeLessThan(50);
 });
 
-test('a cleared chat is empty where it was open, and what was said is found again in others', async ({ page }) => {
+test('shows an empty chat after the user has cleared it', async ({ page }) => {
   await openConversation(page, '许佳宁');
   await page.getByRole('button', { name: '聊天详情' }).click();
   await page.getByRole('button', { name: '查找聊天记录' }).click();
@@ -376,7 +365,7 @@ test('a cleared chat is empty where it was open, and what was said is found agai
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
 });
 
-test('a picture stands there at once, and when it could not be stored it is sent again', async ({ page, sandbox }) => {
+test('sends an image again after a failed upload', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   const getNewest = () => chat.getHistory('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
@@ -412,7 +401,7 @@ test.describe(() => {
   // The test reports the same user again at once, so the server must already know the first report.
   test.use({ behaviour: { changesVisible: 'at once' } });
 
-  test('somebody is reported once a day, and the form stays until it has arrived', async ({ page, sandbox }) => {
+  test('refuses to report the same user twice a day', async ({ page, sandbox }) => {
     await openConversation(page, '许佳宁');
     await page.getByRole('button', { name: '聊天详情' }).click();
     const report = page.getByRole('button', { name: '投诉', exact: true });
@@ -438,10 +427,7 @@ test.describe(() => {
   });
 });
 
-test('what a group has not got yet can be taken back, and what is sent again takes nothing else along', async ({
-  page,
-  sandbox,
-}) => {
+test('sends only the tapped one of several unsent messages', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const failedMessages = page.getByText('发送失败，点击重发');
   await openConversation(page, '周末爬山小分队');
@@ -470,7 +456,7 @@ test('what a group has not got yet can be taken back, and what is sent again tak
   ]);
 });
 
-test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {
+test('sends a voice message to a group unless the user cancels it', async ({ page, sandbox }) => {
   const chat = sandbox.server.getState(Chat);
   const getNewest = () => chat.getHistory('person-he', 'group_hiking', 1)[0]!;
   const before = getNewest().msgID;
@@ -493,7 +479,7 @@ test('what is spoken to a group arrives, but not what was thought better of', as
   expect(chat.getHistory('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });
 
-test('what was said until the microphone went arrives, and people can speak again', async ({ page }) => {
+test('sends the recorded part if the microphone is unplugged', async ({ page }) => {
   await page.addInitScript(() => {
     const { start } = MediaRecorder.prototype;
     MediaRecorder.prototype.start = function () {
@@ -523,7 +509,7 @@ test('what was said until the microphone went arrives, and people can speak agai
   }
 });
 
-test('only who has refused the microphone is told to allow it', async ({ page }) => {
+test('explains why a recording couldn’t be started', async ({ page }) => {
   await openConversation(page, '周末爬山小分队');
   for (const [reason, words] of [
     ['NotAllowedError', '麦克风权限被禁用'],
@@ -547,7 +533,7 @@ test('only who has refused the microphone is told to allow it', async ({ page })
   await page.getByRole('tab', { name: '首页' }).click();
 });
 
-test('a message can be answered by keyboard alone', async ({ page }) => {
+test('a user can reply to a message with the keyboard alone', async ({ page }) => {
   await openConversation(page, '许佳宁');
   await messageField(page).fill('十一点见');
   await sendButton(page).click();

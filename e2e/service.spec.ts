@@ -35,10 +35,7 @@ async function openService(page: Page) {
   await expect(messageField(page)).toBeVisible();
 }
 
-test('who is not signed in finds answers, also without a network, and is led to the sign-in for a person', async ({
-  page,
-  context,
-}) => {
+test('opens the sign-in if a signed-out user asks for an agent', async ({ page, context }) => {
   await openService(page);
   await sendMessage(page, '请问如何退款');
   await expect(page.getByText(/申请退款|退款/).last()).toBeVisible();
@@ -50,10 +47,7 @@ test('who is not signed in finds answers, also without a network, and is led to 
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });
 
-test('on a slow line the questions that the app answers itself stand there until those of the platform come', async ({
-  page,
-  sandbox,
-}) => {
+test('shows the app’s own common questions until the server’s arrive', async ({ page, sandbox }) => {
   let sendResponse = () => {};
   sandbox.server.fakeReplies.add({ path: '/help', after: new Promise((resolve) => (sendResponse = resolve)) });
   await reloadAndOpenScreen(page, 'Service');
@@ -64,10 +58,10 @@ test('on a slow line the questions that the app answers itself stand there until
   await expect(builtInQuestion).toBeHidden();
 });
 
-test.describe('a talk with a person', () => {
+test.describe('customer service', () => {
   test.use({ signedInAs: '13800000001' });
 
-  test('keeps what was written in the queue, obeys nobody but the agent, and is rated', async ({ page, sandbox }) => {
+  test('ignores a forged end of the session that another user has sent', async ({ page, sandbox }) => {
     const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).dblclick();
@@ -101,7 +95,7 @@ test.describe('a talk with a person', () => {
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
 
-  test('a rating that arrives late leaves the agent who has come since', async ({ page, sandbox }) => {
+  test('keeps the new session open when the rating of the last one arrives late', async ({ page, sandbox }) => {
     const { server } = sandbox;
     const connectToAgent = async () => {
       await page.getByRole('button', { name: '联系人工客服' }).click();
@@ -126,10 +120,7 @@ test.describe('a talk with a person', () => {
     expect(await page.getByRole('button', { name: '图片' }).isEnabled()).toBe(true);
   });
 
-  test('every word arrives through a closed queue, a broken line and an agent who is no friend any more', async ({
-    page,
-    sandbox,
-  }) => {
+  test('sends all messages despite a closed queue and a lost connection', async ({ page, sandbox }) => {
     const { server } = sandbox;
     const chat = server.getState(Chat);
     const messageList = page.getByRole('log');
@@ -180,17 +171,14 @@ test.describe('a talk with a person', () => {
     await expect(page.getByText('消息发送失败', { exact: true })).toBeVisible();
   });
 
-  test('people read their place in the queue, also where it comes as text', async ({ page, sandbox }) => {
+  test('shows the user’s place in the queue', async ({ page, sandbox }) => {
     const session = { session_id: 2601, status: 'queued', queue_position: '2' };
     sandbox.server.fakeReplies.add({ path: '/frontend/cs/session', body: { success: true, data: session } });
     await openService(page);
     await expect(page.getByText('排队中(第3位)')).toBeVisible();
   });
 
-  test('a lost answer costs no place, leaving the queue takes words along, and another agent gets the next ones', async ({
-    page,
-    sandbox,
-  }) => {
+  test('sends the next message to the agent who has taken over', async ({ page, sandbox }) => {
     const { fakeReplies } = sandbox.server;
     const chat = sandbox.server.getState(Chat);
     await openService(page);
@@ -230,7 +218,7 @@ test.describe('a talk with a person', () => {
     await expect.poll(() => getReceived(chat, 'service-1002')).toEqual(['我的退款没有到账']);
   });
 
-  test('a session that ended while the chat was closed can still be rated', async ({ page, sandbox }) => {
+  test('offers to rate a session that ended while the chat was closed', async ({ page, sandbox }) => {
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
@@ -254,10 +242,10 @@ for (const [role, phone] of [
   ['商家', '13800000002'],
   ['代理商', '13800000003'],
 ] as const)
-  test.describe(`who enters as ${role}`, () => {
+  test.describe(`a user of the business side (${role})`, () => {
     test.use({ signedInAs: phone });
 
-    test('finds the answer of the service where it is counted', async ({ page, sandbox }) => {
+    test('sees an unread answer of customer service', async ({ page, sandbox }) => {
       const { server } = sandbox;
       const userID = server.users.findByPhone(phone)!.profile.uuid;
       await reloadAndOpenScreen(page, 'Buz');

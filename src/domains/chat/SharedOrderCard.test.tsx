@@ -6,7 +6,7 @@ import { SharedOrderCard } from './SharedOrderCard';
 
 jest.mock('../../platform/media/videoThumbnail', () => ({}));
 
-test("a stranger's picture on an order comes when people ask for it", async () => {
+test('loads the product image of an unknown server only after a tap', async () => {
   const own = `${BASE_API_HOST}/pictures/coffee/1.svg`;
   const watching = 'http://localhost:1/pixel.gif';
   render(
@@ -24,7 +24,7 @@ test("a stranger's picture on an order comes when people ask for it", async () =
   await waitFor(() => expect(pictures()).toEqual([own, watching]));
 });
 
-test('an order with thousands of articles holds nobody up, and still says how many they are', () => {
+test('shows only the first 100 products of a huge order', () => {
   render(<SharedOrderCard products={Array.from({ length: 4000 }, (_, index) => ({ name: `商品${index}` }))} />);
   expect(screen.getAllByText(/^商品\d+$/)).toHaveLength(100);
   expect(screen.getByText('共4000件商品')).toBeTruthy();

@@ -12,7 +12,7 @@ jest.mock('../../services/chat/media/cachedMedia', () => ({
   needsTapToDownload: () => false,
 }));
 
-test('a video without a cover shows its first picture, from its copy where need be, and tries again when shown anew', async () => {
+test('shows the first frame of a video that has no cover image', async () => {
   const videoUri = 'https://example.com/film.mp4';
   const show = () => renderHook(() => useVideoCover({ videoUri } as Entry));
   jest.mocked(createThumbnail).mockImplementation(async (address) => {

@@ -12,7 +12,7 @@ jest.mock('../../platform/media/sound', () => ({}));
 
 const touch = { nativeEvent: { pageY: 0 } } as GestureResponderEvent;
 
-test('whoever refuses the microphone hears what it is for, though the question took their finger from the button', async () => {
+test('explains why the app needs the microphone if the user refuses it', async () => {
   let answer: (permission: PermissionStatus) => void = () => {};
   jest.mocked(requestMicrophonePermission).mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const { result } = renderHook(() => useHoldToRecord(() => {}));

@@ -49,7 +49,7 @@ function recordEvents<Event>(add: (listener: (event: Event) => void) => void) {
 
 const contents = (messages: IMessage[]) => messages.map(({ content }) => content);
 
-test('two people talk: each message arrives once, in order, and is there after a restart', async () => {
+test('delivers each message between two users once and in order', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const atXu = recordEvents<IMessage>(xu.addMessageListener);
@@ -69,7 +69,7 @@ test('two people talk: each message arrives once, in order, and is there after a
   expect(contents(await linAgain.getC2CHistoryMessages('person-xu', 4))).toEqual(['收到', '三', '二', '一']);
 });
 
-test('the long conversation is read page by page to its beginning', async () => {
+test('loads a long conversation page by page back to its first message', async () => {
   const lin = await openChat('person-lin');
   const ids = new Set<string>();
   let cursor: string | undefined;
@@ -84,7 +84,7 @@ test('the long conversation is read page by page to its beginning', async () => 
   expect(ids.size).toBe(242);
 });
 
-test('a deleted message is gone for whoever deleted it, and for nobody else', async () => {
+test('deletes a message only for the user who deleted it', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const [last] = await lin.getC2CHistoryMessages('person-xu', 1);
@@ -93,7 +93,7 @@ test('a deleted message is gone for whoever deleted it, and for nobody else', as
   expect(await xu.getC2CHistoryMessages('person-lin', 1)).toMatchObject([{ id: last!.id }]);
 });
 
-test('what was said while the network was gone arrives afterwards, once', async () => {
+test('after a reconnect, delivers messages from the time without a network once', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const atLin = recordEvents<IMessage>(lin.addMessageListener);
@@ -112,18 +112,21 @@ test('what was said while the network was gone arrives afterwards, once', async 
   expect(contents(atXu.heard)).toEqual(['听得到吗']);
 });
 
-test.each(['connected', 'offline'])('a second sign-in ends the first, which is %s', async (state) => {
-  const first = await openChat('person-lin', 'phone');
-  const kicked = recordEvents<void>(first.addOnKickedOrExpiredListener);
-  if (state === 'offline') sandbox.server.getState(Chat).clients.breakConnections('person-lin');
-  const second = await openChat('person-lin', 'tablet');
-  await kicked.until(1);
-  expect([first.getLoginStatus(), second.getLoginStatus()]).toEqual([false, true]);
-  expect(await first.getConversationList()).toEqual([]);
-  expect(await second.getConversationList()).not.toEqual([]);
-});
+test.each(['connected', 'offline'])(
+  'logs out the first phone, which is %s, when the user logs into chat on a second one',
+  async (state) => {
+    const first = await openChat('person-lin', 'phone');
+    const kicked = recordEvents<void>(first.addOnKickedOrExpiredListener);
+    if (state === 'offline') sandbox.server.getState(Chat).clients.breakConnections('person-lin');
+    const second = await openChat('person-lin', 'tablet');
+    await kicked.until(1);
+    expect([first.getLoginStatus(), second.getLoginStatus()]).toEqual([false, true]);
+    expect(await first.getConversationList()).toEqual([]);
+    expect(await second.getConversationList()).not.toEqual([]);
+  },
+);
 
-test('an expired signature ends the login', async () => {
+test('logs the user out of chat when the chat signature expires', async () => {
   const lin = await openChat('person-lin');
   const expired = recordEvents<void>(lin.addOnKickedOrExpiredListener);
   sandbox.server.getState(Chat).clients.expireSignatures('person-lin');
@@ -131,7 +134,7 @@ test('an expired signature ends the login', async () => {
   expect(lin.getCurrentUserID()).toBe('');
 });
 
-test('a revoked message is marked on both sides, also after a new login', async () => {
+test('marks a revoked message as revoked for both users', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const atLin = recordEvents<IMessage>(lin.addMessageListener);
@@ -150,7 +153,7 @@ test('a revoked message is marked on both sides, also after a new login', async 
   }
 });
 
-test('a refused send tells why, stays out of the history and cuts nothing off', async () => {
+test('keeps messages that a blocked sender has sent out of the history', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   await xu.addToBlackList(['person-lin']);
@@ -165,7 +168,7 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   expect(lin.getLastSendError()).toBeNull();
 });
 
-socketOnlyTest('a message that turns out not to have arrived says so', async () => {
+socketOnlyTest('reports a sent message as failed if it wasn’t delivered after all', async () => {
   const lin = await openChat('person-lin');
   const sent = await lin.sendTextMessage('person-xu', '和好了？');
   const failures = recordEvents<MessageSendStatus>(lin.addMessageSendStatusListener);
@@ -173,7 +176,7 @@ socketOnlyTest('a message that turns out not to have arrived says so', async () 
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
 });
 
-test('pictures and voices lie where the other one can fetch them, and say what they are', async () => {
+test('the receiver can download images and voice messages', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const atXu = recordEvents<IMessage>(xu.addMessageListener);
@@ -196,7 +199,7 @@ test('pictures and voices lie where the other one can fetch them, and say what t
   }
 });
 
-test('a group hears everybody, and its own words marked so', async () => {
+test('marks only the user’s own messages in a group as their own', async () => {
   const lin = await openChat('person-lin');
   const tang = await openChat('person-tang');
   const atTang = recordEvents<IGroupMessage>(tang.addGroupMessageListener);
@@ -211,7 +214,7 @@ test('a group hears everybody, and its own words marked so', async () => {
   ]);
 });
 
-test('a message is whose it is, whatever its sender’s program says', async () => {
+test('ignores a forged sender in a group message', async () => {
   const lin = await openChat('person-lin');
   const forged = { senderID: 'person-lin', senderId: 'person-lin', isMe: true, isRevoked: true, nickName: '林晓雨' };
   const message = { ...textContent('借我五千'), ...forged, msgID: 'forged', groupID: 'hiking' };
@@ -221,7 +224,7 @@ test('a message is whose it is, whatever its sender’s program says', async () 
   expect(last!.isRevoked).toBeUndefined();
 });
 
-test('conversations carry names, counts and pins, and tell their changes across logins', async () => {
+test('updates the name, the unread count and the pin of a conversation', async () => {
   const lin = await openChat('person-lin');
   const updates = recordEvents(lin.addConversationUpdateListener);
   await lin.logout();
@@ -246,7 +249,7 @@ test('conversations carry names, counts and pins, and tell their changes across 
   expect(updates.heard.at(-1)).toEqual([]);
 });
 
-test('strangers ask first, friends write at once', async () => {
+test('refuses messages to another user until that user accepts the friend request', async () => {
   const lin = await openChat('person-lin');
   const chen = await openChat('person-chen');
   expect(await lin.sendTextMessage('person-chen', '在吗')).toBeNull();
@@ -275,10 +278,10 @@ async function breakConnection(phone: IMService, userID: string, meanwhile = () 
 }
 
 test.each([
-  ['counts once that is back', false, [0]],
+  ['as read after the reconnect', false, [0]],
   // The vendor's SDK tells the server how far the user has read, so the older message may count as read.
-  ['doesn’t hide what has been said since', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
-])('what was read without a line %s', async (_what, isMoreSaid, unread) => {
+  ['as unread if a newer message has arrived', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
+])('counts a conversation that was read offline %s', async (_what, isMoreSaid, unread) => {
   const chat = sandbox.server.getState(Chat);
   const lin = await openChat('person-lin');
   const conversationID = 'c2c_person-tang';
@@ -297,7 +300,7 @@ test.each([
 
 const timeout = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
 
-test('a message that was deleted without a line stays away after a restart, and goes for good', async () => {
+test('after a restart, still hides a message that was deleted offline', async () => {
   const chat = sandbox.server.getState(Chat);
   const phone = await openChat('person-lin');
   const [last] = await phone.getC2CHistoryMessages('person-xu', 1);
@@ -314,15 +317,15 @@ test('a message that was deleted without a line stays away after a restart, and 
 });
 
 const waysToEnd = [
-  ['has read', 'markC2CMessageAsRead', (lin: IMService, id: string) => lin.markConversationAsRead(id)],
-  ['deletes', 'deleteConversation', (lin: IMService, id: string) => lin.deleteConversation(id)],
-  ['empties', 'clearC2CHistoryMessage', (lin: IMService, id: string) => lin.clearC2CLocalHistory(id)],
+  ['reading', 'markC2CMessageAsRead', (lin: IMService, id: string) => lin.markConversationAsRead(id)],
+  ['deleting', 'deleteConversation', (lin: IMService, id: string) => lin.deleteConversation(id)],
+  ['emptying', 'clearC2CHistoryMessage', (lin: IMService, id: string) => lin.clearC2CLocalHistory(id)],
 ] as const;
 
 // The vendor's SDK repeats a deletion after the reconnect, and then also deletes newer messages. So only reading is
 // tested with it.
 test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
-  'who %s a conversation without a line still finds what comes meanwhile',
+  '%s a conversation offline doesn’t affect newer messages',
   async (_what, call, end) => {
     const chat = sandbox.server.getState(Chat);
     const lin = await openChat('person-lin');
@@ -338,7 +341,7 @@ test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
   },
 );
 
-test('what somebody read without a line stays unread for the next person on their phone', async () => {
+test('doesn’t mark a group as read for the next user of the phone', async () => {
   const chat = sandbox.server.getState(Chat);
   chat.write('person-gu', { groupID: 'noodles' }, textContent('还有'));
   const phone = await openChat('person-lin');

@@ -35,7 +35,7 @@ function pageOf(stored: SdkMessage[], calls: { args: unknown[] }[]): SdkMessage[
   return stored.slice(start, start + count);
 }
 
-test('a page is filled past the user’s own failed sends', async () => {
+test('leaves the user’s own unsent messages out of a full history page', async () => {
   const stored = [
     message('5'),
     message('4', { sender: 'me', status: '3' }),
@@ -55,10 +55,10 @@ test('a page is filled past the user’s own failed sends', async () => {
 });
 
 test.each<[string, object]>([
-  ['an address that is no text', { elemType: 2, customElem: { data: '{"type":"image","url":{"toString":0}}' } }],
-  ['a picture whose place is a number', { elemType: 3, imageElem: { path: 5 } }],
-  ['words that are a number', { elemType: 1, text: 5 }],
-])('%s closes no conversation: the message is left out by itself', async (_name, content) => {
+  ['an image URL that isn’t text', { elemType: 2, customElem: { data: '{"type":"image","url":{"toString":0}}' } }],
+  ['an image path that is a number', { elemType: 3, imageElem: { path: 5 } }],
+  ['a text that is a number', { elemType: 1, text: 5 }],
+])('skips only the invalid message: %s', async (_name, content) => {
   const odd = (id: string) => message(id, content);
   const stored = [odd('7'), message('6'), odd('5'), odd('4'), message('3'), message('2'), odd('1')];
   const { chat, results, getCalls, listeners } = await logIn({
@@ -84,12 +84,12 @@ test.each<[string, object]>([
 });
 
 test.each<[string, object | undefined, string[], boolean]>([
-  ['is empty', { code: 0, data: [] }, [], false],
-  ['has nothing for this user', { code: 6017, desc: '' }, [], false],
-  ['refuses the arguments', { code: 1, desc: 'userID cannot be nil' }, [], false],
-  ['fails', { code: 9, desc: 'busy' }, ['last'], true],
-  ['says nothing', undefined, ['last'], true],
-])('when the SDK %s, the history tells so', async (_name, answer, found, failed) => {
+  ['an empty list', { code: 0, data: [] }, [], false],
+  ['“no history”', { code: 6017, desc: '' }, [], false],
+  ['“userID cannot be nil”', { code: 1, desc: 'userID cannot be nil' }, [], false],
+  ['an error', { code: 9, desc: 'busy' }, ['last'], true],
+  ['no result', undefined, ['last'], true],
+])('reports a failed load only after an error: the SDK returns %s', async (_name, answer, found, failed) => {
   const { chat } = await logIn({
     getC2CHistoryMessageList: answer,
     getConversationList: listOf(withLast(message('last'))),
@@ -98,7 +98,7 @@ test.each<[string, object | undefined, string[], boolean]>([
   expect(await chat.getC2CHistoryPage('you')).toEqual({ messages: [], hasMore: failed, failed });
 });
 
-test('an answer that never comes is no end of the conversation, and an own failed send no last message', async () => {
+test('reports a failed load if the history doesn’t arrive within 30 seconds', async () => {
   const failedSend = message('mine', { sender: 'me', status: 3 });
   const { chat, results } = await logIn({ getConversationList: listOf(withLast(failedSend)) });
   results.getC2CHistoryMessageList = () => new Promise(() => {});
@@ -120,12 +120,12 @@ test.each<[SdkConversation, string | undefined]>([
   [{ type: 2, conversationID: 'other', groupID: 'g1' }, 'group_g1'],
   [{ type: 2 }, undefined],
   [{ type: 1 }, undefined],
-])('%j is known as %s', async (record, conversationID) => {
+])('converts the conversation %j to the id %s', async (record, conversationID) => {
   const { chat } = await logIn({ getConversationList: listOf(record) });
   expect((await chat.getConversationList())[0]?.conversationID).toBe(conversationID);
 });
 
-test('of two records for one conversation the one that knows more stands in the first one’s place', async () => {
+test('shows a conversation once if the SDK lists it twice', async () => {
   const records = [
     withLast(undefined!, { unreadCount: 0 }),
     { type: 2, groupID: 'g' },
@@ -140,7 +140,7 @@ test('of two records for one conversation the one that knows more stands in the 
   ]);
 });
 
-test('only the last messages that changed are converted again', async () => {
+test('converts the last message of a conversation again only if it has changed', async () => {
   const list = Array.from({ length: 100 }, (_, index) =>
     withLast(message(`m${index}`), { conversationID: `c2c_${index}`, userID: String(index) }),
   );
@@ -160,7 +160,7 @@ test('only the last messages that changed are converted again', async () => {
   expect(third.flatMap(({ lastMessage }) => (lastMessage?.isRevoked ? [lastMessage.id] : []))).toEqual(['m3', 'm4']);
 });
 
-test('a history without a clear operation is deleted message by message, all of them', async () => {
+test('deletes all messages one by one if the SDK can’t clear a conversation', async () => {
   const { chat, results, getCalls } = await logIn({ clearC2CHistoryMessage: null });
   const stored = Array.from({ length: 120 }, (_, index) => message(`m${index}`));
   results.getC2CHistoryMessageList = async () => ({

@@ -1,6 +1,6 @@
 import { convertConversationToMessageItem, formatMessageTime } from './imHelpers';
 
-test('a conversation’s age is told as people do', () => {
+test('shows how long ago the last message was sent', () => {
   const now = new Date(2026, 4, 20, 12, 0).getTime();
   jest.spyOn(Date, 'now').mockReturnValue(now);
   const [minute, hour, day] = [60, 3600, 86_400];
@@ -12,7 +12,7 @@ test('a conversation’s age is told as people do', () => {
   expect(formatMessageTime(0)).toBe('');
 });
 
-test('a row shows what was said last, or that nothing was', () => {
+test('shows a preview of the last message in the conversation list', () => {
   const conversation = {
     conversationID: 'c2c_you',
     type: 'C2C',

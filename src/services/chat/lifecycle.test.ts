@@ -16,7 +16,7 @@ test.each([
   [{ code: 1, desc: 'sdk not initialized' }, false],
   [{ code: 1, desc: 'uninitialized' }, false],
   [undefined, false],
-])('a start that is answered with %j counts as %s', async (answer, started) => {
+])('if the SDK responds to its start with %j, counts it as running: %s', async (answer, started) => {
   const { sdk, getCalls } = createFakeChatSdk({ initSDK: answer });
   const chat = new IMService(sdk);
   expect(await Promise.all([chat.init(start), chat.init(start)])).toEqual([started, started]);
@@ -25,7 +25,7 @@ test.each([
   expect(await chat.login('me', 'sig')).toBe(started);
 });
 
-test('listeners are registered once, each time that is needed, and again when it failed', async () => {
+test('registers the message listener again if the first attempt has failed', async () => {
   const { sdk, results, getCalls } = createFakeChatSdk({
     initSDK: { code: 6017 },
     addAdvancedMsgListener: () => {
@@ -46,7 +46,7 @@ test('listeners are registered once, each time that is needed, and again when it
   expect(getCalls('removeConversationListener')).toHaveLength(2);
 });
 
-test('a logout waits for the login before it, and fails where the SDK does', async () => {
+test('logs the user out even if the login is still running', async () => {
   const { sdk, results, calls } = createFakeChatSdk();
   const chat = new IMService(sdk);
   expect(await chat.login('me', 'sig')).toBe(false);
@@ -61,7 +61,7 @@ test('a logout waits for the login before it, and fails where the SDK does', asy
   expect(chat.getCurrentUserID()).toBe('me');
 });
 
-test('a kick reaches each listener in turn, also after one that fails', async () => {
+test('calls all listeners in order when the server ends the chat login', async () => {
   const { sdk, listeners, getCalls } = createFakeChatSdk();
   const chat = new IMService(sdk);
   await chat.init(start);
@@ -88,7 +88,7 @@ test('a kick reaches each listener in turn, also after one that fails', async ()
 test.each([
   [30_539, true],
   [30_515, false],
-])('an SDK that fails with code %s instead of answering: a friend was added: %s', async (code, added) => {
+])('if adding a friend fails with code %s, reports success: %s', async (code, added) => {
   const { sdk } = createFakeChatSdk({
     addFriend: () => {
       throw Object.assign(new Error('refused'), { code });

@@ -12,7 +12,7 @@ import {
 const sandbox = sandboxForEachTest();
 const shop = { store_name: '映月小笼包', store_avatar: '', store_home_image: 'home.jpg' };
 
-test('merchants are asked for in groups of 50, nobody twice, and remembered', async () => {
+test('loads each shop once, in requests for up to 50 shops', async () => {
   await storage.setItem('@life:merchant_info_cache', JSON.stringify({ known: shop }));
   expect(getMerchantInfo('known')).toBeNull();
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
@@ -29,7 +29,7 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   expect(JSON.parse((await storage.getItem('@life:merchant_info_cache'))!)).toHaveProperty('merchant-275001');
 });
 
-test('the stored name of a shop stands until the platform has told the new one, and nobody waits for that', async () => {
+test('shows the stored name of a shop until the server sends the new one', async () => {
   setMerchantInfoBatch({ 'merchant-275003': { ...shop, store_name: '旧名字' } });
   let answer = () => {};
   const after = new Promise<void>((resolve) => (answer = resolve));
@@ -41,7 +41,7 @@ test('the stored name of a shop stands until the platform has told the new one, 
   expect(getMerchantInfo('merchant-275003')).toMatchObject({ store_name: '慢时光咖啡' });
 });
 
-test('only shops with a name are kept', async () => {
+test('stores only shops that have a name', async () => {
   setMerchantInfoBatch({ nameless: { store_name: '' }, nothing: null });
   expect(await storage.getItem('@life:merchant_info_cache')).toBeNull();
   setMerchantInfoBatch({ known: { store_name: '新名字' } });

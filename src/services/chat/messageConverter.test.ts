@@ -20,31 +20,27 @@ const claimed = { type: 'session_claimed', sessionId: 7 };
 test.each<[string, SdkMessage, object]>([
   ['one emoji', text('👍'), { type: 'emoji', content: '👍' }],
   ['two emoji', text('👍👍'), { type: 'text' }],
-  ['a character and a sign', text('好☀'), { type: 'emoji' }],
-  ['no text', text(''), { type: 'text', content: '' }],
-  ['a loose text', { elemType: 1, msgText: '你好' }, { type: 'text', content: '你好' }],
+  ['a Chinese character and an emoji', text('好☀'), { type: 'emoji' }],
+  ['an empty text', text(''), { type: 'text', content: '' }],
+  ['a text outside of `textElem`', { elemType: 1, msgText: '你好' }, { type: 'text', content: '你好' }],
   [
-    'a text among elements',
+    'a text in the list of elements',
     { elemType: 1, elemList: [{ elemType: 1, textElem: { text: '你好' } }] },
     { content: '你好' },
   ],
+  ['an image URL', custom(image), { type: 'image', content: '图片', imageUri: image.url, customPayload: image }],
   [
-    'a picture by address',
-    custom(image),
-    { type: 'image', content: '图片', imageUri: image.url, customPayload: image },
-  ],
-  [
-    'a picture without address',
+    'an image without a URL',
     custom({ type: 'image' }),
     { type: 'image', imageUri: undefined, customPayload: { type: 'image' } },
   ],
   [
-    'a video by address',
+    'a video URL',
     custom({ type: 'video', url: 'v.mp4', duration: 13, snapshotUrl: '' }),
     { type: 'video', content: '[视频]', videoUri: 'v.mp4', videoDuration: 13, videoSnapshotUri: '' },
   ],
   [
-    'a video whose sender wrote its length as text',
+    'a video whose duration is text',
     custom({ type: 'video', url: 'v.mp4', duration: '13.5' }),
     { videoDuration: 13.5 },
   ],
@@ -53,38 +49,42 @@ test.each<[string, SdkMessage, object]>([
     custom({ type: 'order', orderData: { orderId: 1 } }),
     { type: 'order', content: '订单信息', orderData: { orderId: 1, products: [] } },
   ],
-  ['a notice', custom(claimed), { type: 'custom', content: JSON.stringify(claimed) }],
-  ['a notice in a file element', custom(claimed, 6), { type: 'custom' }],
+  ['a customer-service notice', custom(claimed), { type: 'custom', content: JSON.stringify(claimed) }],
+  ['a customer-service notice in a file element', custom(claimed, 6), { type: 'custom' }],
   ['unknown data', custom({ type: 'new' }), { type: 'image' }],
   ['unknown data in a file element', custom({ type: 'new' }, 6), { type: 'text' }],
   ['no data', custom('null'), { type: 'image', customPayload: undefined }],
   ['broken data', custom('{"type":'), { type: 'image', customPayload: undefined }],
   [
-    'a sound beside a picture',
+    'a voice element next to an image element',
     { elemList: [{ elemType: 3 }, { elemType: 4, duration: 3 }] },
     { type: 'voice', voiceDuration: 3 },
   ],
-  ['a video among all', { elemList: [{ elemType: 3 }, { elemType: 4 }, { elemType: 5 }] }, { type: 'video' }],
+  [
+    'a video element next to others',
+    { elemList: [{ elemType: 3 }, { elemType: 4 }, { elemType: 5 }] },
+    { type: 'video' },
+  ],
   [
     'a reply',
     { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗"}}' },
     { replyToMessageId: 'm1', replyToAbstract: '在吗' },
   ],
   [
-    'a reply with records in place of words',
+    'a reply with an object instead of a text',
     { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":7,"messageAbstract":{"a":1}}}' },
     { replyToMessageId: '7', replyToAbstract: undefined },
   ],
   [
-    'an order with records in place of words',
+    'an order with objects instead of texts',
     custom({
       type: 'order',
       orderData: { shopName: { a: 1 }, totalPrice: 9, products: [null, { name: ['x'], id: 1 }] },
     }),
     { orderData: { totalPrice: 9, products: [{ id: 1 }] } },
   ],
-  ['a reply that can’t be read', { ...text('好'), cloudCustomData: 'null' }, { replyToMessageId: undefined }],
-])('%s', (_name, message, expected) => {
+  ['an invalid reply', { ...text('好'), cloudCustomData: 'null' }, { replyToMessageId: undefined }],
+])('converts a message with %s', (_name, message, expected) => {
   const converted = convert(message);
   expect(converted).toEqual({ ...converted, ...expected });
 });
@@ -97,7 +97,7 @@ test.each([
   ['12', 12],
   [-1, undefined],
   ['x', undefined],
-])('a sound of %p lasts %p seconds', (duration, seconds) =>
+])('reads the voice duration %p as %p seconds', (duration, seconds) =>
   expect(convert({ elemType: 4, soundElem: { duration } }).voiceDuration).toBe(seconds),
 );
 
@@ -108,7 +108,7 @@ test.each<[SdkMessage, boolean, object]>([
   [{ userID: 'you' }, false, { isMe: false, senderId: 'you' }],
   [{}, false, { isMe: false, senderId: 'unknown' }],
   [{ isSelf: '1' }, false, { isMe: true }],
-])('%j, said to be one’s own: %s', (message, isMe, expected) => {
+])('finds the sender of %j, which the caller calls the user’s own: %s', (message, isMe, expected) => {
   expect(convert(message, isMe)).toMatchObject(expected);
 });
 
@@ -120,18 +120,18 @@ test.each<[SdkMessage, true | undefined]>([
   [{ elemType: 0, msgFlagBits: '2' }, true],
   [{ elemType: 1, msgFlagBits: '2', text: 'a' }, undefined],
   [{ status: 2, msgFlagBits: 4 }, undefined],
-])('%j is revoked: %s', (message, isRevoked) => {
+])('shows the message %j as revoked: %s', (message, isRevoked) => {
   expect(convert(message).isRevoked).toBe(isRevoked);
 });
 
-test('a group’s message names its sender', () => {
+test('adds the sender’s name to a group message', () => {
   expect(chat.convertSDKMessageToIGroupMessage({ ...text('大家好'), sender: 'you' }, false)).toMatchObject({
     senderName: '用户',
     content: '大家好',
   });
 });
 
-test('times are told as people do', () => {
+test('formats the time of a message by its age', () => {
   const now = new Date(2026, 4, 20, 12, 0).getTime();
   jest.spyOn(Date, 'now').mockReturnValue(now);
   const label = (secondsAgo: number) => chat.formatTime(now / 1000 - secondsAgo);

@@ -41,9 +41,9 @@ test.each<[string, SdkMessage, number, string[]]>([
   ['a muted friend', from('muted'), 0, ['muted']],
   ['a muted friend under the SDK’s own id', from('muted', { conversationID: 'C2Cmuted' }), 0, ['muted']],
   ['a muted group', from('friend', { groupID: 'G1' }), 0, ['friend']],
-  ['oneself on another device', from('me'), 0, []],
-  ['oneself in a group', from('me', { groupID: 'g2' }), 0, ['me']],
-])('a message from %s', (_name, message, alerts, seen) => {
+  ['the user’s other device', from('me'), 0, []],
+  ['the user in a group', from('me', { groupID: 'g2' }), 0, ['me']],
+])('vibrates only for unmuted messages of others: a message from %s', (_name, message, alerts, seen) => {
   setMutedCache('c2c_friend', false);
   setMutedCache(' C2C_Muted', true);
   setMutedCache('group_g1', true);
@@ -52,7 +52,7 @@ test.each<[string, SdkMessage, number, string[]]>([
   expect(heard).toEqual(seen);
 });
 
-test('a conversation that the cache doesn’t know is looked up, once', async () => {
+test('reads from storage whether a conversation is muted', async () => {
   await storage.setItem('@chat_mute:c2c_quiet', '1 ');
   chat.handleNewMessage(from('loud'));
   chat.handleNewMessage(from('quiet'));
@@ -62,14 +62,14 @@ test('a conversation that the cache doesn’t know is looked up, once', async ()
   expect(vibrate).toHaveBeenCalledTimes(2);
 });
 
-test('out of sight the app stays silent', () => {
+test('doesn’t vibrate while the app is in the background', () => {
   isScreenVisible.mockReturnValueOnce(false);
   setMutedCache('c2c_friend', false);
   chat.handleNewMessage(from('friend'));
   expect(vibrate).not.toHaveBeenCalled();
 });
 
-test('a switch that is turned while its flag is being read stays as it was turned', async () => {
+test('keeps a conversation muted if the user mutes it while the old setting is being read', async () => {
   await storage.setItem('@chat_mute:c2c_switched', '0');
   const reading = isConversationMuted('c2c_switched');
   const listing = loadMutedConversations(['c2c_switched', 'c2c_other']);
@@ -79,7 +79,7 @@ test('a switch that is turned while its flag is being read stays as it was turne
   expect(await storage.getItem('@chat_mute:c2c_switched')).toBe('1');
 });
 
-test('a flag that can’t be read keeps the phone silent, and is asked for again', async () => {
+test('stays silent if it can’t read whether a conversation is muted', async () => {
   jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('locked'));
   expect(await isConversationMuted('c2c_locked')).toBe(true);
   expect(await isConversationMuted('c2c_locked')).toBe(false);

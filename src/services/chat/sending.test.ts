@@ -13,7 +13,7 @@ async function logIn(answers: Parameters<typeof createFakeChatSdk>[0]) {
   return { ...fake, chat };
 }
 
-test('a video by address carries whole seconds and no cover as an empty text', async () => {
+test('rounds the duration of a sent video to whole seconds', async () => {
   const { chat, getCalls } = await logIn({ sendC2CCustomMessage: sent });
   expect(await chat.sendVideoMessageByCosUrl('you', 'v.mp4', 12.6)).toMatchObject({
     type: 'video',
@@ -41,7 +41,7 @@ test.each<[IMessage, string, number]>([
   [said('text', ` ${'长'.repeat(150)}`), '长'.repeat(100), 1],
   [said('text', '  '), '[文本]', 1],
   [said('custom', ''), '[消息]', 1],
-])('a reply quotes %j', async (quoted, messageAbstract, messageType) => {
+])('describes the quoted message in a reply: %j', async (quoted, messageAbstract, messageType) => {
   const { chat, getCalls } = await logIn({ createTextMessage: made, sendMessage: sent });
   await chat.sendReplyMessage('you', '好', quoted);
   const messageReply = { messageID: 'q', messageAbstract, messageSender: 'you', messageType, version: 1 };
@@ -53,7 +53,7 @@ test.each<[IMessage, string, number]>([
   });
 });
 
-test('each send leaves its own reason', async () => {
+test('returns the reason why the last message wasn’t sent', async () => {
   const { chat, results } = await logIn({ sendC2CTextMessage: { code: 20007, desc: 'blocked' } });
   expect(await chat.sendTextMessage('you', '在吗')).toBeNull();
   expect(chat.getLastSendError()).toEqual({ code: 20007, desc: 'blocked' });
@@ -68,12 +68,12 @@ test('each send leaves its own reason', async () => {
 test.each([
   [{ createVideoMessage: { code: 1, desc: 'File Size exseeds limit' } }, '视频文件过大'],
   [{ createVideoMessage: made, sendMessage: { code: 1, desc: 'failed to sign' } }, '视频上传失败：签名校验失败'],
-])('a local video that can’t travel says why: %j', async (answers, words) => {
+])('explains why a video can’t be sent: %j', async (answers, words) => {
   const { chat } = await logIn(answers);
   await expect(chat.sendVideoMessage('you', 'a.MOV', 3.4)).rejects.toThrow(words);
 });
 
-test('a revocation needs an id', async () => {
+test('refuses to revoke a message without an id', async () => {
   const { chat, getCalls } = await logIn({});
   expect(await chat.revokeMessage('  ')).toBe(false);
   expect(getCalls('revokeMessage')).toHaveLength(0);

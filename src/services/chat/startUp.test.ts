@@ -21,7 +21,7 @@ beforeEach(async () => {
   for (const key of [IM_TOKEN_KEY, '@buz:im_token', TOKEN_KEY]) await secureStorage.removeItem(key);
 });
 
-test('the SDK starts without anybody in chat; a login takes one round', async () => {
+test('sends one login request if the app logs into chat several times at once', async () => {
   expect(await initSDKOnly()).toBe(true);
   expect(getLoginStatus()).toBe(false);
   const userSig = signatureOf(lin);
@@ -30,13 +30,13 @@ test('the SDK starts without anybody in chat; a login takes one round', async ()
   expect(logins()).toBe(1);
 });
 
-test('another user takes the place of the first', async () => {
+test('logs out the previous user when another one logs into chat', async () => {
   await initIM({ userID: lin, userSig: signatureOf(lin) });
   expect(await initIM({ userID: 'person-xu', userSig: signatureOf('person-xu') })).toBe(true);
   expect(imService.getCurrentUserID()).toBe('person-xu');
 });
 
-test('signing out while a login runs leaves nobody in chat', async () => {
+test('logs the user out of chat if they sign out during the login', async () => {
   sandbox.server.fakeReplies.add({ path: '/chat/login', delayMs: 50 });
   const login = initIM({ userID: lin, userSig: signatureOf(lin) });
   await sandbox.server.waitForRequest('/chat/login');
@@ -44,20 +44,20 @@ test('signing out while a login runs leaves nobody in chat', async () => {
   expect(getLoginStatus()).toBe(false);
 });
 
-test('a stored login that was being read at the sign-out lets nobody in', async () => {
+test('logs the user out of chat if they sign out while the stored login is being read', async () => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await Promise.all([checkAndLoginIM(), logoutIM()]);
   expect(getLoginStatus()).toBe(false);
 });
 
-test('a missing signature comes from the platform, for the signed-in user only', async () => {
+test('loads a missing chat signature only for the signed-in user', async () => {
   await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(sandbox.server.users.findByUuid(lin)!));
   expect(await initIM({ userID: 'person-xu' })).toBe(false);
   expect(await initIM({ userID: lin })).toBe(true);
 });
 
-test('stored credentials log in: the consumer’s, or else both of the merchant’s', async () => {
+test('logs into chat as the merchant only if no consumer is signed in', async () => {
   expect(await checkAndLoginIM()).toBe(false);
   await storage.setItem(IM_UID_KEY, lin);
   await storage.setItem('@buz:im_uid', 'person-xu');
@@ -71,7 +71,7 @@ test('stored credentials log in: the consumer’s, or else both of the merchant�
   expect(imService.getCurrentUserID()).toBe(lin);
 });
 
-test('a stored signature that has expired is replaced, once', async () => {
+test('replaces an expired chat signature', async () => {
   const user = sandbox.server.users.findByPhone('13800000001')!;
   await secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(user));
   await storage.setItem(IM_UID_KEY, lin);
@@ -82,9 +82,13 @@ test('a stored signature that has expired is replaced, once', async () => {
 });
 
 test.each([
-  ['on coming back', () => jest.mocked(onForeground).mock.calls.forEach(([comeBack]) => comeBack()), 1000],
-  ['by staying', () => {}, 5000],
-])('whoever could not get in for want of a network does so %s', async (_how, comeBack, timeout) => {
+  [
+    'when the user returns to the app',
+    () => jest.mocked(onForeground).mock.calls.forEach(([comeBack]) => comeBack()),
+    1000,
+  ],
+  ['by itself after a pause', () => {}, 5000],
+])('repeats a chat login that failed without a network %s', async (_how, comeBack, timeout) => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   // The app can load a new signature, but that wouldn't help: only the connection fails.

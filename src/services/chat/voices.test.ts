@@ -38,10 +38,10 @@ const PLAYS = { playing: true, isLoaded: true };
 const FAILS = { playing: true, isLoaded: false, error: 'Source error' };
 
 test.each([
-  ['is heard to its end', [PLAYS, { didJustFinish: true }], ['v1'], []],
-  ['does not load', [FAILS], [], ['播放失败，请重试']],
-  ['breaks off', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
-])('a voice message that %s', async (talk, statuses, heard, alerts) => {
+  ['after playing to the end', [PLAYS, { didJustFinish: true }], ['v1'], []],
+  ['if loading fails', [FAILS], [], ['播放失败，请重试']],
+  ['if playing stops with an error', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
+])('marks a voice message as played only once it has started: %s', async (talk, statuses, heard, alerts) => {
   await loadPlayedVoices(talk);
   toggleVoicePlayback(talk, voice('v1', 'https://example.com/v1.m4a'));
   await settled();
@@ -51,7 +51,7 @@ test.each([
   expect(alert.mock.calls.map(([, words]) => words)).toEqual(alerts);
 });
 
-test('whoever leaves while a voice message is looked for never hears it', async () => {
+test('doesn’t play a voice message after the user has left the chat', async () => {
   let find = (_address: string) => {};
   findAddress.mockReturnValue(new Promise((resolve) => (find = resolve)));
   toggleVoicePlayback('left', voice('v1'));
@@ -61,7 +61,7 @@ test('whoever leaves while a voice message is looked for never hears it', async 
   expect(mockPlayer.play).not.toHaveBeenCalled();
 });
 
-test('the end of one voice message is not taken for that of the next', async () => {
+test('keeps playing a voice message when the previous one ends late', async () => {
   await loadPlayedVoices('two');
   toggleVoicePlayback('two', voice('v1', 'https://example.com/v1.m4a'));
   await settled();

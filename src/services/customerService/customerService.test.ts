@@ -12,9 +12,9 @@ test.each([
   ['佣金怎么算', '达人规则'],
   ['请问如何退款和如何下单', '立即购买'],
   ['天气', '感谢您的咨询'],
-])('without a find, "%s" is answered all the same', (text, words) => expect(getIdleAutoReply(text)).toContain(words));
+])('answers “%s” without a search result', (text, words) => expect(getIdleAutoReply(text)).toContain(words));
 
-test('who asks what the help centre explains by pictures alone is led to a person', async () => {
+test('suggests an agent if the help article contains only images', async () => {
   const found = { id: 1, question: '如何提现？', answer: '<p><img src="1.png"></p>' };
   jest.spyOn(apiService, 'searchHelpFaqs').mockResolvedValue({ success: true, data: [found] });
   jest.spyOn(apiService, 'searchDarenRules').mockResolvedValue({ success: true, data: [] });
@@ -46,12 +46,12 @@ const conversation = (...entries: Entry[]) => ({
 });
 const words = (...args: Parameters<typeof buildRows>) => buildRows(...args).map(({ entry }) => entry.content);
 
-test('messages of one second keep their order, and a slow phone clock puts no question above an older answer', () => {
+test('shows a question below older answers even if the phone’s clock is slow', () => {
   const store = conversation(said('一', 100), said('二', 100), said('三', 100));
   expect(words([line('问', 40.5)], [store], 61)).toEqual(['一', '二', '三', '问']);
 });
 
-test('what the app says stands behind the messages that were there, and before those of the same second that follow', () => {
+test('shows the app’s own lines between the messages before and after them', () => {
   const store = conversation(said('在吗', 100), said('您好', 103));
   const lines = [line('排队', 103.7, { after: 100 }), line('已接入', 103.9, { after: 103 })];
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
@@ -62,7 +62,7 @@ test.each([
   // Without a text, only the app knows who ended the session.
   ['', '会话已结束', {}],
   ['客服已结束本次会话', '会话已结束', { overridesNotice: true }],
-])('an end is told once, in the words of the service when it has any of its own: "%s"', (message, told, more) => {
+])('shows the end of a session once if the notice says “%s”', (message, told, more) => {
   const ended = (id: string) =>
     said(id, 12, { type: 'custom', customPayload: { type: 'session_ended', sessionId: 7, message } });
   const store = conversation(said('13800000000', 10, { isRevoked: true }), ended('end'), ended('again'));
@@ -72,7 +72,7 @@ test.each([
   ]);
 });
 
-test('a notice that comes as text reads as one, and what somebody writes themselves stays as it is', () => {
+test('shows a notice that arrives as text like other notices', () => {
   const ended = '{"type":"session_ended","session_id":7,"message":"本次服务已结束"}';
   const store = conversation(said(ended, 12), said(ended, 13, { key: 'own', isMe: true }));
   expect(words([line('会话已结束', 13, { noticeKey: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
@@ -81,7 +81,7 @@ test('a notice that comes as text reads as one, and what somebody writes themsel
   ]);
 });
 
-test('what was half written when a session ended is there for its writer alone', async () => {
+test('restores a draft to customer service only for its author', async () => {
   switchServiceChatTo('first').setDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(switchServiceChatTo(user).getDraft()).toBe('');
   await clearFormDrafts();

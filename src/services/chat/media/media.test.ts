@@ -22,7 +22,7 @@ function fileOf(content: string, name: string): string {
   return file.uri;
 }
 
-test('a picture is downloaded once, whoever asks for it', async () => {
+test('downloads an image once if several messages show it', async () => {
   const url = picture('1');
   const files = await Promise.all([ensureCachedMedia(url), ensureCachedMedia(url)]);
   expect(new File(files[0]!).exists).toBe(true);
@@ -30,7 +30,7 @@ test('a picture is downloaded once, whoever asks for it', async () => {
   expect(sandbox.server.requests).toHaveLength(1);
 });
 
-test('a broken download leaves the address, and is tried again', async () => {
+test('after a failed download, tries again the next time', async () => {
   const url = picture('2');
   sandbox.server.fakeReplies.add({ path: '/pictures', status: 503, times: 1 });
   expect(await ensureCachedMedia(url)).toBe(url);
@@ -39,7 +39,7 @@ test('a broken download leaves the address, and is tried again', async () => {
   expect(await ensureCachedMedia('file:///a.jpg')).toBe('file:///a.jpg');
 });
 
-test('what is large or lies with strangers is only fetched when somebody asks for it', async () => {
+test('downloads large files only after a tap', async () => {
   const url = picture('3');
   sandbox.server.fakeReplies.add({ path: '/pictures', body: 'x'.repeat(21 * 1024 * 1024) });
   expect(needsTapToDownload(url)).toBe(false);
@@ -52,7 +52,7 @@ test('what is large or lies with strangers is only fetched when somebody asks fo
   expect(needsTapToDownload('HTTPS://watching.example/pixel.gif')).toBe(true);
 });
 
-test('files keep the names of earlier versions', () => {
+test('names a downloaded file after its URL', () => {
   expect(['abc', 'abcdefgh'].map(shortHash)).toEqual(['22ci3', '1e74vi48']);
   const names = ['https://a.cn/1.JPG?x=.gif', 'https://a.cn/1', 'https://a.cn/1.jpeg2'].map((url) =>
     getExt(url, false),
@@ -60,7 +60,7 @@ test('files keep the names of earlier versions', () => {
   expect([...names, getExt('https://a.cn/1', true)]).toEqual(['jpg', 'jpg', 'jpg', 'mp4']);
 });
 
-test('chat media are stored where the platform says', async () => {
+test('uploads a video to the address that the server has named', async () => {
   await secureStorage.setItem(
     TOKEN_KEY,
     sandbox.server.users.createToken(sandbox.server.users.findByPhone('13800000001')!),
@@ -75,7 +75,7 @@ test('chat media are stored where the platform says', async () => {
   );
 });
 
-test('a video is made smaller, and cleaned up after; the original serves when that fails', async () => {
+test('sends the original video if compressing fails', async () => {
   const original = fileOf('large', 'v.mp4');
   const smaller = fileOf('small', 'smaller.mp4');
   jest.mocked(compressVideo!).mockResolvedValueOnce(smaller).mockRejectedValueOnce(new Error('no codec'));
