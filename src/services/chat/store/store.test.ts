@@ -404,6 +404,26 @@ test('after a reconnect, shows the messages that an open conversation has missed
   expect(words(store)).toEqual(['来了', '开门']);
 });
 
+test('holds messages to customer service after a day, and deletes them after a week', async () => {
+  const unsent = new UnsentMessages('person-lin');
+  await unsent.ready;
+  const createWaiting = (id: string, ageInDays: number): Entry => ({
+    ...said(id, Date.now() / 1000 - ageInDays * 24 * 60 * 60),
+    key: id,
+    sending: 'failed',
+    waitsFor: 'agent',
+  });
+  unsent.save('c2c_service', [createWaiting('new', 0.5), createWaiting('old', 2), createWaiting('expired', 8)]);
+  unsent.save('c2c_person-xu', [createWaiting('to a friend', 8)]);
+  const restored = new UnsentMessages('person-lin');
+  await restored.ready;
+  expect(restored.getAll().map(({ entry }) => [entry.key, entry.waitsFor])).toEqual([
+    ['new', 'agent'],
+    ['old', 'user'],
+    ['to a friend', 'user'],
+  ]);
+});
+
 test('deletes the unsent messages together with their conversation', async () => {
   const phone = await openChat('person-lin');
   sandbox.server.fakeReplies.add(SEND_TIMEOUT);

@@ -33,7 +33,9 @@ export class UnsentMessages {
   private async restore(): Promise<void> {
     const isExpired = ({ conversationID, entry }: UnsentEntry) =>
       isCustomerServiceAccount(conversationID.replace('c2c_', '')) && getAgeInSeconds(entry) > MAX_SERVICE_AGE_S;
-    const stored = (await loadList<UnsentEntry>(this.key)).filter((each) => !isExpired(each));
+    const all = await loadList<UnsentEntry>(this.key);
+    for (const { entry } of all.filter(isExpired)) deleteSavedEntryFile(entry);
+    const stored = all.filter((each) => !isExpired(each));
     const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
     const found = stored.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
