@@ -57,7 +57,7 @@ test.each([
   ['handed over', '转给客服小满', 'serving', ['在吗', '发票呢']],
   ['ended', '客服结束会话', 'ended', []],
 ])(
-  'messages that wait for the connection don’t reach an agent whose session was %s',
+  'after a reconnect, doesn’t send waiting messages to an agent whose session was %s',
   async (_, event, status, receivedByNext) => {
     const { server } = sandbox;
     const chat = await enter('13800000001');
@@ -85,7 +85,7 @@ test.each([
   },
 );
 
-test('sends a message to the agent whom the server only reports after the message was written', async () => {
+test('sends a message that was written before the app knew of the agent', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
   const chat = await enter('13800000001');
@@ -94,7 +94,7 @@ test('sends a message to the agent whom the server only reports after the messag
   expect(rowOf(chat, FALLBACK_ANSWER)).toBeUndefined();
 });
 
-test('while the server doesn’t say whether an agent is there, answers automatically and keeps the message', async () => {
+test('keeps a question unsent if the server doesn’t say whether an agent is there', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
   const { fakeReplies } = sandbox.server;
@@ -121,7 +121,7 @@ test('sends nothing to an agent while the server doesn’t confirm the session',
   expect(received('service-1002')).not.toContain('发票呢');
 });
 
-test('doesn’t deliver a message after the end of the session if the connection was dead when it was sent', async () => {
+test('after a lost connection, doesn’t deliver a message to an agent whose session has ended', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
