@@ -69,7 +69,7 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   const refusal = page.waitForResponse((response) => response.url().endsWith(ORDER_PATH));
   await page.goto('/');
   await refusal;
-  const getStoredPayments = () => page.evaluate(() => localStorage.getItem('@mall:payments'));
+  const getStoredPayments = () => page.evaluate(() => localStorage.getItem('@mall:unconfirmed'));
   await expect.poll(getStoredPayments).not.toContain('orderSentAt');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('订单已提交')).toBeVisible();

@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
 import { onNetworkReconnect } from '../platform/device/network';
-import { unconfirmedPayments } from '../services/mall/unconfirmedPayments';
-import { begunPayments } from '../services/payment/begunPayments';
+import { unconfirmedMallPayments } from '../services/mall/unconfirmedMallPayments';
+import { unconfirmedPayments } from '../services/payment/unconfirmedPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
@@ -30,14 +30,14 @@ export function PendingPaymentChecker() {
 
 /** Creates the mall orders of merchants who have paid for them in Alipay, and tells them how their payments ended. */
 async function checkMallPayments(): Promise<void> {
-  if ((await unconfirmedPayments.list()).length === 0) return;
+  if ((await unconfirmedMallPayments.list()).length === 0) return;
   const { mallPayments } = await import('../services/mall/terminalPayment');
   await mallPayments.checkAndReportAll();
 }
 
 /** Closes abandoned orders, so that their coupons are returned, and tells the user which payments succeeded. */
 async function checkCounterPayments(): Promise<void> {
-  if ((await begunPayments.list()).length === 0) return;
+  if ((await unconfirmedPayments.list()).length === 0) return;
   const { closeAbandonedOrders } = await import('../services/payment/closeOrder');
   void closeAbandonedOrders();
   const { counterPayments } = await import('../services/payment/counterPayments');

@@ -21,7 +21,7 @@ import { checkCartChangeOrShowError } from './checkCartChangeOrShowError';
 import { filterGoods, type GoodsFilter } from './filterGoods';
 import { GoodsGridSkeleton, MallGoodsCard } from './MallGoodsCard';
 import { SpecPicker, type SpecRequest } from './SpecPicker';
-import { useCheckMallPayments } from './useCheckMallPayments';
+import { useMallPaymentsAndCheck } from './useMallPaymentsAndCheck';
 import { useMerchantCart } from './useMerchantCart';
 
 const FILTERS: { key: GoodsFilter; label: string }[] = [
@@ -36,7 +36,7 @@ const ALL = { key: 'all', label: '全部' };
 export function TerminalMall() {
   const navigation = useAppNavigation();
   const { cart } = useMerchantCart();
-  useCheckMallPayments();
+  useMallPaymentsAndCheck();
   const [filter, setFilter] = useState<GoodsFilter>('all');
   const [searchText, setSearchText] = useState('');
   const [category, setCategory] = useState(ALL.key);

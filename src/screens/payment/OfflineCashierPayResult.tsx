@@ -21,9 +21,9 @@ import { formatTimeWithDateUnlessToday } from '../../services/formats/formatTime
 import { formatYuan } from '../../services/formats/money';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { DEFAULT_SHOP_NAME, type BegunPayment } from '../../services/payment/begunPayments';
-import { loadOrder } from '../../services/payment/loadPaymentStatus';
+import { loadOrderDetailsIfPossible } from '../../services/payment/loadPaymentStatus';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
+import { DEFAULT_SHOP_NAME, type UnconfirmedPayment } from '../../services/payment/unconfirmedPayments';
 import { usePayOutcome } from './usePayOutcome';
 import { PaymentVerificationDialogs } from './verification/PaymentVerificationDialogs';
 import { usePaymentVerification } from './verification/usePaymentVerification';
@@ -58,7 +58,7 @@ export function OfflineCashierPayResult() {
   const usesOnlyCoupons = payMode === 'coupon_only';
   const paid = outcome === 'success';
   const paidAt = useLatestResult(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
-    const { createdAt } = await loadOrder(known.orderNo);
+    const { createdAt } = await loadOrderDetailsIfPossible(known.orderNo);
     return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
   });
 
@@ -124,7 +124,7 @@ export function OfflineCashierPayResult() {
               {TEXTS[outcome ?? 'timeout'].title}
             </AppText>
           </View>
-          {/* Show only amounts that were paid: shop staff who see an amount on this page take it as paid. */}
+          {/* Show the large amount only once it was paid: shop staff who see it take it as paid. */}
           {paid && amount !== undefined && <Amount size="l" value={amount} style={styles.amount} />}
           {lostPayment && message && <AnnouncedText color="danger">{message}</AnnouncedText>}
           <AppText color="textSoft" center>
@@ -141,7 +141,7 @@ export function OfflineCashierPayResult() {
               size="medium"
               busy={busy}
               style={styles.again}
-              onPress={() => void verification.verifyAndPay(lostPayment.thing.payment, sendAgain)}
+              onPress={() => void verification.verifyAndPay(lostPayment.info.payment, sendAgain)}
             />
           )}
           <View style={styles.ways}>
@@ -189,7 +189,7 @@ export function OfflineCashierPayResult() {
   );
 }
 
-const lostPaymentText = ({ begunAt, thing: { payment } }: BegunPayment) =>
+const lostPaymentText = ({ begunAt, info: { payment } }: UnconfirmedPayment) =>
   `${formatTimeWithDateUnlessToday(begunAt / 1000)} 支付的 ${formatYuan(payment.amount)} 还没有结果，可能已经付款成功。重试不会重复扣款。`;
 
 const styles = StyleSheet.create({

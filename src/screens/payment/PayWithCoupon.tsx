@@ -31,8 +31,8 @@ export function PayWithCoupon() {
   return (
     <View style={styles.fill}>
       {shop && share && (
-        // Hide the page instead of unmounting it while the same user signs in again: it holds the typed amount, and
-        // waits for WeChat's response.
+        // Hide the page instead of unmounting it while the same user signs in again: it holds the typed amount and the
+        // payment that is being prepared.
         <View style={ready ? styles.fill : styles.hidden}>
           <CashierPage key={shop.userKey} share={share} presetAmount={amount} shop={shop} />
         </View>

@@ -6,8 +6,12 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { apiService } from '../../api/ApiService';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
-import { begunPayments, createUnsentPayment, type BegunPayment } from '../../services/payment/begunPayments';
 import { counterPayments } from '../../services/payment/counterPayments';
+import {
+  createUnsentPayment,
+  unconfirmedPayments,
+  type UnconfirmedPayment,
+} from '../../services/payment/unconfirmedPayments';
 import { useAuth } from '../../services/session/AuthContext';
 import { login } from '../../services/session/session';
 import { usePayOutcome } from './usePayOutcome';
@@ -42,13 +46,13 @@ const orderOf = (method: 'coupon' | 'wechat' | 'alipay') =>
   sandbox.server.getState(CounterOrders).create({ customer: lin(), shop, amount: 25, coupons: 0, method }, method);
 
 /** Renders the hook of the result page, which polls for the payment's outcome. */
-async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<BegunPayment['thing']> = {}) {
+async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<UnconfirmedPayment['info']> = {}) {
   const payment = createUnsentPayment(
     { kind, share: getPayLinkToken(shop), amount: 25 },
     { shop: '慢时光咖啡', ordersBefore: [] },
   );
-  const begun = { ...payment, thing: { ...payment.thing, ...known } };
-  await begunPayments.save(begun);
+  const begun = { ...payment, info: { ...payment.info, ...known } };
+  await unconfirmedPayments.save(begun);
   const payMode = kind === 'coupon' ? 'coupon_only' : 'channel';
   return renderHook(() => usePayOutcome({ begun, payMode, orderNo: known.orderNo })).result;
 }
@@ -148,7 +152,7 @@ test.each([
     sandbox.server.getState(CounterOrders).close(cancelled);
     await comeBackByButton(paid);
     await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
-    if (isRead) await waitFor(async () => expect(await begunPayments.list()).toEqual([]), { timeout: 5000 });
+    if (isRead) await waitFor(async () => expect(await unconfirmedPayments.list()).toEqual([]), { timeout: 5000 });
     const outcomes = new Set<string | undefined>();
     await comeBackByButton(cancelled);
     outcomes.add(page.current.outcome);

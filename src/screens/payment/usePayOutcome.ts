@@ -13,14 +13,6 @@ import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
 import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
-import {
-  findStoredPayment,
-  reservedCouponsOf,
-  saveAsSending,
-  unmarkAsSending,
-  updateStoredPayment,
-  type BegunPayment,
-} from '../../services/payment/begunPayments';
 import { cancelPayment, confirmAndCancelPayment, needsNoClosing } from '../../services/payment/closeOrder';
 import { counterPayments, describePayment, markPaymentResultRead } from '../../services/payment/counterPayments';
 import { loadPaymentStatus, wasRefunded } from '../../services/payment/loadPaymentStatus';
@@ -31,6 +23,14 @@ import {
 import { pause, pollInForeground } from '../../services/payment/pollInForeground';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { sendStoredPayment } from '../../services/payment/sendStoredPayment';
+import {
+  findStoredPayment,
+  reservedCouponsOf,
+  saveAsSending,
+  unmarkAsSending,
+  updateStoredPayment,
+  type UnconfirmedPayment,
+} from '../../services/payment/unconfirmedPayments';
 import { useAuth } from '../../services/session/AuthContext';
 import { sessionState } from '../../services/session/session';
 
@@ -80,7 +80,7 @@ export function usePayOutcome({
 
   const isUnmounted = useIsUnmounted();
   const reloadOutcome = async () => {
-    // Start a new lookup: the running one may miss a payment that the user has made since leaving the page.
+    // Start a new lookup: the running one may miss a payment that the user has made since leaving the app.
     if (!isOver) void lookup.run();
     if (outcome !== 'closed' || !begun) return;
     // WeChat's payment page stays open after the order was closed, so the user may have paid there. The money may take
@@ -89,8 +89,10 @@ export function usePayOutcome({
       const end = await loadOutcome(begun);
       return end?.outcome === 'closed' ? undefined : end;
     };
-    const isWaiting = () => !isUnmounted.current && sessionState().isLoggedIn;
-    const end = await pollInForeground(loadLateOutcome, { isWaiting, maxAttempts: MAX_ATTEMPTS_AFTER_CLOSING });
+    const end = await pollInForeground(loadLateOutcome, {
+      isWaiting: () => !isUnmounted.current && sessionState().isLoggedIn,
+      maxAttempts: MAX_ATTEMPTS_AFTER_CLOSING,
+    });
     if (end) void lookup.run(async () => end);
   };
   // The user may have paid in the other app, so check the outcome again when they return.
@@ -105,12 +107,12 @@ export function usePayOutcome({
     const reportedOrderNo = String(order_no ?? '').trim();
     // Every mounted payment page gets this callback, so ignore a return that belongs to another page, such as one that
     // covers this page.
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || begun?.thing.payment.kind !== 'wechat') return;
-    if (begun.thing.orderNo || !isScreenVisible) return;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || begun?.info.payment.kind !== 'wechat') return;
+    if (begun.info.orderNo || !isScreenVisible) return;
     // The user may have cancelled the payment here and then paid it in WeChat after all, so treat it as open again.
     const followReportedOrder = async () => {
       const present = await findStoredPayment(begun);
-      const hadNumber = Boolean(present?.thing.orderNo);
+      const hadNumber = Boolean(present?.info.orderNo);
       // The user has already paid, and has only opened WeChat again: keep the successful outcome.
       if (outcome === 'success' && (hadNumber || !present)) return;
       await updateStoredPayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
@@ -136,9 +138,9 @@ export function usePayOutcome({
     return mayLeave;
   });
 
-  const isWaiting = outcome === undefined;
+  const isFirstLookup = outcome === undefined;
   useEffect(() => {
-    if (!isWaiting) return undefined;
+    if (!isFirstLookup) return undefined;
     let timer = setTimeout(setIsSlow, SLOW_AFTER_MS, true);
     const stopListening = onForeground(() => {
       clearTimeout(timer);
@@ -150,7 +152,7 @@ export function usePayOutcome({
       stopListening();
       setIsSlow(false);
     };
-  }, [isWaiting]);
+  }, [isFirstLookup]);
 
   const readOutcome = useRef<PayOutcome>(undefined);
   // Treat the outcome as hidden while an action is running: the action's dialog may cover the outcome. On phones, the
@@ -236,11 +238,11 @@ export function usePayOutcome({
 
 interface OutcomeQuery {
   orderNo: string;
-  begun?: BegunPayment;
+  begun?: UnconfirmedPayment;
 }
 
-/** The latest lookup for each payment. A new lookup starts whenever the user returns to the page. */
-const latestLookups = new WeakMap<BegunPayment, { onFound: (end: PayResult) => void }>();
+/** The latest lookup for each payment. A new lookup starts whenever the user returns to the app. */
+const latestLookups = new WeakMap<UnconfirmedPayment, { onFound: (end: PayResult) => void }>();
 
 async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => boolean): Promise<PayResult> {
   if (!begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
@@ -270,14 +272,14 @@ async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => bo
   });
 }
 
-async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayResult | undefined> {
+async function loadOutcome(begun: UnconfirmedPayment, limitMs?: number): Promise<PayResult | undefined> {
   // The stored payment may have newer data than the page, such as the order number.
   const present = (await findStoredPayment(begun)) ?? begun;
   const { status, details } = await loadPaymentStatus(present, limitMs);
   if (status === 'paid')
     return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
   if (status === 'closed') return { outcome: 'closed', orderNo: details?.orderNumber };
-  const { stage, orderNo } = present.thing;
+  const { stage, orderNo } = present.info;
   // A cancelled payment counts as closed if no order is known, or if its known order needn't be closed. But if an order
   // has appeared since the user cancelled, the user is paying it in WeChat, so the payment isn't closed.
   const isCancelled =
@@ -286,9 +288,9 @@ async function loadOutcome(begun: BegunPayment, limitMs?: number): Promise<PayRe
 }
 
 /** Asks users who leave the page whether they have paid in the other app. Returns false if they stay. */
-async function confirmLeaving(dialogOrigin: DialogOrigin, begun: BegunPayment): Promise<boolean> {
+async function confirmLeaving(dialogOrigin: DialogOrigin, begun: UnconfirmedPayment): Promise<boolean> {
   // The user has already answered this question, or has read the result.
-  if ((await findStoredPayment(begun))?.thing.stage !== 'open') return true;
+  if ((await findStoredPayment(begun))?.info.stage !== 'open') return true;
   const coupons = reservedCouponsOf(begun);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
   const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
@@ -299,7 +301,7 @@ async function confirmLeaving(dialogOrigin: DialogOrigin, begun: BegunPayment): 
   // Don't wait for the server, so that the user can leave at once. If the order can't be closed now, it is closed
   // later: by the server if WeChat created the order, otherwise by the app. If the payment succeeded, a dialog says so
   // on any screen.
-  if (hasPaid) await updateStoredPayment(begun, { stage: 'said paid' });
+  if (hasPaid) await updateStoredPayment(begun, { stage: 'user says paid' });
   else if (hasPaid === false) void cancelPayment(begun);
   return hasPaid !== undefined;
 }

@@ -20,7 +20,7 @@ interface StartedPayment extends TrackedPayment {
   title?: string;
 }
 
-const storedPayments = createUnconfirmedStore<StartedPayment>('@groupBuy:unsettled');
+const storedPayments = createUnconfirmedStore<StartedPayment>('@groupBuy:unconfirmed');
 
 const describeGroupBuy = ({ title }: Pick<StartedPayment, 'title'>) => (title ? `「${title}」的拼团` : '拼团');
 
@@ -38,8 +38,8 @@ function showUnconfirmed(origin: DialogOrigin): void {
  */
 export const groupBuyPayments = createPaymentTracker({
   storedPayments,
-  describePayment: ({ thing }) => describeGroupBuy(thing),
-  loadStatus: async ({ thing: { orderId } }) => {
+  describePayment: ({ info }) => describeGroupBuy(info),
+  loadStatus: async ({ info: { orderId } }) => {
     const [answer, order] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
     if (order && isGroupBuyConfirmedPaid(order)) return { status: 'paid' };
@@ -77,7 +77,7 @@ const loadGroupBuyOrder = async (orderId: Id) =>
 
 /** Returns the payments of this order that were started on this phone and whose result is still unknown. */
 export const findUnconfirmedPayments = async (orderId: Id) =>
-  (await storedPayments.list()).filter(({ thing }) => thing.orderId === orderId);
+  (await storedPayments.list()).filter(({ info }) => info.orderId === orderId);
 
 type OrderToPay = Pick<GroupBuyOrder, 'id' | 'title'>;
 

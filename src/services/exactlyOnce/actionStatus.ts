@@ -21,15 +21,15 @@ interface StoredAction
 }
 
 /** An action that was sent, and whose outcome the user doesn't know yet. */
-export type OpenAction = Unconfirmed<StoredAction>;
+export type UnconfirmedAction = Unconfirmed<StoredAction>;
 
-export const openActionStore = createUnconfirmedStore<StoredAction>('@settle:open');
+export const unconfirmedActions = createUnconfirmedStore<StoredAction>('@exactlyOnce:unconfirmed');
 
 /** Older actions are ignored. A user who comes back on the next day still learns the result. */
 const MAX_REPORT_AGE_MS = 36 * 60 * 60 * 1000;
 
-export const listOpenActions = async () =>
-  (await openActionStore.list()).filter((open) => msSinceSent(open) < MAX_REPORT_AGE_MS);
+export const listUnconfirmedActions = async () =>
+  (await unconfirmedActions.list()).filter((open) => msSinceSent(open) < MAX_REPORT_AGE_MS);
 
 /** Status of an action that was sent, according to what the server shows now. */
 export type ActionStatus =
@@ -46,8 +46,8 @@ export type ActionStatus =
   /** The server state couldn't be loaded, or shows something that may have existed before the action. */
   | 'unclear';
 
-export function actionStatusOf(open: OpenAction, { success, data, isRefused }: ServerSnapshot): ActionStatus {
-  const { before } = open.thing;
+export function actionStatusOf(open: UnconfirmedAction, { success, data, isRefused }: ServerSnapshot): ActionStatus {
+  const { before } = open.info;
   if (!success) return 'unclear';
   const isNewState = data !== NO_STATE && data !== before;
   if (isNewState && (before !== undefined || data === DONE)) return isRefused ? 'refused' : 'done';

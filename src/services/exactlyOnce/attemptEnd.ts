@@ -1,11 +1,11 @@
 import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
-import type { OpenAction } from './actionStatus';
+import type { UnconfirmedAction } from './actionStatus';
 import type { ActionResult, ExactlyOnceAction } from './exactlyOnceAction';
 
 export interface AttemptEnd {
   result: ActionResult<unknown>;
   /** The stored action, to be deleted once the user has read the result. */
-  actionToMarkRead?: OpenAction;
+  actionToMarkRead?: UnconfirmedAction;
 }
 
 export const unknownOutcome = (

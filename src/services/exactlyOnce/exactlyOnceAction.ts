@@ -55,8 +55,8 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
    * So the data must change when the action is done, and at no other time. Return no data if the action isn't done, or
    * was undone.
    *
-   * Return `true` if the server itself says that the action is done: then nothing is compared. Return a failure if the
-   * server can't tell.
+   * Return `true` if the server itself says that the action is done. This counts even if the data from before sending
+   * couldn't be loaded. Return a failure if the server can't tell.
    */
   loadServerState: (action: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
   /**

@@ -2,12 +2,12 @@ import { apiService } from '../../api/ApiService';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import {
   actionStatusOf,
-  listOpenActions,
+  listUnconfirmedActions,
   loadServerSnapshot,
-  openActionStore,
   SERVER_STATE_TIMEOUT_MS,
+  unconfirmedActions,
   type ActionStatus,
-  type OpenAction,
+  type UnconfirmedAction,
 } from './actionStatus';
 import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
 import { digestOf } from './digestOf';
@@ -22,7 +22,7 @@ type NextStep = 'it is done' | 'ask' | 'wait' | 'go on';
 /** A user who sends the same content again usually means the earlier attempt, not a second action. */
 const nextStepForSameContent = (
   action: ExactlyOnceAction<unknown>,
-  earlier: OpenAction,
+  earlier: UnconfirmedAction,
 ): Record<ActionStatus, NextStep> => ({
   done: action.followUp === 'repeat' ? 'ask' : 'it is done',
   refused: 'go on',
@@ -43,7 +43,7 @@ const nextStepForOtherContent = (action: ExactlyOnceAction<unknown>): Record<Act
 
 export interface SendPermission {
   /** The action as the phone stores it. A repetition uses the stored data of the earlier attempt. */
-  open: OpenAction;
+  open: UnconfirmedAction;
   isRepeat: boolean;
   /**
    * Whether the earlier attempt is known to have succeeded. This still counts if the outcome of the repetition is
@@ -51,7 +51,7 @@ export interface SendPermission {
    */
   isAlreadyDone: boolean;
   /** Other actions with an unknown outcome that would change the server state in the same way as this one. */
-  ambiguousActions: OpenAction[];
+  ambiguousActions: UnconfirmedAction[];
 }
 
 /**
@@ -70,7 +70,7 @@ export async function resolveEarlierAttempts(
   const { kind, of, content, clue, called, whereToCheck } = action;
   const digest = digestOf(content);
   const listOpenWithSameKey = async () =>
-    (await listOpenActions()).filter(({ thing }) => actionKeyOf(thing) === actionKeyOf(action));
+    (await listUnconfirmedActions()).filter(({ info }) => actionKeyOf(info) === actionKeyOf(action));
   const canUsePrefetched = action.prefetchedServerState !== undefined && (await listOpenWithSameKey()).length === 0;
   const currentSnapshot = await loadServerSnapshot(
     action,
@@ -79,17 +79,17 @@ export async function resolveEarlierAttempts(
   );
   if (currentSnapshot.requiresLogin) return refusedOutcome(action, currentSnapshot);
   const earlier = await listOpenWithSameKey();
-  const hasSameContent = ({ thing }: OpenAction) => thing.digest === digest;
+  const hasSameContent = ({ info }: UnconfirmedAction) => info.digest === digest;
   // Stop only if the server can't be reached at all. If only the server state fails to load, such as a slow list, the
   // action is sent without an earlier state to compare with.
   if (!currentSnapshot.success && !(await isServerReachable()))
     return earlier.some(hasSameContent) ? unknownOutcome(action) : refusedOutcome(action, currentSnapshot);
 
-  let repeated: { open: OpenAction; isAlreadyDone: boolean } | undefined;
-  const ambiguousActions: OpenAction[] = [];
+  let repeated: { open: UnconfirmedAction; isAlreadyDone: boolean } | undefined;
+  const ambiguousActions: UnconfirmedAction[] = [];
   for (const open of [...earlier.filter(hasSameContent), ...earlier.filter((each) => !hasSameContent(each))]) {
-    const hasSameClue = JSON.stringify(open.thing.clue) === JSON.stringify(clue);
-    const snapshot = hasSameClue ? currentSnapshot : await loadServerSnapshot(action, open.thing);
+    const hasSameClue = JSON.stringify(open.info.clue) === JSON.stringify(clue);
+    const snapshot = hasSameClue ? currentSnapshot : await loadServerSnapshot(action, open.info);
     const status = actionStatusOf(open, snapshot);
     const isAlreadyDone = status === 'done';
     const steps = hasSameContent(open) ? nextStepForSameContent(action, open) : nextStepForOtherContent(action);
@@ -102,14 +102,14 @@ export async function resolveEarlierAttempts(
     }
     if (step === 'ask') {
       const isConfirmed = await confirmSendAnyway(action, origin, {
-        called: open.thing.called,
+        called: open.info.called,
         isDone: isAlreadyDone,
         hasSameContent: hasSameContent(open),
       });
       // The dialog has told the user where to check. If the outcome can't change any more, the phone needn't remember
       // the attempt.
       const isFinal = isAlreadyDone || (snapshot.success && !mayStillBeProcessed(open));
-      if (isConfirmed !== undefined && isFinal) await openActionStore.remove(open);
+      if (isConfirmed !== undefined && isFinal) await unconfirmedActions.remove(open);
       if (isConfirmed)
         return resolveEarlierAttempts({ ...action, prefetchedServerState: undefined }, origin, [
           ...confirmedIds,
@@ -122,7 +122,7 @@ export async function resolveEarlierAttempts(
         });
       return { result: { outcome: isAlreadyDone ? 'earlier' : 'heldBack' } };
     }
-    if (status === 'refused' || status === 'absent') await openActionStore.remove(open);
+    if (status === 'refused' || status === 'absent') await unconfirmedActions.remove(open);
     else if (hasSameContent(open)) repeated = { open, isAlreadyDone };
     else if (hasSameClue) ambiguousActions.push(open);
   }

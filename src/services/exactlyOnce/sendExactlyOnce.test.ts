@@ -320,7 +320,7 @@ test('of two with the same trace, none is told by what became of the other', asy
 
 test('what is kept on the phone tells nobody what was sent', async () => {
   await withdraw({ card: 6228480012345671, fault: 'request lost' });
-  expect(await storage.getItem('@settle:open')).not.toContain('6228480012345671');
+  expect(await storage.getItem('@exactlyOnce:unconfirmed')).not.toContain('6228480012345671');
 });
 
 test('the open attempt of one user holds up no other', async () => {

@@ -3,11 +3,11 @@ import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage
 import { sessionState } from '../session/session';
 import {
   actionStatusOf,
-  listOpenActions,
+  listUnconfirmedActions,
   loadServerSnapshot,
-  openActionStore,
+  unconfirmedActions,
   type ActionStatus,
-  type OpenAction,
+  type UnconfirmedAction,
 } from './actionStatus';
 import { refusedOutcome, unknownOutcome, type AttemptEnd } from './attemptEnd';
 import { digestOf } from './digestOf';
@@ -28,8 +28,8 @@ const runningActions = new Set<string>();
  * Sends an action that must not happen twice, and shows its result. If no response arrives, or the server refuses,
  * checks on the server whether the action was done.
  *
- * The phone stores the action until its outcome is known and the user has been told, even if the app is restarted. The
- * next attempt first checks how the earlier one ended.
+ * The phone stores the action until it is refused, or until the user has read that it was done. This survives a restart
+ * of the app. The next attempt first checks how the earlier one ended.
  */
 export async function sendExactlyOnce<T, Of, Content, Along, Clue, Told>(
   action: ExactlyOnceAction<T, Of, Content, Along, Clue>,
@@ -43,7 +43,7 @@ export async function sendExactlyOnce<T, Of, Content, Along, Clue, Told>(
   try {
     const { result, actionToMarkRead } = await queueAttempt(action as ExactlyOnceAction<unknown>, origin);
     const returned = await showResult(result as Parameters<typeof showResult>[0], origin);
-    if (actionToMarkRead) await openActionStore.markRead(actionToMarkRead);
+    if (actionToMarkRead) await unconfirmedActions.markRead(actionToMarkRead);
     return returned;
   } finally {
     runningActions.delete(actionKey);
@@ -62,11 +62,11 @@ export async function reportEarlierResults<Of, Clue>(
   isScreenVisible: () => boolean,
   showEarlierAttempt: (of: Of, earlier: EarlierAttempt) => Promise<void>,
 ): Promise<void> {
-  for (const open of await listOpenActions()) {
-    const { thing } = open;
-    const actionKey = actionKeyOf(thing);
-    if (thing.kind !== kind) continue;
-    const snapshot = await loadServerSnapshot({ loadServerState } as ExactlyOnceAction<unknown>, thing);
+  for (const open of await listUnconfirmedActions()) {
+    const { info } = open;
+    const actionKey = actionKeyOf(info);
+    if (info.kind !== kind) continue;
+    const snapshot = await loadServerSnapshot({ loadServerState } as ExactlyOnceAction<unknown>, info);
     const status = actionStatusOf(open, snapshot);
     const isDone = status === 'done';
     const isOver = isDone || (status === 'unclear' && snapshot.success && !mayStillBeProcessed(open));
@@ -75,9 +75,9 @@ export async function reportEarlierResults<Of, Clue>(
     runningActions.add(actionKey);
     try {
       // The user may have read the result while the server state was loading.
-      if (!(await listOpenActions()).some(({ requestId }) => requestId === open.requestId)) continue;
-      await showEarlierAttempt(thing.of as Of, { called: thing.called, isDone });
-      await openActionStore.markRead(open);
+      if (!(await listUnconfirmedActions()).some(({ requestId }) => requestId === open.requestId)) continue;
+      await showEarlierAttempt(info.of as Of, { called: info.called, isDone });
+      await unconfirmedActions.markRead(open);
     } finally {
       runningActions.delete(actionKey);
     }
@@ -131,8 +131,8 @@ async function attemptAfterPrevious(
 }
 
 const removeOpenVersions = async (action: ExactlyOnceAction<unknown>) => {
-  for (const open of await listOpenActions())
-    if (actionKeyOf(open.thing) === actionKeyOf(action)) await openActionStore.remove(open);
+  for (const open of await listUnconfirmedActions())
+    if (actionKeyOf(open.info) === actionKeyOf(action)) await unconfirmedActions.remove(open);
 };
 
 /** The result if the user signs out, or another user signs in, before the action is sent. */
@@ -152,13 +152,13 @@ async function sendAndVerify(
   { open, isRepeat, isAlreadyDone, ambiguousActions }: SendPermission,
 ): Promise<AttemptEnd> {
   const { of, content, unsavedData, send } = action;
-  await openActionStore.save({ ...open, sentAt: Date.now() });
+  await unconfirmedActions.save({ ...open, sentAt: Date.now() });
   const answer = await send({ of, content, unsavedData });
   const { success, data, message, outcomeUnknown, requiresLogin, isRefused } = answer;
   if (requiresLogin) {
     // The session has ended, or another user has signed in. Keep the action stored only if it may have been done all
     // the same, by this request or an earlier one: the next attempt then checks that.
-    if (!isRepeat && !answer.mayBeDone) await openActionStore.remove(open);
+    if (!isRepeat && !answer.mayBeDone) await unconfirmedActions.remove(open);
     return refusedOutcome(action, answer);
   }
 
@@ -172,7 +172,7 @@ async function sendAndVerify(
   if (!isConfirmedDone && (outcomeUnknown || (status === 'unclear' && isRepeat && wouldHappenTwiceIfResent(action))))
     return unknownOutcome(action, answer);
   if (!isConfirmedDone) {
-    await openActionStore.remove(open);
+    await unconfirmedActions.remove(open);
     // The user could think that this message is about an earlier, similar action, which may have succeeded. So say that
     // this action was not submitted.
     const mayBeMisread = ambiguousActions.length > 0 && status === 'unclear';
@@ -185,19 +185,19 @@ async function sendAndVerify(
   // were done.
   for (const ambiguousAction of ambiguousActions) {
     if (wouldHappenTwiceIfResent(action))
-      await openActionStore.save({ ...ambiguousAction, thing: { ...ambiguousAction.thing, before: undefined } });
-    else await openActionStore.remove(ambiguousAction);
+      await unconfirmedActions.save({ ...ambiguousAction, info: { ...ambiguousAction.info, before: undefined } });
+    else await unconfirmedActions.remove(ambiguousAction);
   }
   return { result: { outcome: 'done', ...(success && { data, message }) }, actionToMarkRead: open };
 }
 
 const pollActionStatus = (
   action: ExactlyOnceAction<unknown>,
-  open: OpenAction,
+  open: UnconfirmedAction,
   pauses?: number[],
 ): Promise<ActionStatus> =>
   pollUntil(
-    async () => actionStatusOf(open, await loadServerSnapshot(action, open.thing)),
+    async () => actionStatusOf(open, await loadServerSnapshot(action, open.info)),
     (status) => status === 'done' || status === 'refused',
     pauses,
   );

@@ -5,8 +5,8 @@ const FULL = new Error('The phone is full');
 
 test('keeps two payments that are saved at the same time', async () => {
   const store = createUnconfirmedStore<string>('two payments');
-  await Promise.all(['first', 'second'].map((thing) => store.save(createUnconfirmedRequest(thing))));
-  expect((await store.list()).map(({ thing }) => thing)).toEqual(['second', 'first']);
+  await Promise.all(['first', 'second'].map((info) => store.save(createUnconfirmedRequest(info))));
+  expect((await store.list()).map(({ info }) => info)).toEqual(['second', 'first']);
 });
 
 test.each(['setItem', 'getItem'] as const)(
@@ -17,7 +17,7 @@ test.each(['setItem', 'getItem'] as const)(
     if (call === 'setItem') failing.mockRejectedValueOnce(FULL);
     await store.save(createUnconfirmedRequest('payment'));
     if (call === 'getItem') failing.mockRejectedValueOnce(FULL);
-    expect(await store.list()).toMatchObject([{ thing: 'payment' }]);
+    expect(await store.list()).toMatchObject([{ info: 'payment' }]);
     failing.mockRestore();
   },
 );

@@ -6,13 +6,12 @@ import { sessionState } from '../session/session';
 import { createSerialQueue } from './createSerialQueue';
 
 /**
- * A request that was sent and whose outcome is unknown: the server may have carried it out.
- *
- * Users' phones store these fields, so their names must not change.
+ * A request that was sent and whose outcome is unknown: the server may have carried it out. The phone stores these
+ * fields.
  */
-export interface Unconfirmed<Thing> {
+export interface Unconfirmed<Info> {
   /** The data of the request, such as a payment. */
-  thing: Thing;
+  info: Info;
   /** The `userKey` of the user who sent the request. */
   owner: string | null;
   /** Identifies the request, also when it is sent again. The server recognises a repeated payment by this id. */
@@ -34,16 +33,17 @@ export const MAX_PROCESSING_MS = 2 * 60 * 1000;
 export const mayStillBeProcessed = (open: Unconfirmed<unknown>) => msSinceSent(open) < MAX_PROCESSING_MS;
 
 /**
- * Whether a payment was sent more than once. Each of these requests may have succeeded.
+ * Whether a payment was sent again, or Alipay or WeChat was opened for it, after it was first stored. Each attempt may
+ * have succeeded.
  *
  * Not for actions of `sendExactlyOnce`, which updates `sentAt` even when it sends an action for the first time.
  */
 export const wasPaymentResent = ({ begunAt, sentAt }: Unconfirmed<unknown>) => sentAt !== begunAt;
 
-export const createUnconfirmedRequest = <Thing>(thing: Thing, purpose?: string): Unconfirmed<Thing> => {
+export const createUnconfirmedRequest = <Info>(info: Info, purpose?: string): Unconfirmed<Info> => {
   const now = Date.now();
   return {
-    thing,
+    info,
     owner: sessionState().userKey,
     requestId: generateRequestId(purpose),
     begunAt: now,
@@ -57,16 +57,16 @@ const belongsToCurrentUser = ({ owner }: Unconfirmed<unknown>) => owner === sess
  * Stores requests with an unknown outcome on the phone, so that they survive a restart: users restart an app that seems
  * to hang. Each user only gets their own requests.
  */
-export function createUnconfirmedStore<Thing>(key: string) {
+export function createUnconfirmedStore<Info>(key: string) {
   const runInOrder = createSerialQueue();
   /**
    * The requests of all users, as they were last loaded or changed. They may be payments, so they must not get lost if
    * the storage fails, for example because the phone is full.
    */
-  let latest: Unconfirmed<Thing>[] = [];
+  let latest: Unconfirmed<Info>[] = [];
   let isLatestStored = true;
 
-  const loadAll = async (): Promise<Unconfirmed<Thing>[]> => {
+  const loadAll = async (): Promise<Unconfirmed<Info>[]> => {
     if (!isLatestStored) return latest;
     try {
       const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
@@ -80,7 +80,7 @@ export function createUnconfirmedStore<Thing>(key: string) {
    * Replaces the request with this id by `added`, or deletes it if `added` is empty. Returns whether the request
    * existed.
    */
-  const replace = (requestId: string, ...added: Unconfirmed<Thing>[]) =>
+  const replace = (requestId: string, ...added: Unconfirmed<Info>[]) =>
     runInOrder(async () => {
       const all = await loadAll();
       const others = all.filter((each) => each.requestId !== requestId);
@@ -96,13 +96,13 @@ export function createUnconfirmedStore<Thing>(key: string) {
   return {
     /** Returns the requests of the signed-in user, latest first. */
     list: () => runInOrder(async () => (await loadAll()).filter(belongsToCurrentUser)),
-    save: (open: Unconfirmed<Thing>) => replace(open.requestId, open),
+    save: (open: Unconfirmed<Info>) => replace(open.requestId, open),
     /** Deletes a request when its outcome is known. Returns false if it was already deleted. */
-    remove: ({ requestId }: Unconfirmed<Thing>) => replace(requestId),
+    remove: ({ requestId }: Unconfirmed<Info>) => replace(requestId),
     /**
      * Deletes a request when the user has read its result. If another user has signed in since, keeps the request and
      * returns false: its owner still has to be told.
      */
-    markRead: async ({ requestId, owner }: Unconfirmed<Thing>) => !belongsToPreviousUser(owner) && replace(requestId),
+    markRead: async ({ requestId, owner }: Unconfirmed<Info>) => !belongsToPreviousUser(owner) && replace(requestId),
   };
 }

@@ -8,7 +8,7 @@ import { MAX_PROCESSING_MS, type Unconfirmed } from '../exactlyOnce/unconfirmed'
 import { readCartRow } from './terminalGoods';
 import { hasPaidStatus, loadMallOrders, type MallOrder } from './terminalOrder';
 import { buildPaymentDetails, toOrderItems, type TerminalPurchase } from './terminalPurchase';
-import { unconfirmedPayments, type MallAlipayPayment } from './unconfirmedPayments';
+import { unconfirmedMallPayments, type MallAlipayPayment } from './unconfirmedMallPayments';
 
 type PaidPayment = Unconfirmed<MallAlipayPayment & { paid: LianlianOrder }>;
 
@@ -30,13 +30,13 @@ export async function findOrderOfPayment({
  * So after a lost response, look for the order first, and only send it again when it can't appear any more.
  */
 export async function ensureOrderExists(payment: PaidPayment, needsUserRetry: boolean): Promise<ApiResult> {
-  const { orderSentAt } = payment.thing;
+  const { orderSentAt } = payment.info;
   const wasSent = orderSentAt !== undefined;
   const mayStillCome = wasSent && Math.abs(Date.now() - orderSentAt) < MAX_PROCESSING_MS;
 
   const orderExists = ({ data }: ApiResult<MallOrder>) => data !== undefined && (wasSent || hasPaidStatus(data));
   const found = await pollUntil(
-    () => findOrderOfPayment(payment.thing),
+    () => findOrderOfPayment(payment.info),
     (each) => !each.success || orderExists(each),
     mayStillCome ? undefined : [0],
   );
@@ -48,13 +48,13 @@ export async function ensureOrderExists(payment: PaidPayment, needsUserRetry: bo
 }
 
 async function createOrder(payment: PaidPayment): Promise<ApiResult> {
-  const { thing } = payment;
+  const { info } = payment;
   const order = {
-    ...(await withPaidItems(thing.order, thing.purchase)),
-    ...buildPaymentDetails(thing.purchase, thing),
+    ...(await withPaidItems(info.order, info.purchase)),
+    ...buildPaymentDetails(info.purchase, info),
   };
   const saveSentAt = (orderSentAt?: number) =>
-    unconfirmedPayments.save({ ...payment, thing: { ...thing, orderSentAt } });
+    unconfirmedMallPayments.save({ ...payment, info: { ...info, orderSentAt } });
   const sentAt = Date.now();
   await saveSentAt(sentAt);
   const answer = await createMerchantMallOrder(order);
@@ -63,11 +63,11 @@ async function createOrder(payment: PaidPayment): Promise<ApiResult> {
   const { outcomeUnknown, requiresLogin } = answer;
   if (!outcomeUnknown) await saveSentAt();
   if (requiresLogin) return answer;
-  log.warn(`[TerminalCheckout] 订单写入失败 ${thing.orderNumber}`, answer);
+  log.warn(`[TerminalCheckout] 订单写入失败 ${info.orderNumber}`, answer);
   // The mall may reject an order because it already exists, so look for it. If the orders can't be loaded, the outcome
   // is unknown.
   const seen = await pollUntil(
-    () => findOrderOfPayment(thing),
+    () => findOrderOfPayment(info),
     ({ data }) => data !== undefined,
     outcomeUnknown ? undefined : [0, 1500],
   );

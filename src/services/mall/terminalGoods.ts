@@ -13,7 +13,7 @@ export interface TerminalProduct {
   image_url?: unknown;
   price: number;
   description?: string;
-  /** Null if the mall doesn't track the stock. */
+  /** Null if the mall says that it doesn't track the stock. For some of these products, it sends 0 instead. */
   stock: number | null;
   /** Products with the value 1 get a label "new" or "recommended". */
   is_new?: Numeric;
@@ -35,7 +35,7 @@ export interface TerminalCartItem {
   specLabel?: string;
 }
 
-/** Returns the number in stock, or null if the mall doesn't track it. The mall then sends null or -1. */
+/** Returns the number in stock, or null if the mall sends null or -1 because it doesn't track the stock. */
 export function readStock({ stock }: { stock?: Numeric | null }): number | null {
   const count = readNumber(stock);
   return count === null || count < 0 ? null : count;

@@ -12,7 +12,7 @@ import { login } from '../session/session';
 import { readCartRow } from './terminalGoods';
 import { findOrCreateWechatPayment, handleMallWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
 import { buildMallOrderIfValid, type TerminalPurchase } from './terminalPurchase';
-import { unconfirmedPayments, type MallPayment } from './unconfirmedPayments';
+import { unconfirmedMallPayments, type MallPayment } from './unconfirmedMallPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({
   // Presses the last button of the success alert at once, as a user would.
@@ -79,7 +79,7 @@ async function beginPayment(orderNumber = 'ORD1') {
     link: 'https://qr.example',
     created,
   });
-  await unconfirmedPayments.save(payment);
+  await unconfirmedMallPayments.save(payment);
   return { payment, atProvider: provider.findOrder(orderNumber)! };
 }
 
@@ -90,7 +90,7 @@ test('several looks write the order once, and tell it once', async () => {
   await Promise.all([mallPayments.checkAndReportAll(), loadStatus(payment, true), mallPayments.checkAndReportAll()]);
   expect(getOrderedItems()).toEqual([[[8001, 2]]]);
   expect(getAlertTitles()).toEqual(['支付成功']);
-  expect(await unconfirmedPayments.list()).toEqual([]);
+  expect(await unconfirmedMallPayments.list()).toEqual([]);
 });
 
 test('an order whose answer got lost stands', async () => {
@@ -122,9 +122,9 @@ test('an order of which nobody can say whether it stands is looked for, and sent
   expect(getAlertTitles()).toEqual(['暂未收到下单结果', '暂未收到下单结果', '暂未收到下单结果']);
   expect(jest.mocked(presentAlert).mock.calls[0]![1]).toMatch('仓库系统维护中\n已付款');
 
-  const [open] = await unconfirmedPayments.list();
-  const longAgo = { ...open!.thing, orderSentAt: Date.now() - 180_000 } as MallPayment['thing'];
-  await unconfirmedPayments.save({ ...open!, thing: longAgo });
+  const [open] = await unconfirmedMallPayments.list();
+  const longAgo = { ...open!.info, orderSentAt: Date.now() - 180_000 } as MallPayment['info'];
+  await unconfirmedMallPayments.save({ ...open!, info: longAgo });
   expect(await loadStatus(payment)).toBe('paid');
   expect(getOrderedItems()).toHaveLength(1);
   expect(getAlertTitles().at(-1)).toBe('支付成功');
@@ -156,16 +156,20 @@ test('a refused order is written later, though the provider calls the payment cl
 test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
   const { atProvider } = await beginPayment();
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedMallPayments.list())).toBe(
+    true,
+  );
   provider.pay(atProvider);
   sandbox.server.fakeReplies.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
-  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(false);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedMallPayments.list())).toBe(
+    false,
+  );
   expect(getAlertTitles()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
 test('what the platform has written and closed by itself counts as ordered', async () => {
   const { payment, atProvider } = await beginPayment();
-  mall.placeOrder(MERCHANT, payment.thing.order);
+  mall.placeOrder(MERCHANT, payment.info.order);
   provider.close(atProvider);
   expect(await loadStatus(payment)).toBe('paid');
   expect(getOrderedItems()).toHaveLength(1);
@@ -179,7 +183,7 @@ test.each([
   provider.close(atProvider);
   if (fault) sandbox.server.fakeReplies.add(fault);
   expect(await loadStatus(payment)).toBe(standing);
-  expect(await unconfirmedPayments.list()).toHaveLength(kept);
+  expect(await unconfirmedMallPayments.list()).toHaveLength(kept);
   expect(getOrderedItems()).toEqual([]);
   expect(getAlertTitles()).toEqual([]);
 });
@@ -238,13 +242,15 @@ test('a refused order is written after days only when people ask for it, and nev
     times: 1,
   });
   await loadStatus(payment);
-  const [open] = await unconfirmedPayments.list();
-  await unconfirmedPayments.save(makeMonthOld(open!));
+  const [open] = await unconfirmedMallPayments.list();
+  await unconfirmedMallPayments.save(makeMonthOld(open!));
   expect(await loadStatus(payment)).toBe('owed');
   expect(getOrderedItems()).toEqual([]);
   // After a refund, the user may buy the same again, but has to confirm it.
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
-  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedPayments.list())).toBe(true);
+  expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedMallPayments.list())).toBe(
+    true,
+  );
   expect(getAlertTitles()).toEqual(['上一笔付款尚未提交订单']);
   jest.mocked(presentAlert).mockClear();
 
@@ -257,7 +263,7 @@ test('a refused order is written after days only when people ask for it, and nev
   expect(getOrderedItems()).toEqual([]);
   expect(getAlertTitles()).toEqual(['提示']);
 
-  await unconfirmedPayments.save(makeMonthOld(open!));
+  await unconfirmedMallPayments.save(makeMonthOld(open!));
   await retryOrderCreation(payment);
   expect(getOrderedItems()).toEqual([[[8001, 2]]]);
 });
@@ -271,7 +277,7 @@ test.each([
   'a payment of which the provider knows nothing, and says so by %s, stays open',
   async (_what, body, status = 200) => {
     const { payment, atProvider } = await beginPayment();
-    await unconfirmedPayments.save(makeMonthOld(payment));
+    await unconfirmedMallPayments.save(makeMonthOld(payment));
     sandbox.server.fakeReplies.add({ path: QUERY, body, status });
     expect(await loadStatus(payment)).toBe('open');
     sandbox.server.fakeReplies.clear();
@@ -283,7 +289,7 @@ test.each([
 
 test.each(['pending', 'cancelled'])('an order that stands there as %s is no proof of a payment', async (status) => {
   const { payment, atProvider } = await beginPayment();
-  const order = mall.placeOrder(MERCHANT, payment.thing.order);
+  const order = mall.placeOrder(MERCHANT, payment.info.order);
   Object.assign(order, { status });
   provider.close(atProvider);
   expect(await loadStatus(payment)).toBe('closed');
@@ -293,10 +299,10 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
   const payment = await findOrCreateWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
-  await unconfirmedPayments.save(payment);
+  await unconfirmedMallPayments.save(payment);
   expect(await loadStatus(payment)).toBe('open');
   const made = mall.placeOrder(MERCHANT, {
-    ...payment.thing.purchase.receiver,
+    ...payment.info.purchase.receiver,
     ...RECEIVER,
     ...ITEMS,
     order_no: 'WX1',
@@ -311,13 +317,13 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   });
   expect(await loadStatus(again)).toBe('open');
   // An order that stays unpaid for days must not block other purchases.
-  await unconfirmedPayments.save(makeMonthOld(again));
+  await unconfirmedMallPayments.save(makeMonthOld(again));
   expect(await loadStatus(again)).toBe('closed');
-  await unconfirmedPayments.save(again);
+  await unconfirmedMallPayments.save(again);
   made.status = 'cancelled';
   expect(await loadStatus(again)).toBe('closed');
 
-  await unconfirmedPayments.save(again);
+  await unconfirmedMallPayments.save(again);
   made.status = 'shipped';
   expect(await loadStatus(again)).toBe('paid');
   expect(getAlertTitles()).toEqual(['支付成功']);
@@ -325,7 +331,7 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
 
 test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
   const payment = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
-  await unconfirmedPayments.save(payment);
+  await unconfirmedMallPayments.save(payment);
   mall.orders.length = 0;
   mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
   expect(await loadStatus(payment)).toBe('open');
@@ -336,11 +342,11 @@ test.each([
   [true, 1],
   [false, 0],
 ])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
-  await unconfirmedPayments.save(
+  await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
   );
   await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
-  expect(await unconfirmedPayments.list()).toHaveLength(kept);
+  expect(await unconfirmedMallPayments.list()).toHaveLength(kept);
   expect(getAlertTitles()).toEqual([]);
 });
 
@@ -348,7 +354,7 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD6', total: 78 });
-  await unconfirmedPayments.save(inWechat);
+  await unconfirmedMallPayments.save(inWechat);
   for (const message of ['暂无订单', '系统繁忙，请稍后再试']) {
     sandbox.server.fakeReplies.add({ path: `${ORDER}s`, body: { success: false, message } });
     expect(await loadStatus(payment)).toBe('open');
@@ -358,14 +364,14 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   // It is unknown which orders existed before the payment. A paid order may therefore be this one, even much later.
   mall.orders.length = 0;
   const late = { ...inWechat, sentAt: inWechat.sentAt - 180_000 };
-  await unconfirmedPayments.save(late);
+  await unconfirmedMallPayments.save(late);
   expect(await loadStatus(late)).toBe('none');
   mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX6' });
   expect(await loadStatus(late)).toBe('open');
 });
 
 test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
-  await unconfirmedPayments.save(
+  await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );
   mall.orders.length = 0;
@@ -376,7 +382,7 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
 });
 
 test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
-  await unconfirmedPayments.save(
+  await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );
   const made = { id: 5, order_no: 'M2026', lianlian_txn_seqno: 'WX5', status: 'paid', total_amount: '78.00' };

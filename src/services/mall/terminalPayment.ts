@@ -25,41 +25,41 @@ import type { TerminalCartItem } from './terminalGoods';
 import { hasPaidStatus, loadMallOrders, type MallOrder } from './terminalOrder';
 import { areSameItems, type TerminalPurchase } from './terminalPurchase';
 import {
-  unconfirmedPayments,
+  unconfirmedMallPayments,
   type MallAlipayPayment,
   type MallPayment,
   type MallWechatPayment,
-} from './unconfirmedPayments';
+} from './unconfirmedMallPayments';
 
 const LOOKUP_TIMEOUT_MS = 8000;
 const DAY_MS = 24 * 60 * 60 * 1000;
 const UNKNOWN = { status: 'unknown' } as const;
 
-function describePayment({ thing }: MallPayment): string {
-  return `物料商城订单 ${formatYuan(thing.total)}`;
+function describePayment({ info }: MallPayment): string {
+  return `物料商城订单 ${formatYuan(info.total)}`;
 }
 
 /** Payments for orders in the mall. After a payment in Alipay, the app has to create the order. */
-export const mallPayments = createPaymentTracker<MallPayment['thing'], LianlianOrder>({
-  storedPayments: unconfirmedPayments,
+export const mallPayments = createPaymentTracker<MallPayment['info'], LianlianOrder>({
+  storedPayments: unconfirmedMallPayments,
   describePayment,
   loadStatus: (payment) =>
-    payment.thing.way === 'alipay'
-      ? loadAlipayStatus(payment.thing)
-      : loadWechatStatus(payment.thing, mayStillBeProcessed(payment)),
+    payment.info.way === 'alipay'
+      ? loadAlipayStatus(payment.info)
+      : loadWechatStatus(payment.info, mayStillBeProcessed(payment)),
   // Keep an Alipay payment as long as the provider sends no details of it: the merchant may have paid and must get the
   // goods, however late that is confirmed.
-  neverExpires: ({ thing }, details) => thing.way === 'alipay' && !details,
+  neverExpires: ({ info }, details) => info.way === 'alipay' && !details,
   fulfil: async (payment, details, isUserWaiting, origin) => {
-    const { thing } = payment;
-    return thing.way === 'wechat' || createPaidOrder({ ...payment, thing }, details, isUserWaiting, origin);
+    const { info } = payment;
+    return info.way === 'wechat' || createPaidOrder({ ...payment, info }, details, isUserWaiting, origin);
   },
   showPaid: (origin, payment) => {
-    const goToOrders = () => findCheckout(payment.thing)?.goToOrders();
+    const goToOrders = () => findCheckout(payment.info)?.goToOrders();
     const buttons = [
       {
         text: '查看订单',
-        onPress: () => (findCheckout(payment.thing) ? goToOrders() : openBuzScreen({ screen: 'TerminalOrders' })),
+        onPress: () => (findCheckout(payment.info) ? goToOrders() : openBuzScreen({ screen: 'TerminalOrders' })),
       },
       // If the user has left the checkout, the button only closes the alert.
       { text: '确定', onPress: goToOrders },
@@ -68,9 +68,9 @@ export const mallPayments = createPaymentTracker<MallPayment['thing'], LianlianO
   },
   showClosed: (origin, details) =>
     showAlert(origin, '支付未完成', readFailureReason(details) || '订单已关闭或取消，请重新下单。'),
-  showTimeout: (origin, { thing }) => {
+  showTimeout: (origin, { info }) => {
     // Unless WeChat has named a paid order, the user has probably come back without paying, and needs no message.
-    if (thing.way === 'wechat' && !thing.paidOrder) return;
+    if (info.way === 'wechat' && !info.paidOrder) return;
     const text = '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。';
     showAlert(origin, '支付确认超时', text);
   },
@@ -96,14 +96,14 @@ function readFailureReason(details?: LianlianOrder): string {
   return /成功|success|^ok$/i.test(words) ? '' : words;
 }
 
-async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatusResult<LianlianOrder>> {
-  const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
+async function loadAlipayStatus(info: MallAlipayPayment): Promise<PaymentStatusResult<LianlianOrder>> {
+  const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: info.orderNumber };
   const answer = await callWithTimeout(LOOKUP_TIMEOUT_MS, apiService.queryLianlianIpayOrder(query));
   const { success, data: details } = answer;
-  if (thing.paid) {
+  if (info.paid) {
     // After a refund, no order may be created.
     const isRefunded = success && isLianlianIpayOrderRefunded(details);
-    return isRefunded ? { status: 'closed', details } : { status: 'paid', details: thing.paid };
+    return isRefunded ? { status: 'closed', details } : { status: 'paid', details: info.paid };
   }
   if ((answer.outcomeUnknown && !answer.serverText) || answer.notProcessed || answer.requiresLogin) return UNKNOWN;
   // The provider may not know the payment before the user has opened it in Alipay, and then answers with various error
@@ -112,37 +112,37 @@ async function loadAlipayStatus(thing: MallAlipayPayment): Promise<PaymentStatus
   if (isLianlianIpayOrderPaid(details)) return { status: 'paid', details };
   if (!isLianlianIpayTxnFailed(details)) return { status: 'open', details };
   // Look for the order: the server may have created it itself, and then closed the transaction although it was paid.
-  const existingOrder = await findOrderOfPayment(thing);
+  const existingOrder = await findOrderOfPayment(info);
   if (!existingOrder.success) return isRefusal(existingOrder) ? { status: 'open' } : UNKNOWN;
   return existingOrder.data && hasPaidStatus(existingOrder.data) ? { status: 'paid' } : { status: 'closed', details };
 }
 
 /**
  * Returns the status of a WeChat payment. The mini-program creates the order itself: if WeChat hasn't sent the order's
- * number, look for a new order with the same products and total.
+ * number, or no order has this number, look for a new order with the same products and total.
  */
-async function loadWechatStatus(thing: MallWechatPayment, mayAppear: boolean): Promise<PaymentStatusResult<never>> {
-  const { data = [], ...answer } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(thing.purchase.merchantId));
+async function loadWechatStatus(info: MallWechatPayment, mayAppear: boolean): Promise<PaymentStatusResult<never>> {
+  const { data = [], ...answer } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(info.purchase.merchantId));
   // The mall may respond with an error if the merchant has no orders yet. The app then can't tell whether the user has
   // paid. So keep the payment open: the user is asked before they pay again.
   if (!answer.success) return isRefusal(answer) ? { status: 'open' } : UNKNOWN;
-  const { paidOrder } = thing;
+  const { paidOrder } = info;
   // The mall may give the order a number of its own, and store the payment's number in another field.
   const ordersNamedByWechat = data.filter(
     ({ orderNumber, lianlianTxnSeqno }) => paidOrder && [orderNumber, lianlianTxnSeqno].includes(paidOrder),
   );
-  const isNew = ({ id }: MallOrder) => thing.ordersBefore?.includes(id) === false;
+  const isNew = ({ id }: MallOrder) => info.ordersBefore?.includes(id) === false;
   const candidates =
     ordersNamedByWechat.length > 0
       ? ordersNamedByWechat
-      : data.filter((order) => isNew(order) && matchesPurchase(thing, order));
+      : data.filter((order) => isNew(order) && matchesPurchase(info, order));
   if (candidates.some(hasPaidStatus)) return { status: 'paid' };
   if (candidates.some(({ status }) => status === 'pending')) return { status: 'open' };
   if (candidates.length > 0) return { status: 'closed' };
   // If the earlier orders are unknown, a matching paid order may be an old one. Then keep the payment open, so that the
   // user is asked before they pay again.
-  const mayBePaid = !thing.ordersBefore && data.some((order) => hasPaidStatus(order) && matchesPurchase(thing, order));
-  return { status: mayAppear || thing.paidOrder || mayBePaid ? 'open' : 'none' };
+  const mayBePaid = !info.ordersBefore && data.some((order) => hasPaidStatus(order) && matchesPurchase(info, order));
+  return { status: mayAppear || info.paidOrder || mayBePaid ? 'open' : 'none' };
 }
 
 const matchesPurchase = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: MallOrder) => {
@@ -209,7 +209,7 @@ export function registerCheckout(checkout: Checkout): () => void {
   return () => void checkouts.delete(checkout);
 }
 
-const findCheckout = ({ orderNumber, purchase }: MallPayment['thing']) =>
+const findCheckout = ({ orderNumber, purchase }: MallPayment['info']) =>
   [...checkouts].find((each) => each.orderNumber === orderNumber || areSameItems(each.lines, purchase.cartItems));
 
 /**
@@ -217,24 +217,24 @@ const findCheckout = ({ orderNumber, purchase }: MallPayment['thing']) =>
  * an alert.
  */
 async function createPaidOrder(
-  payment: MallPayment & { thing: MallAlipayPayment },
+  payment: MallPayment & { info: MallAlipayPayment },
   details: LianlianOrder | undefined,
   isUserWaiting: boolean,
   origin: DialogOrigin,
 ): Promise<boolean> {
-  const { requestId, thing } = payment;
-  const paid = thing.paid ?? (details && pickStoredFields(details));
+  const { requestId, info } = payment;
+  const paid = info.paid ?? (details && pickStoredFields(details));
   // Without payment details, the status "paid" comes from the order itself, which therefore exists.
   if (!paid) return true;
   // Reset `isAccepted` when the money arrives: the user agreed to pay again before that, so ask again before the next
   // payment.
-  const isAccepted = thing.paid && thing.isAccepted;
-  const paidPayment = { ...payment, thing: { ...thing, paid, isAccepted } };
-  if (!thing.paid) {
-    await unconfirmedPayments.save(paidPayment);
+  const isAccepted = info.paid && info.isAccepted;
+  const paidPayment = { ...payment, info: { ...info, paid, isAccepted } };
+  if (!info.paid) {
+    await unconfirmedMallPayments.save(paidPayment);
     void apiService.scheduleLianlianIpayCloseAfterPaid({
       mch_id: LIANLIAN_MCH_ID,
-      txn_seqno: trimmed(paid.txn_seqno) || thing.orderNumber,
+      txn_seqno: trimmed(paid.txn_seqno) || info.orderNumber,
       platform_txno: trimmed(paid.platform_txno) || undefined,
     });
   }
@@ -252,7 +252,7 @@ async function createPaidOrder(
           '暂未收到下单结果',
           prependServerText(
             answer,
-            `已付款 ${formatYuan(thing.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
+            `已付款 ${formatYuan(info.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
           ),
         ]
       : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
@@ -263,18 +263,18 @@ async function createPaidOrder(
 }
 
 /** Whether the payment is more than a day old and its order still couldn't be created. */
-const wasPaidLongAgo = ({ thing, begunAt }: MallPayment) =>
-  thing.way === 'alipay' && thing.paid !== undefined && Date.now() - begunAt > DAY_MS;
+const wasPaidLongAgo = ({ info, begunAt }: MallPayment) =>
+  info.way === 'alipay' && info.paid !== undefined && Date.now() - begunAt > DAY_MS;
 
 /**
  * Asks whether the user wants to buy the same again although the first payment has no order yet. They may have got a
  * refund.
  */
-const confirmBuyAgain = (origin: DialogOrigin, { thing, begunAt }: MallPayment) =>
+const confirmBuyAgain = (origin: DialogOrigin, { info, begunAt }: MallPayment) =>
   showConfirm(
     origin,
     '上一笔付款尚未提交订单',
-    `${formatDateTimeWithSeconds(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
+    `${formatDateTimeWithSeconds(new Date(begunAt))} 已付款 ${formatYuan(info.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
     { yes: '继续支付', no: '稍后查看', preferNo: true },
   );
 
@@ -325,22 +325,22 @@ export async function findOrCreateWechatPayment(
 ): Promise<MallPayment> {
   // Use the earlier attempt for the same products, if there is one: its order may still appear, and couldn't be told
   // apart from a new one.
-  const earlier = (await unconfirmedPayments.list()).find(
-    ({ thing }) =>
-      thing.way === 'wechat' &&
-      thing.purchase.merchantId === purchase.merchantId &&
-      areSameItems(thing.purchase.cartItems, purchase.cartItems),
+  const earlier = (await unconfirmedMallPayments.list()).find(
+    ({ info }) =>
+      info.way === 'wechat' &&
+      info.purchase.merchantId === purchase.merchantId &&
+      areSameItems(info.purchase.cartItems, purchase.cartItems),
   );
   return earlier ?? createUnconfirmedRequest({ way: 'wechat', purchase, ...started });
 }
 
 /** Handles the return from the WeChat mini-program, which says whether the payment succeeded and may name the order. */
 export async function handleMallWechatReturn(record: WeChatMiniProgramExtraData): Promise<void> {
-  const isWechatPayment = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.thing.way === 'wechat';
-  const latest = (await unconfirmedPayments.list()).find(isWechatPayment);
+  const isWechatPayment = (open: MallPayment): open is Unconfirmed<MallWechatPayment> => open.info.way === 'wechat';
+  const latest = (await unconfirmedMallPayments.list()).find(isWechatPayment);
   if (!latest) return;
   const saysPaid = claimsToBePaid(record);
   const paidOrder = readText(record.order_no);
-  if (saysPaid && paidOrder) await unconfirmedPayments.save({ ...latest, thing: { ...latest.thing, paidOrder } });
+  if (saysPaid && paidOrder) await unconfirmedMallPayments.save({ ...latest, info: { ...latest.info, paidOrder } });
   await mallPayments.handleReturn(latest, saysPaid);
 }

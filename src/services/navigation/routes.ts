@@ -11,7 +11,7 @@ import type { Id } from '../../api/core/fields';
 import type { CutOneOrder } from '../campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
 import type { MapPickerResult } from '../location/mapPickerResult';
-import type { BegunPayment } from '../payment/begunPayments';
+import type { UnconfirmedPayment } from '../payment/unconfirmedPayments';
 import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOnlyParamList } from './businessRoutes';
@@ -122,7 +122,7 @@ export type RootStackParamList = {
         payMode?: string;
         amount?: number;
         /** The payment as stored on the phone. Deleted once the user has seen the result. */
-        begun?: BegunPayment;
+        begun?: UnconfirmedPayment;
         /** The server's last message, if the result of the payment is unknown. */
         said?: string;
         /** Whether the cashier screen below belongs to another payment. */

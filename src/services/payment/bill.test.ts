@@ -32,7 +32,7 @@ test.each([
   [{ amountText: '100', balance: 0, takesCoupons }, { mode: 'noCoupons' }],
   [
     { amountText: '100', balance: 30, takesCoupons: false },
-    { mode: 'channel', amount: 100 },
+    { mode: 'channel', amount: 100, coupons: 0, rest: 100 },
   ],
   [
     { amountText: '.', balance: 30, takesCoupons },

@@ -12,10 +12,10 @@ export type BillMode = 'channel' | 'noCoupons' | 'coupons' | 'combined' | 'empty
 
 export interface Bill {
   mode: BillMode;
-  /** In yuan, like all amounts here. This is the amount as the user typed it, so it may have more than two decimals. */
+  /** In yuan, like all amounts here. */
   amount: number;
   balance: number;
-  /** The most that coupons can pay of the amount. */
+  /** The most that coupons can pay of the amount. 0 if the shop takes no coupons. */
   couponCap: number;
   /**
    * If coupons and another payment method share the amount, coupons pay `coupons`, and WeChat or Alipay pays `rest`.
@@ -35,7 +35,7 @@ interface BillInput {
 
 export function calculateBill({ amountText, balance, takesCoupons, wantedCoupons = Infinity }: BillInput): Bill {
   const amount = parseAmount(amountText);
-  const couponCap = Math.min(balance, amount);
+  const couponCap = takesCoupons ? Math.min(balance, amount) : 0;
   const coupons = Math.min(Number.isFinite(wantedCoupons) ? roundToCents(wantedCoupons) : couponCap, couponCap);
   return {
     mode: modeOf(amount, balance, takesCoupons),

@@ -8,20 +8,20 @@ import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { login } from '../session/session';
+import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
+import { counterPayments } from './counterPayments';
+import { loadOrderNumbers } from './loadPaymentStatus';
+import { sendStoredPayment } from './sendStoredPayment';
 import {
-  begunPayments,
   createUnsentPayment,
   findStoredPayment,
   saveAsSending,
+  unconfirmedPayments,
   unmarkAsSending,
   updateStoredPayment,
-  type BegunPayment,
   type CounterPayment,
-} from './begunPayments';
-import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
-import { counterPayments } from './counterPayments';
-import { loadOrderNumbersWithRetries } from './loadPaymentStatus';
-import { sendStoredPayment } from './sendStoredPayment';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 
@@ -42,11 +42,11 @@ beforeEach(async () => {
 const begin = async (payment: CounterPayment) =>
   createUnsentPayment(payment, {
     shop: '慢时光咖啡',
-    ordersBefore: await loadOrderNumbersWithRetries(),
+    ordersBefore: await loadOrderNumbers(),
   });
 
 /** Creates an order on the server, but the app never gets the response. */
-async function loseAnswer(): Promise<BegunPayment> {
+async function loseAnswer(): Promise<UnconfirmedPayment> {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
   const begun = await saveAsSending(await begin(byAlipay));
   await sendStoredPayment(begun);
@@ -55,9 +55,9 @@ async function loseAnswer(): Promise<BegunPayment> {
   return begun;
 }
 
-async function openWechat(payment: CounterPayment = byWechat): Promise<BegunPayment> {
+async function openWechat(payment: CounterPayment = byWechat): Promise<UnconfirmedPayment> {
   const begun = await begin(payment);
-  await counterPayments.payInOtherApp({ ...begun, thing: { ...begun.thing, stage: 'open' } }, async () => {});
+  await counterPayments.payInOtherApp({ ...begun, info: { ...begun.info, stage: 'open' } }, async () => {});
   return begun;
 }
 
@@ -78,7 +78,7 @@ test('an order that nobody can pay is closed, though its answer was lost, and it
   await closeAbandonedOrders();
   expect(states()).toEqual(['closed']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
-  expect(await begunPayments.list()).toEqual([]);
+  expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 const refuseRepeats = () =>
@@ -158,7 +158,7 @@ test('a request that never arrived closes no order of another payment', async ()
   await closeAbandonedOrders();
   // The app has sent the request again to learn the order number, and has then closed the new order.
   expect(states()).toEqual(['paid', 'closed']);
-  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'open' } }]);
+  expect(await unconfirmedPayments.list()).toMatchObject([{ info: { stage: 'open' } }]);
 });
 
 test('an order that Alipay is about to open with is left alone', async () => {
@@ -175,11 +175,11 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
   const begun = await loseAnswer();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
-  expect(await begunPayments.list()).toMatchObject([{ thing: { stage: 'given up' } }]);
+  expect(await unconfirmedPayments.list()).toMatchObject([{ info: { stage: 'given up' } }]);
   sandbox.server.fakeReplies.clear();
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
-  expect(await begunPayments.list()).toEqual([]);
+  expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 test.each([
@@ -220,5 +220,5 @@ test('what people pay in WeChat while it is still being cancelled is no longer g
     return look();
   });
   await cancelPayment(begun);
-  expect((await findStoredPayment(begun))?.thing).toMatchObject(paid);
+  expect((await findStoredPayment(begun))?.info).toMatchObject(paid);
 });

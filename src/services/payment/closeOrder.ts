@@ -5,20 +5,20 @@ import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialo
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
+import { counterPayments, describePayment } from './counterPayments';
+import { findOwnOrder, loadOrderStatus } from './loadPaymentStatus';
+import { sendPaymentRequest } from './sendStoredPayment';
 import {
-  begunPayments,
   findStoredPayment,
   isBeingSent,
   isUnopenedOrGivenUp,
   reservedCouponsOf,
+  unconfirmedPayments,
   updateStoredPayment,
   usesAlipay,
   usesWechat,
-  type BegunPayment,
-} from './begunPayments';
-import { counterPayments, describePayment } from './counterPayments';
-import { findOwnOrder, loadOrderStatus } from './loadPaymentStatus';
-import { sendPaymentRequest } from './sendStoredPayment';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 /** How long to wait for the server's response when an order is closed. The user may be waiting for the result. */
 const CLOSE_TIMEOUT_MS = 5000;
@@ -39,14 +39,14 @@ interface CloseResult {
  */
 const runningClosings = new Map<string, Promise<CloseResult>>();
 
-function trackClosing({ requestId }: BegunPayment, work: () => Promise<CloseResult>): Promise<CloseResult> {
+function trackClosing({ requestId }: UnconfirmedPayment, work: () => Promise<CloseResult>): Promise<CloseResult> {
   const closing = work().finally(() => runningClosings.delete(requestId));
   runningClosings.set(requestId, closing);
   return closing;
 }
 
 /** Cancels a payment that the user says they haven't paid, or for which Alipay was never opened. */
-export const cancelPayment = (begun: BegunPayment): Promise<CloseResult> =>
+export const cancelPayment = (begun: UnconfirmedPayment): Promise<CloseResult> =>
   trackClosing(begun, async () => {
     await updateStoredPayment(begun, { stage: 'given up' });
     return closeOrder(begun);
@@ -59,7 +59,7 @@ export const cancelPayment = (begun: BegunPayment): Promise<CloseResult> =>
  */
 export async function confirmAndCancelPayment(
   dialogOrigin: DialogOrigin,
-  begun: BegunPayment,
+  begun: UnconfirmedPayment,
   title: string,
   reason = '',
   onCancel = () => {},
@@ -80,11 +80,11 @@ export async function confirmAndCancelPayment(
  */
 export async function closeAbandonedOrders(): Promise<void> {
   // Don't await anything in this loop: Alipay could open in the meantime.
-  for (const begun of await begunPayments.list()) {
-    const { payment, stage } = begun.thing;
+  for (const begun of await unconfirmedPayments.list()) {
+    const { payment, stage } = begun.info;
     if (!isUnopenedOrGivenUp(begun) || isBeingSent(begun) || runningClosings.has(begun.requestId)) continue;
     if (usesAlipay(payment)) void cancelPayment(begun);
-    else if (stage === 'sent') void begunPayments.remove(begun);
+    else if (stage === 'sent') void unconfirmedPayments.remove(begun);
   }
   await Promise.all(runningClosings.values());
 }
@@ -93,18 +93,19 @@ export async function closeAbandonedOrders(): Promise<void> {
  * Returns whether the app can leave the order open: it is a WeChat order that reserves no coupons. The user may still
  * pay it in WeChat, and otherwise the server closes it by itself.
  */
-export const needsNoClosing = (begun: BegunPayment) => usesWechat(begun.thing.payment) && !reservedCouponsOf(begun);
+export const needsNoClosing = (begun: UnconfirmedPayment) =>
+  usesWechat(begun.info.payment) && !reservedCouponsOf(begun);
 
-async function closeOrder(known: BegunPayment): Promise<CloseResult> {
+async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
   const stored = await findStoredPayment(known);
   const begun = stored ?? known;
   // If the payment isn't stored for this user, another user may have signed in. Don't send it in their name.
-  const orderNo = begun.thing.orderNo ?? (stored && (await recoverOrderNumber(stored)));
+  const orderNo = begun.info.orderNo ?? (stored && (await recoverOrderNumber(stored)));
   let answer: ApiResult | undefined;
   if (orderNo) {
     // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
     // don't mark the payment as given up.
-    if (!(await findStoredPayment(begun))?.thing.orderNo)
+    if (!(await findStoredPayment(begun))?.info.orderNo)
       await updateStoredPayment(begun, { orderNo, stage: 'given up' });
     const { status } = await loadOrderStatus({ orderNumber: orderNo, status: 'pending' });
     if (status !== 'paid' && status !== 'closed' && !needsNoClosing(begun)) {
@@ -128,11 +129,11 @@ async function closeOrder(known: BegunPayment): Promise<CloseResult> {
  * the server returns the same number. If the server refuses the repeated request, or for WeChat, the list of orders
  * tells the number.
  */
-async function recoverOrderNumber(begun: BegunPayment): Promise<string | undefined> {
+async function recoverOrderNumber(begun: UnconfirmedPayment): Promise<string | undefined> {
   // Search as if the payment were still open. For a payment that was given up, the search would skip orders that also
   // fit another payment.
-  if (usesWechat(begun.thing.payment))
-    return (await findOwnOrder({ ...begun, thing: { ...begun.thing, stage: 'open' } })).details?.orderNumber;
+  if (usesWechat(begun.info.payment))
+    return (await findOwnOrder({ ...begun, info: { ...begun.info, stage: 'open' } })).details?.orderNumber;
   const { outcomeUnknown, data } = await sendPaymentRequest(begun);
   if (outcomeUnknown || data?.order_no) return data?.order_no;
   await waitUntilChangeVisible();

@@ -5,27 +5,27 @@ import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import type { Routes } from '../navigation/routes';
 import { refreshConsumerAccount } from '../session/consumerAccount';
+import { loadEndedPayments, recordEndedPayment } from './endedPayments';
+import { loadPaymentStatus, wasRefunded, type FoundOrder } from './loadPaymentStatus';
+import { createPaymentTracker } from './paymentTracker';
 import {
-  begunPayments,
   DEFAULT_SHOP_NAME,
-  findBegunPaymentsAt,
   findStoredPayment,
+  findUnconfirmedPaymentsAt,
   isBeingSent,
   reservedCouponsOf,
+  unconfirmedPayments,
   updateStoredPayment,
   usesAlipay,
   usesOnlyCoupons,
   usesWechat,
   withPaymentLock,
-  type BegunPayment,
-} from './begunPayments';
-import { loadPaymentStatus, wasRefunded, type FoundOrder } from './loadPaymentStatus';
-import { createPaymentTracker } from './paymentTracker';
-import { loadPaymentsWithShownResult, recordResultShown } from './shownResults';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 /** Tracks payments at shops until the user has read the result, either on the result page or in a dialog. */
 export const counterPayments = createPaymentTracker({
-  storedPayments: begunPayments,
+  storedPayments: unconfirmedPayments,
   describePayment,
   loadStatus: async (begun) => {
     const answer = await loadPaymentStatus(begun);
@@ -39,14 +39,14 @@ export const counterPayments = createPaymentTracker({
    * order may exist even if none is known, because the response with its number may be lost.
    */
   neverExpires: (begun, order) =>
-    reservedCouponsOf(begun) > 0 && (order !== undefined || usesAlipay(begun.thing.payment)),
+    reservedCouponsOf(begun) > 0 && (order !== undefined || usesAlipay(begun.info.payment)),
   showPaid: async (origin, begun, order = {}) => {
     if (isResultPageVisible(begun)) return false;
     void refreshConsumerAccount();
     const orderNo = String(order.orderNumber);
     await updateStoredPayment(begun, { orderNo });
     await showAlertAndWait(origin, ...(await paidMessageFor(begun, order)));
-    return recordResultShown(orderNo, begun);
+    return recordEndedPayment(begun, orderNo);
   },
 });
 
@@ -54,51 +54,50 @@ export const counterPayments = createPaymentTracker({
  * Treats a payment that the user gave up as open again. WeChat has created an order since then, so the user is paying
  * after all.
  */
-const reopenPayment = (begun: BegunPayment): Promise<void> =>
+const reopenPayment = (begun: UnconfirmedPayment): Promise<void> =>
   withPaymentLock(async () => {
     const present = await findStoredPayment(begun);
-    if (!present || !usesWechat(present.thing.payment)) return;
-    if (present.thing.stage !== 'given up' || present.thing.orderNo) return;
-    await begunPayments.save({ ...present, thing: { ...present.thing, stage: 'open' } });
+    if (!present || !usesWechat(present.info.payment)) return;
+    if (present.info.stage !== 'given up' || present.info.orderNo) return;
+    await unconfirmedPayments.save({ ...present, info: { ...present.info, stage: 'open' } });
   });
 
 /**
  * Records that this order belongs to a closed payment. Otherwise the app could assign the order to another payment, and
  * treat that one as closed although its money may be on its way.
  */
-async function recordClosedOrder(begun: BegunPayment, orderNo: string): Promise<void> {
-  const closed = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
-  await recordResultShown(orderNo, closed);
+async function recordClosedOrder(begun: UnconfirmedPayment, orderNo: string): Promise<void> {
+  const closed = { ...begun, info: { ...begun.info, stage: 'given up' as const } };
+  await recordEndedPayment(closed, orderNo);
   // WeChat's payment page stays open and may create another order, so keep tracking the payment.
-  if (usesWechat(begun.thing.payment))
-    await begunPayments.save({ ...closed, thing: { ...closed.thing, orderNo: undefined } });
+  if (usesWechat(begun.info.payment))
+    await unconfirmedPayments.save({ ...closed, info: { ...closed.info, orderNo: undefined } });
 }
 
 counterPayments.onEnd((begun, status) => {
   if (status !== 'closed') return;
   // A closed order returns its coupons.
   if (reservedCouponsOf(begun) > 0) void refreshConsumerAccount();
-  if (begun.thing.orderNo) void recordClosedOrder(begun, begun.thing.orderNo);
+  if (begun.info.orderNo) void recordClosedOrder(begun, begun.info.orderNo);
 });
 
 /** Returns a text such as "08:30 向「慢时光咖啡」支付的 ¥25.00". The time tells equal payments apart. */
-export function describePayment({ begunAt, thing: { shop = DEFAULT_SHOP_NAME, payment } }: BegunPayment): string {
+export function describePayment({ begunAt, info: { shop = DEFAULT_SHOP_NAME, payment } }: UnconfirmedPayment): string {
   return `${formatTimeWithDateUnlessToday(begunAt / 1000)} 向「${shop}」支付的 ${formatYuan(payment.amount)}`;
 }
 
-async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[title: string, text: string]> {
+async function paidMessageFor(begun: UnconfirmedPayment, order: FoundOrder): Promise<[title: string, text: string]> {
   if (wasRefunded(order)) return ['上一笔付款已退款', `${describePayment(begun)}，商家已退款，款项原路退回。`];
-  const { payment } = begun.thing;
+  const { payment } = begun.info;
   const isAtCashier = getVisibleRoute()?.name === 'PayWithCoupon';
-  // A later payment is for another purchase, because the app has asked the user about earlier payments before sending
-  // it. But while the cashier is visible, only a payment that is being sent counts: any other may be for the same bill,
-  // which the user is about to pay again.
-  const isLaterPayment = (next: BegunPayment) =>
-    next.begunAt > begun.begunAt && next.thing.stage !== 'given up' && (!isAtCashier || isBeingSent(next));
-  const hasLaterPayment = [
-    ...(await findBegunPaymentsAt(payment)),
-    ...(await loadPaymentsWithShownResult(payment)),
-  ].some(isLaterPayment);
+  // A later payment is for another purchase, because the app has asked the user about this one before, unless the user
+  // has given up the later one. But while the cashier is visible, only a payment that is being sent counts: any other
+  // may be for the same bill, which the user is about to pay again.
+  const isLaterPayment = (next: UnconfirmedPayment) =>
+    next.begunAt > begun.begunAt && next.info.stage !== 'given up' && (!isAtCashier || isBeingSent(next));
+  const hasLaterPayment = [...(await findUnconfirmedPaymentsAt(payment)), ...(await loadEndedPayments(payment))].some(
+    isLaterPayment,
+  );
   const advice = hasLaterPayment
     ? '也已付成功，两笔是分开的付款。'
     : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
@@ -107,7 +106,7 @@ async function paidMessageFor(begun: BegunPayment, order: FoundOrder): Promise<[
 
 const getVisibleRoute = () => (rootNavigationRef.isReady() ? rootNavigationRef.getCurrentRoute() : undefined);
 
-const isResultPageVisible = ({ requestId }: BegunPayment): boolean => {
+const isResultPageVisible = ({ requestId }: UnconfirmedPayment): boolean => {
   const { name, params } = getVisibleRoute() ?? {};
   const page = name === 'OfflineCashierPayResult' && (params as Routes['OfflineCashierPayResult']);
   return page ? page.begun?.requestId === requestId : false;
@@ -117,8 +116,8 @@ const isResultPageVisible = ({ requestId }: BegunPayment): boolean => {
  * Opens the result page. The page gets its own copy of the payment, because the stored one is removed once the user has
  * read the result.
  */
-export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
-  const { payment, shop, orderNo } = begun.thing;
+export const openResultPage = (begun: UnconfirmedPayment, more: Routes['OfflineCashierPayResult'] = {}): void => {
+  const { payment, shop, orderNo } = begun.info;
   openRoute('OfflineCashierPayResult', {
     // Leave out the order number for WeChat: WeChat may still create another order, and the user may pay that order
     // instead.
@@ -135,12 +134,16 @@ export const openResultPage = (begun: BegunPayment, more: Routes['OfflineCashier
  * Call this when the user has read how the payment ended, so that no dialog reports it again. Also reloads the balance
  * if the order reserved coupons.
  */
-export async function markPaymentResultRead(begun: BegunPayment, orderNo?: string, isClosed = false): Promise<void> {
-  if (orderNo && !isClosed) await recordResultShown(orderNo, begun);
+export async function markPaymentResultRead(
+  begun: UnconfirmedPayment,
+  orderNo?: string,
+  isClosed = false,
+): Promise<void> {
+  if (orderNo && !isClosed) await recordEndedPayment(begun, orderNo);
   if (reservedCouponsOf(begun) > 0) void refreshConsumerAccount();
   // If no order number is known for a WeChat payment, keep tracking it: WeChat's payment page is still open, and the
   // user may still pay there.
-  if (orderNo || !usesWechat(begun.thing.payment)) await counterPayments.stopTracking(begun);
+  if (orderNo || !usesWechat(begun.info.payment)) await counterPayments.stopTracking(begun);
   if (orderNo && isClosed) await recordClosedOrder(begun, orderNo);
 }
 
@@ -153,7 +156,7 @@ export async function markOrderResultsRead(orderNumbers: string[]): Promise<void
   // again there.
   const { routes = [] } = (rootNavigationRef.isReady() && rootNavigationRef.getRootState()) || {};
   if (routes.some(({ name }) => name === 'PayWithCoupon')) return;
-  for (const begun of await begunPayments.list()) {
+  for (const begun of await unconfirmedPayments.list()) {
     const { status, details } = await loadPaymentStatus(begun);
     const orderNo = String(details?.orderNumber);
     if (status === 'paid' && orderNumbers.includes(orderNo)) await markPaymentResultRead(begun, orderNo);

@@ -1,15 +1,15 @@
 import { formatYuan } from '../formats/money';
-import { begunPayments, reservedCouponsOf, type BegunPayment } from './begunPayments';
 import { closeAbandonedOrders } from './closeOrder';
 import { counterPayments, describePayment } from './counterPayments';
 import { pause } from './pollInForeground';
+import { reservedCouponsOf, unconfirmedPayments, type UnconfirmedPayment } from './unconfirmedPayments';
 
 /** Abandoned orders are closed before the reserved coupons are shown, but the user doesn't wait longer than this. */
 const CLOSE_TIMEOUT_MS = 3000;
 
 /** An unpaid order, and the coupons that it reserves. */
 export interface HeldCoupons {
-  begun: BegunPayment;
+  begun: UnconfirmedPayment;
   /** Such as "08:30 向「慢时光咖啡」支付的 ¥300.00 还没有到账，占用了消费券 ¥200.00。" */
   text: string;
 }
@@ -21,7 +21,7 @@ export interface HeldCoupons {
 export async function closeAbandonedAndLoadHeldCoupons(): Promise<HeldCoupons[]> {
   await Promise.race([closeAbandonedOrders(), pause(CLOSE_TIMEOUT_MS)]);
   const held: HeldCoupons[] = [];
-  for (const begun of await begunPayments.list()) {
+  for (const begun of await unconfirmedPayments.list()) {
     const coupons = reservedCouponsOf(begun);
     if (coupons === 0) continue;
     const { status, details: order } = await counterPayments.checkAndReport(begun);

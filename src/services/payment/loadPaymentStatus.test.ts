@@ -3,9 +3,9 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { MAX_PROCESSING_MS } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
-import { begunPayments, createUnsentPayment, type CounterPayment } from './begunPayments';
-import { loadOrderNumbersWithRetries, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
-import { recordResultShown } from './shownResults';
+import { recordEndedPayment } from './endedPayments';
+import { loadOrderNumbers, loadOrderStatus, loadPaymentStatus } from './loadPaymentStatus';
+import { createUnsentPayment, unconfirmedPayments, type CounterPayment } from './unconfirmedPayments';
 
 const sandbox = sandboxForEachTest();
 const shop = testShops.takesCoupons;
@@ -29,8 +29,8 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 
 /** Creates a payment that was sent so long ago that the server can't still be processing it. */
 const leave = async (orderNo?: string, what: CounterPayment = payment) => {
-  const begun = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbersWithRetries() });
-  return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, thing: { ...begun.thing, orderNo } };
+  const begun = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbers() });
+  return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, info: { ...begun.info, orderNo } };
 };
 
 beforeEach(async () => {
@@ -81,11 +81,11 @@ test('what any other word means, only the status of the order tells', async () =
 
 test.each([
   ['of another amount', 'none', () => addOrder({ amount: 9 })],
-  ['whose result was shown already', 'none', () => recordResultShown(addOrder().orderNo)],
+  ['of another payment that has ended', 'none', async () => recordEndedPayment(await leave(), addOrder().orderNo)],
   [
     'that is being paid in Alipay',
     'none',
-    async () => begunPayments.save(await leave(addOrder({ state: 'pending' }).orderNo)),
+    async () => unconfirmedPayments.save(await leave(addOrder({ state: 'pending' }).orderNo)),
   ],
   ['that waits to be paid', 'open', () => addOrder({ state: 'pending' })],
   ['that was closed', 'closed', () => addOrder({ state: 'closed' })],
@@ -107,13 +107,11 @@ test.each([
   expect(await loadPaymentStatus(open)).toMatchObject({ status });
 });
 
-test('its own result, seen in another window, is not taken for that of another payment', async () => {
+test('a result that was shown still belongs to its own payment', async () => {
   const open = await leave();
   const another = await leave();
   const { orderNo } = addOrder();
-  await recordResultShown(orderNo, open);
-  // The result page may know only the order number, not the payment.
-  await recordResultShown(orderNo);
+  await recordEndedPayment(open, orderNo);
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
   expect(await loadPaymentStatus(another)).toEqual({ status: 'none' });
 });
@@ -132,10 +130,10 @@ test.each([
   ['with coupons', 'coupon'],
 ] as const)('each order stands for one payment: what is then paid %s is not taken for the first', async (_, then) => {
   const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.save(open);
+  await unconfirmedPayments.save(open);
   const turnedBack = addOrder({ state: 'pending', method: 'combined' });
   const another = await leave(undefined, { ...payment, kind: then });
-  await begunPayments.save(another);
+  await unconfirmedPayments.save(another);
   const { orderNo } = addOrder({ method: then });
   expect(await loadPaymentStatus(another)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'open', details: { orderNumber: turnedBack.orderNo } });
@@ -150,17 +148,17 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   const leaveWithOrder = async () => {
     const begun = await leave();
     const { orderNo } = addOrder({ state: 'pending' });
-    return { ...begun, thing: { ...begun.thing, orderNo, stage: 'given up' as const } };
+    return { ...begun, info: { ...begun.info, orderNo, stage: 'given up' as const } };
   };
   const open = await leaveWithOrder();
   const rival = other && (await (other.hasOrder ? leaveWithOrder() : leave()));
-  if (rival) await begunPayments.save({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
+  if (rival) await unconfirmedPayments.save({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'open' });
   const { orderNo } = addOrder();
-  const details = { orderNumber: status === 'paid' ? orderNo : open.thing.orderNo };
-  const inStage = (stage: 'given up' | 'said paid' | 'open') => ({ ...open, thing: { ...open.thing, stage } });
+  const details = { orderNumber: status === 'paid' ? orderNo : open.info.orderNo };
+  const inStage = (stage: 'given up' | 'user says paid' | 'open') => ({ ...open, info: { ...open.info, stage } });
   expect(await loadPaymentStatus(inStage('given up'))).toMatchObject({ status, details });
-  expect(await loadPaymentStatus(inStage('said paid'))).toMatchObject({ status, details });
+  expect(await loadPaymentStatus(inStage('user says paid'))).toMatchObject({ status, details });
   // A user who is still paying the first order waits for that order only.
   expect(await loadPaymentStatus(inStage('open'))).toMatchObject({ status: 'open' });
 });
@@ -169,7 +167,7 @@ test('money for a second order leaves the first one known until that keeps no co
   const first = addOrder({ state: 'pending', method: 'combined' });
   const begun = await leave(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
   const second = addOrder({ method: 'combined' });
-  const saidPaid = { ...begun, thing: { ...begun.thing, stage: 'said paid' as const } };
+  const saidPaid = { ...begun, info: { ...begun.info, stage: 'user says paid' as const } };
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'open', details: { orderNumber: first.orderNo } });
   first.state = 'closed';
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'paid', details: { orderNumber: second.orderNo } });
@@ -177,10 +175,10 @@ test('money for a second order leaves the first one known until that keeps no co
 
 test('what was given up claims an order last, also one that may have taken no coupons', async () => {
   const former = await leave();
-  const givenUp = { ...former, thing: { ...former.thing, stage: 'given up' as const } };
-  await begunPayments.save(givenUp);
+  const givenUp = { ...former, info: { ...former.info, stage: 'given up' as const } };
+  await unconfirmedPayments.save(givenUp);
   const next = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.save(next);
+  await unconfirmedPayments.save(next);
   const { orderNo } = addOrder();
   expect(await loadPaymentStatus(next)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
   expect(await loadPaymentStatus(givenUp)).toEqual({ status: 'none' });
@@ -188,8 +186,8 @@ test('what was given up claims an order last, also one that may have taken no co
 
 test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
   const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
-  await begunPayments.save(open);
-  await begunPayments.save(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
+  await unconfirmedPayments.save(open);
+  await unconfirmedPayments.save(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
   addOrder({ state: 'pending', method: 'combined' });
   const { orderNo } = addOrder({ method: 'combined' });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });

@@ -6,19 +6,19 @@ import { mayStillBeProcessed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
-import {
-  begunPayments,
-  isBeingSent,
-  reservedCouponsOf,
-  usesAlipay,
-  usesOnlyCoupons,
-  usesWechat,
-  type BegunPayment,
-} from './begunPayments';
+import { loadOrderNumbersOfOtherPayments } from './endedPayments';
 import type { PaymentStatusResult } from './paymentTracker';
 import { pause } from './pollInForeground';
 import { finalOutcomeOf } from './pollOfflinePay';
-import { loadOrderNumbersOfOtherPayments } from './shownResults';
+import {
+  isBeingSent,
+  reservedCouponsOf,
+  unconfirmedPayments,
+  usesAlipay,
+  usesOnlyCoupons,
+  usesWechat,
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 const REQUEST_TIMEOUT_MS = 5000;
 /**
@@ -45,7 +45,7 @@ const loadOrders = async (limitMs: number) => readOrders(await requestOrders(lim
 const orderNumbersOf = (orders?: OfflineOrder[]) => orders?.map(({ orderNumber }) => String(orderNumber));
 
 /** Returns an order with its details, such as the time, or only its number if the details don't load in time. */
-export const loadOrder = async (orderNumber: string): Promise<FoundOrder> =>
+export const loadOrderDetailsIfPossible = async (orderNumber: string): Promise<FoundOrder> =>
   (await loadOrders(ORDER_DETAILS_TIMEOUT_MS))?.find((order) => String(order.orderNumber) === orderNumber) ?? {
     orderNumber,
   };
@@ -54,7 +54,7 @@ export const loadOrder = async (orderNumber: string): Promise<FoundOrder> =>
  * Loads the numbers of the user's orders before a payment is sent. An order that is new afterwards belongs to the
  * payment, whatever the phone's clock says. Returns undefined if the numbers can't be loaded.
  */
-export async function loadOrderNumbersWithRetries(): Promise<string[] | undefined> {
+export async function loadOrderNumbers(): Promise<string[] | undefined> {
   for (const ms of RETRY_DELAYS_MS) {
     if (ms > 0) await pause(ms);
     const answer = await requestOrders(REQUEST_TIMEOUT_MS);
@@ -70,8 +70,8 @@ export async function loadOrderNumbersWithRetries(): Promise<string[] | undefine
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || readFlag(isRefunded);
 
 /**
- * An order with one of these statuses is paid. For any other status, only the payment status tells whether the order is
- * paid.
+ * An order with one of these statuses is paid, and so is a refunded one. For any other order, only the payment status
+ * tells whether it is paid.
  */
 const PAID_STATUSES = ['toShip', 'toReceive', 'toRate', 'finished'];
 
@@ -82,7 +82,7 @@ const wasPaid = (order: FoundOrder) => PAID_STATUSES.includes(String(order.statu
  * times can tell, which fails if the phone's clock is wrong.
  */
 const isNewSince = (
-  { thing: { ordersBefore }, begunAt }: BegunPayment,
+  { info: { ordersBefore }, begunAt }: UnconfirmedPayment,
   { orderNumber, createdAt }: OfflineOrder,
 ): boolean =>
   ordersBefore
@@ -98,23 +98,23 @@ const isNewSince = (
  *
  * Each order belongs to one payment: the latest that still needs an order, and that the user hasn't given up.
  */
-async function loadOwnOrders(begun: BegunPayment, limitMs: number): Promise<OfflineOrder[] | undefined> {
+async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promise<OfflineOrder[] | undefined> {
   const orders = await loadOrders(limitMs);
   if (!orders) return undefined;
-  const matches = ({ thing, ...times }: BegunPayment, order: OfflineOrder) =>
-    isNewSince({ thing, ...times }, order) &&
-    toCents(Number(order.amount)) === toCents(thing.payment.amount) &&
-    (!order.paymentMethod || (order.paymentMethod === 'coupon') === usesOnlyCoupons(thing.payment)) &&
-    (order.shopName === thing.shop || orders.every(({ shopName }) => shopName !== thing.shop));
+  const matches = ({ info, ...times }: UnconfirmedPayment, order: OfflineOrder) =>
+    isNewSince({ info, ...times }, order) &&
+    toCents(Number(order.amount)) === toCents(info.payment.amount) &&
+    (!order.paymentMethod || (order.paymentMethod === 'coupon') === usesOnlyCoupons(info.payment)) &&
+    (order.shopName === info.shop || orders.every(({ shopName }) => shopName !== info.shop));
 
-  const others = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
+  const others = (await unconfirmedPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
   const otherNumbers = [
     ...(await loadOrderNumbersOfOtherPayments(begun.requestId)),
-    ...others.flatMap(({ thing }) => thing.orderNo ?? []),
+    ...others.flatMap(({ info }) => info.orderNo ?? []),
   ];
-  const needsOrder = ({ thing }: BegunPayment) => thing.stage !== 'given up' && !thing.orderNo;
+  const needsOrder = ({ info }: UnconfirmedPayment) => info.stage !== 'given up' && !info.orderNo;
   // The server reports the order numbers of Alipay payments, so other orders don't belong to them.
-  const likeliestFirst = [begun, ...others.filter(({ thing }) => !usesAlipay(thing.payment))].toSorted(
+  const likeliestFirst = [begun, ...others.filter(({ info }) => !usesAlipay(info.payment))].toSorted(
     (one, other) => Number(needsOrder(other)) - Number(needsOrder(one)) || other.begunAt - one.begunAt,
   );
   return orders
@@ -130,21 +130,21 @@ async function loadOwnOrders(begun: BegunPayment, limitMs: number): Promise<Offl
  * `limitMs` is the timeout for each request.
  */
 export async function loadPaymentStatus(
-  begun: BegunPayment,
+  begun: UnconfirmedPayment,
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // The payment is still being sent. Its result comes with the response, not from the list of orders.
   if (isBeingSent(begun)) return UNKNOWN;
-  const { payment, shop: shopName, orderNo, stage } = begun.thing;
+  const { payment, shop: shopName, orderNo, stage } = begun.info;
   if (!orderNo) return usesAlipay(payment) ? { status: 'none' } : findOwnOrder(begun, limitMs);
   // WeChat's payment page stays open, so a user who has left it may pay a second order there.
-  const mayHaveSecondOrder = usesWechat(payment) && (stage === 'given up' || stage === 'said paid');
+  const mayHaveSecondOrder = usesWechat(payment) && (stage === 'given up' || stage === 'user says paid');
   const secondOrder = mayHaveSecondOrder ? findOwnOrder(begun, Math.min(limitMs, REQUEST_TIMEOUT_MS)) : undefined;
   const order = { orderNumber: orderNo, shopName, amount: payment.amount, status: 'pending' };
   const answer = await loadOrderStatus(order, limitMs);
   // The first order reserves coupons until it is closed. If the user says that they have paid, report its status until
   // then, even if they have paid a second order.
-  const keepsCoupons = stage === 'said paid' && reservedCouponsOf(begun) > 0 && answer.status !== 'closed';
+  const keepsCoupons = stage === 'user says paid' && reservedCouponsOf(begun) > 0 && answer.status !== 'closed';
   if (answer.status === 'paid' || keepsCoupons) return answer;
   const second = await secondOrder;
   return second?.status === 'paid' ? second : answer;
@@ -155,7 +155,7 @@ const STATUS_PRIORITY = ['paid', 'unknown', 'open', 'closed'];
 
 /** Finds the order of a payment in the list of orders, and loads its status. */
 export async function findOwnOrder(
-  begun: BegunPayment,
+  begun: UnconfirmedPayment,
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   const orders = await loadOwnOrders(begun, limitMs);
@@ -165,7 +165,7 @@ export async function findOwnOrder(
   if (decisive || mayStillBeProcessed(begun)) return decisive ?? { status: 'open' };
   // Coupons are taken during the request, so without an order nothing was taken. But if the earlier orders aren't known,
   // the app may have missed the order because the phone's clock is wrong.
-  return { status: usesOnlyCoupons(begun.thing.payment) && begun.thing.ordersBefore ? 'closed' : 'none' };
+  return { status: usesOnlyCoupons(begun.info.payment) && begun.info.ordersBefore ? 'closed' : 'none' };
 }
 
 const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
@@ -178,11 +178,11 @@ const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
  * the list several times, and returns `open` if it can't be loaded.
  */
 export async function checkRefusedCouponPayment(
-  begun: BegunPayment,
+  begun: UnconfirmedPayment,
   message: string,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // Mark this copy as given up. If an order also fits another payment, it is then assigned to the other payment.
-  const lowPriorityPayment = { ...begun, thing: { ...begun.thing, stage: 'given up' as const } };
+  const lowPriorityPayment = { ...begun, info: { ...begun.info, stage: 'given up' as const } };
   const isDoubtful = MAY_MEAN_DUPLICATE.test(message);
   let answer: PaymentStatusResult<FoundOrder> = UNKNOWN;
   for (const ms of isDoubtful ? RETRY_DELAYS_MS : [0]) {

@@ -44,7 +44,8 @@ export function isWechatMiniProgramLaunchSupported(): boolean {
 }
 
 /**
- * Adds a token to the query, with which the mini-program can act for the signed-in user. Each launch needs a new token.
+ * Adds a token to the given query, with which the mini-program can act for the signed-in user. Each launch needs a new
+ * token. Never throws: `ok` is false if the server sends no token, and the query stays as it was.
  */
 export async function attachAppPayBridgeToMiniQuery(
   query: MiniProgramQuery,

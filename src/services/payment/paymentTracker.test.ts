@@ -17,9 +17,9 @@ const loadStatus = jest.fn(async (): Promise<PaymentStatusResult> => ({ status }
 const confirmPayAgain = jest.fn(async () => true);
 const payments = createPaymentTracker<Bought>({
   storedPayments,
-  describePayment: ({ thing }) => thing.what,
+  describePayment: ({ info }) => info.what,
   loadStatus,
-  neverExpires: ({ thing }) => thing.what.includes('coupons'),
+  neverExpires: ({ info }) => info.what.includes('coupons'),
   showPaid: async () => void told.push('paid'),
   showClosed: () => told.push('closed'),
   showTimeout: () => told.push('late'),
@@ -76,7 +76,7 @@ test('what was paid is kept until people have read of it, and told again to whoe
   const newRun = () =>
     createPaymentTracker<Bought>({
       storedPayments,
-      describePayment: ({ thing }) => thing.what,
+      describePayment: ({ info }) => info.what,
       loadStatus,
       showPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void told.push('read')),
       confirmPayAgain,

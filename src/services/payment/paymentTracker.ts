@@ -16,7 +16,7 @@ import { OFFLINE_PAY_POLL_INTERVAL_MS, pause, pollInForeground } from './pollInF
  * - `owed`: the money has arrived, but the purchase isn't complete, for example because its order is missing
  * - `closed`: nothing was paid, and nothing can be paid any more
  * - `open`: the user can still pay, or the money is on its way
- * - `none`: the server knows of no such payment, so it needn't block another one. It may still appear
+ * - `none`: the server knows of no such payment. It may still appear, but it needn't block another payment for long
  * - `unknown`: the server didn't answer
  */
 export type PaymentStatus = 'paid' | 'owed' | 'closed' | 'open' | 'none' | 'unknown';
@@ -37,23 +37,23 @@ export interface TrackedPayment {
 }
 
 /** What differs between payments at shops, in the mall and for group buys. */
-interface TrackerOptions<Thing extends TrackedPayment, Facts> {
+interface TrackerOptions<Info extends TrackedPayment, Facts> {
   /** Keeps the payments on the phone, because the phone may end the app while the user pays in another one. */
-  storedPayments: ReturnType<typeof createUnconfirmedStore<Thing>>;
+  storedPayments: ReturnType<typeof createUnconfirmedStore<Info>>;
   /** Returns the payment's name for dialogs, such as "08:30 向「慢时光咖啡」支付的 ¥25.00". */
-  describePayment: (payment: Unconfirmed<Thing>) => string;
-  loadStatus: (payment: Unconfirmed<Thing>) => Promise<PaymentStatusResult<Facts>>;
+  describePayment: (payment: Unconfirmed<Info>) => string;
+  loadStatus: (payment: Unconfirmed<Info>) => Promise<PaymentStatusResult<Facts>>;
   /**
    * Returns whether the payment must be kept however old it is, for example because it reserves coupons. Other unpaid
    * payments are removed after a day.
    */
-  neverExpires?: (payment: Unconfirmed<Thing>, details?: Facts) => boolean;
+  neverExpires?: (payment: Unconfirmed<Info>, details?: Facts) => boolean;
   /**
    * Completes the purchase once the money has arrived, for example by creating the order. Returns false if this must be
    * tried again. If `isUserWaiting`, it also tells the user what went wrong.
    */
   fulfil?: (
-    payment: Unconfirmed<Thing>,
+    payment: Unconfirmed<Info>,
     details: Facts | undefined,
     isUserWaiting: boolean,
     origin: DialogOrigin,
@@ -62,17 +62,17 @@ interface TrackerOptions<Thing extends TrackedPayment, Facts> {
    * Tells the user that the payment succeeded, and resolves once they have read it. Resolves with false if a page shows
    * the result instead; that page then removes the payment.
    */
-  showPaid: (origin: DialogOrigin, payment: Unconfirmed<Thing>, details?: Facts) => Promise<void | false>;
+  showPaid: (origin: DialogOrigin, payment: Unconfirmed<Info>, details?: Facts) => Promise<void | false>;
   /** Called if a payment was closed while the user was waiting for it. */
   showClosed?: (origin: DialogOrigin, details?: Facts) => void;
-  showTimeout?: (origin: DialogOrigin, payment: Unconfirmed<Thing>) => void;
+  showTimeout?: (origin: DialogOrigin, payment: Unconfirmed<Info>) => void;
   /**
    * Asks whether the user wants to pay although an earlier payment has succeeded or still may. Returns false if they
    * don't want to or must not. Only needed if `checkEarlierPayments` is used.
    */
   confirmPayAgain?: (
     origin: DialogOrigin,
-    payment: Unconfirmed<Thing>,
+    payment: Unconfirmed<Info>,
     status: 'owed' | 'open' | 'unknown',
     details: Facts | undefined,
   ) => Promise<boolean>;
@@ -98,18 +98,18 @@ const RETRY_DELAYS_MS = [0, 1200, 3500, 7000];
  * server alone decides.
  *
  * The tracker lives outside the screens, because users leave them while they pay. Each result is shown only once,
- * whichever part of the app finds it first.
+ * whichever part of the app finds it first, but again if the user tries to pay once more.
  */
-export function createPaymentTracker<Thing extends TrackedPayment, Facts = undefined>(
-  options: TrackerOptions<Thing, Facts>,
+export function createPaymentTracker<Info extends TrackedPayment, Facts = undefined>(
+  options: TrackerOptions<Info, Facts>,
 ) {
-  type Payment = Unconfirmed<Thing>;
+  type Payment = Unconfirmed<Info>;
   type Outcome = { status: PaymentStatus; details?: Facts };
   const { storedPayments } = options;
   const runInOrder = createSerialQueue();
   const listeners = new Set<() => void>();
   const endListeners = new Set<(payment: Payment, status: 'paid' | 'closed') => void>();
-  /** The latest wait for each payment, by request id. If `isBlocking`, the user can't go on until the wait ends. */
+  /** The latest wait for each payment, by request id. While `isBlocking` is true, the user can't start another payment. */
   const activeWaits = new Map<string, { payment: Payment; isBlocking: boolean }>();
   /** Cached, because `useSyncExternalStore` needs the same array until something changes. */
   let blockingPayments: Payment[] = [];
@@ -202,8 +202,8 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
     });
 
   /**
-   * Polls until the payment has ended, even if the user leaves the screen. After returning to the app, the user has to
-   * wait for the result for a few seconds at most.
+   * Polls until the payment has ended or all attempts are used up, even if the user leaves the screen. After returning
+   * to the app, the user has to wait for the result for a few seconds at most.
    */
   const waitForResult = async (payment: Payment, isScreenVisible = () => false): Promise<void> => {
     const wait = { payment, isBlocking: true };
@@ -312,9 +312,9 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
       const before = await findStored(payment);
       // Reset `isAccepted`: this payment may succeed after all, because the other app opens for it again. So the user
       // must be asked again before they start another payment.
-      const thing = { ...payment.thing, isAccepted: undefined };
+      const info = { ...payment.info, isAccepted: undefined };
       const now = Date.now();
-      await storedPayments.save({ ...payment, thing, begunAt: before?.begunAt ?? now, sentAt: now });
+      await storedPayments.save({ ...payment, info, begunAt: before?.begunAt ?? now, sentAt: now });
       try {
         await open();
       } catch (error) {
@@ -350,13 +350,13 @@ export function createPaymentTracker<Thing extends TrackedPayment, Facts = undef
       for (const payment of earlier) {
         const { status, details } = await checkBeforeNextPayment(payment, origin);
         if (status === 'paid') return false;
-        const { isAccepted } = ((await findStored(payment)) ?? payment).thing;
+        const { isAccepted } = ((await findStored(payment)) ?? payment).info;
         if (status === 'closed' || status === 'none' || isAccepted) continue;
         if (status !== 'owed' && isSame(payment, status)) continue;
         if (!(await options.confirmPayAgain?.(dialogOriginOf(payment, origin), payment, status, details))) return false;
         if (await wasPaidMeanwhile(payment, status)) return false;
         const known = await findStored(payment);
-        if (known) await storedPayments.save({ ...known, thing: { ...known.thing, isAccepted: true } });
+        if (known) await storedPayments.save({ ...known, info: { ...known.info, isAccepted: true } });
       }
       return true;
     },

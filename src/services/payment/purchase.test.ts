@@ -8,18 +8,18 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import {
-  begunPayments,
-  unmarkAsSending,
-  updateStoredPayment,
-  type BegunPayment,
-  type CounterPayment,
-} from './begunPayments';
 import { cancelPayment, closeAbandonedOrders } from './closeOrder';
 import { counterPayments, markOrderResultsRead, markPaymentResultRead } from './counterPayments';
 import { loadPaymentStatus } from './loadPaymentStatus';
 import { beginPurchase, confirmNoDuplicate, savePaymentIfWanted, type Purchase } from './purchase';
 import { sendStoredPayment } from './sendStoredPayment';
+import {
+  unconfirmedPayments,
+  unmarkAsSending,
+  updateStoredPayment,
+  type CounterPayment,
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));
@@ -61,7 +61,7 @@ const answerWith = (words?: string) =>
   });
 
 /** Sends a payment whose response gets lost, so that nobody knows the result. */
-async function lose(payment: CounterPayment): Promise<BegunPayment> {
+async function lose(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const begun = (await savePaymentIfWanted(purchase))!;
@@ -75,7 +75,7 @@ const orderInWechat = () =>
   orders().create({ customer: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
 
 /** Starts a payment for which Alipay or WeChat was opened. */
-async function open(payment: CounterPayment): Promise<BegunPayment> {
+async function open(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const begun = (await savePaymentIfWanted(purchase))!;
@@ -133,10 +133,10 @@ test('what is paid in WeChat while people are asked is not taken for the next pa
 
 test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
   const begun = await open(byWechat);
-  await begunPayments.save({
+  await unconfirmedPayments.save({
     ...begun,
     sentAt: Date.now() - 3 * 60_000,
-    thing: { ...begun.thing, stage: 'said paid' },
+    info: { ...begun.info, stage: 'user says paid' },
   });
   answerWith('查看刚才那笔');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
@@ -149,8 +149,8 @@ test.each([
   ['people are asked about one that they may still be paying', 4, false, [QUESTION]],
 ])('in WeChat: %s', async (_, minutes, hasOrder, questions) => {
   await open(byWechat);
-  const [begun] = await begunPayments.list();
-  await begunPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
+  const [begun] = await unconfirmedPayments.list();
+  await unconfirmedPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
   answerWith('另一笔新消费');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
@@ -206,7 +206,7 @@ test('what people have read is not told again, though nobody tells their balance
   const begun = await open(withAlipay);
   sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 60_000 });
   await markPaymentResultRead(begun, 'LM1');
-  expect(await begunPayments.list()).toEqual([]);
+  expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 test('what is found paid is told once, and is not paid again', async () => {
@@ -259,7 +259,7 @@ test('whoever reads meanwhile that an earlier one is paid is not asked about it 
 
 test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
-  expect((await savePaymentIfWanted(purchaseOf(withAlipay)))!.thing.ordersBefore).toBeUndefined();
+  expect((await savePaymentIfWanted(purchaseOf(withAlipay)))!.info.ordersBefore).toBeUndefined();
 });
 
 test.each([
@@ -277,7 +277,7 @@ test('whoever has gone back has called it off', async () => {
   await confirmNoDuplicate(purchase);
   isHere.mockReturnValue(false);
   expect(await savePaymentIfWanted(purchase)).toBeUndefined();
-  expect(await begunPayments.list()).toEqual([]);
+  expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
 test('of two payments that people have called separate, the first is told as that', async () => {

@@ -2,21 +2,21 @@ import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialo
 import { showYesNoDialog } from '../../platform/alerts/dialogs';
 import { msSinceSent } from '../exactlyOnce/unconfirmed';
 import { withTimeout } from '../exactlyOnce/withTimeout';
+import { closeAbandonedOrders } from './closeOrder';
+import { counterPayments, describePayment, openResultPage } from './counterPayments';
+import { loadOrderNumbers } from './loadPaymentStatus';
+import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
 import {
   createUnsentPayment,
-  findBegunPaymentsAt,
   findStoredPayment,
+  findUnconfirmedPaymentsAt,
   isUnopenedOrGivenUp,
   saveAsSending,
   usesAlipay,
   usesOnlyCoupons,
-  type BegunPayment,
   type CounterPayment,
-} from './begunPayments';
-import { closeAbandonedOrders } from './closeOrder';
-import { counterPayments, describePayment, openResultPage } from './counterPayments';
-import { loadOrderNumbersWithRetries } from './loadPaymentStatus';
-import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 /**
  * How long a payment waits for abandoned orders to return their coupons. The user is standing in a shop, so the time is
@@ -49,7 +49,7 @@ export interface Purchase {
  * A payment by Alipay alone doesn't need this, because the server reports its order number.
  */
 const loadOrderNumbersFor = async (payment: CounterPayment) =>
-  payment.kind === 'aggregate' ? undefined : loadOrderNumbersWithRetries();
+  payment.kind === 'aggregate' ? undefined : loadOrderNumbers();
 
 export function beginPurchase(
   payment: CounterPayment,
@@ -67,7 +67,7 @@ export function beginPurchase(
  */
 export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   const { payment, origin, isStillWanted } = purchase;
-  const earlier = (await findBegunPaymentsAt(payment)).toSorted((one, other) => other.begunAt - one.begunAt);
+  const earlier = (await findUnconfirmedPaymentsAt(payment)).toSorted((one, other) => other.begunAt - one.begunAt);
   const statuses = await Promise.all(
     earlier.map(async (each) => (await counterPayments.checkBeforeNextPayment(each, origin)).status),
   );
@@ -82,13 +82,13 @@ export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   return true;
 }
 
-async function mayStillBePaid(begun: BegunPayment, status: PaymentStatus): Promise<boolean> {
+async function mayStillBePaid(begun: UnconfirmedPayment, status: PaymentStatus): Promise<boolean> {
   // The payment is closed, or the other app was opened long ago and the server still knows of no order.
   if (status === 'closed' || (status === 'none' && msSinceSent(begun) > MAX_APP_VISIT_MS)) return false;
   return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun);
 }
 
-async function confirmNewPurchase(begun: BegunPayment, origin: DialogOrigin): Promise<boolean> {
+async function confirmNewPurchase(begun: UnconfirmedPayment, origin: DialogOrigin): Promise<boolean> {
   const text = `${describePayment(begun)} 还没有结果。现在付的是？`;
   const isNewPurchase = await showYesNoDialog(
     nameDialogOrigin(describePayment(begun), begun.requestId, origin),
@@ -113,7 +113,7 @@ export async function savePaymentIfWanted({
   shop,
   isStillWanted,
   ordersBefore,
-}: Purchase): Promise<BegunPayment | undefined> {
+}: Purchase): Promise<UnconfirmedPayment | undefined> {
   // Wait until abandoned orders have returned their coupons. This includes orders that were given up after the user
   // pressed the button.
   if (usesOnlyCoupons(payment) || ('couponAmount' in payment && payment.couponAmount))

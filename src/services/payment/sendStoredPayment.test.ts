@@ -4,14 +4,14 @@ import { getPayLinkToken, testShops } from '../../../tests/testShops';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
 import { login } from '../session/session';
+import { sendStoredPayment } from './sendStoredPayment';
 import {
   createUnsentPayment,
-  findBegunPaymentsAt,
+  findUnconfirmedPaymentsAt,
   saveAsSending,
-  type BegunPayment,
   type CounterPayment,
-} from './begunPayments';
-import { sendStoredPayment } from './sendStoredPayment';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 const sandbox = sandboxForEachTest();
 const coffee: CounterPayment = { kind: 'coupon', share: getPayLinkToken(testShops.takesCoupons), amount: 38.5 };
@@ -22,12 +22,12 @@ const signIn = async (phone = '13800000001') => {
   return user;
 };
 
-const send = async (begun: BegunPayment) => sendStoredPayment(await saveAsSending(begun));
+const send = async (begun: UnconfirmedPayment) => sendStoredPayment(await saveAsSending(begun));
 const pay = (payment: CounterPayment) => send(createUnsentPayment(payment));
 
 /** Returns the payments without a known order number. The others are only kept until the user has read the result. */
 const unanswered = async (payment: CounterPayment) =>
-  (await findBegunPaymentsAt(payment)).filter(({ thing }) => !thing.orderNo);
+  (await findUnconfirmedPaymentsAt(payment)).filter(({ info }) => !info.orderNo);
 
 /** The server takes the next payment, but its response gets lost. */
 const loseNextAnswer = () => sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
@@ -69,7 +69,7 @@ test('a payment that was sent twice is looked for from its first sending on', as
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
   await send(begun);
-  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
+  expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
@@ -120,7 +120,7 @@ test.each([
 
 test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (message) => {
   expect(await payTwice(message)).toMatchObject({ message, isRefused: true });
-  expect(await findBegunPaymentsAt(coffee)).toEqual([]);
+  expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
 });
 
 test('where nobody tells the orders, a refused repeat may have been paid', async () => {
@@ -148,7 +148,7 @@ test('a refusal that comes after it was sent again says nothing of that', async 
   await sandbox.server.waitForRequest('/api/pay/offline/aggregate');
   const { orderNo } = await send(begun);
   expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
-  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { orderNo } }]);
+  expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ info: { orderNo } }]);
 });
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
@@ -159,10 +159,10 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getPayLinkToken(testShops.takesNoCoupons) };
   await pay(elsewhere);
-  expect(await findBegunPaymentsAt(coffee)).toMatchObject([{ thing: { payment: coffee } }]);
+  expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ info: { payment: coffee } }]);
 
   await signIn('13800000002');
-  expect(await findBegunPaymentsAt(coffee)).toEqual([]);
+  expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
   await signIn();
   await send(begun);
   expect(await unanswered(coffee)).toEqual([]);

@@ -2,15 +2,15 @@ import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { wasPaymentResent } from '../exactlyOnce/unconfirmed';
+import { checkRefusedCouponPayment } from './loadPaymentStatus';
 import {
-  begunPayments,
   findStoredPayment,
   reservedCouponsOf,
+  unconfirmedPayments,
   updateStoredPayment,
   usesOnlyCoupons,
-  type BegunPayment,
-} from './begunPayments';
-import { checkRefusedCouponPayment } from './loadPaymentStatus';
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 interface RequestOutcome {
   orderNo?: string;
@@ -25,10 +25,10 @@ interface RequestOutcome {
  * A payment that isn't refused stays stored. The caller must remove it when the user has read the result.
  */
 export async function sendStoredPayment(
-  begun: BegunPayment,
+  begun: UnconfirmedPayment,
   smsCode?: string,
 ): Promise<ApiResult<OfflinePayment> & RequestOutcome> {
-  const { payment } = begun.thing;
+  const { payment } = begun.info;
   const result = await sendPaymentRequest(begun, smsCode);
   const { success, outcomeUnknown, requiresLogin, mayBeDone, message = '', data } = result;
   const hasFailed = !success && !outcomeUnknown && !mayBeDone;
@@ -47,13 +47,13 @@ export async function sendStoredPayment(
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
   // Phones and browsers may send a request twice by themselves, and the server refuses the second one. So an order that
   // reserves coupons may exist: keep the payment until this order is closed.
-  if (isRefused && reservedCouponsOf(begun) === 0) await begunPayments.remove(begun);
+  if (isRefused && reservedCouponsOf(begun) === 0) await unconfirmedPayments.remove(begun);
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }
 
 /** Each attempt has the same request id, so a repeated request never creates a second order. */
 export function sendPaymentRequest(
-  { thing: { payment }, requestId }: BegunPayment,
+  { info: { payment }, requestId }: UnconfirmedPayment,
   smsCode?: string,
 ): Promise<ApiResult<OfflinePayment>> {
   const { share, amount } = payment;

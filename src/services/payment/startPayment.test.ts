@@ -8,8 +8,8 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { openAlipay } from '../../platform/otherApps/alipay';
 import { openRoute } from '../navigation/openRoute';
 import { login } from '../session/session';
-import { createUnsentPayment, saveAsSending, type CounterPayment } from './begunPayments';
 import { startPayment } from './startPayment';
+import { createUnsentPayment, saveAsSending, type CounterPayment } from './unconfirmedPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ presentAlert: jest.fn() }));
 jest.mock('../navigation/openRoute', () => ({ openRoute: jest.fn() }));

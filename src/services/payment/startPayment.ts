@@ -3,13 +3,6 @@ import { showAlert } from '../../platform/alerts/dialogs';
 import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { subtractYuan } from '../formats/money';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
-import {
-  begunPayments,
-  reservedCouponsOf,
-  unmarkAsSending,
-  type BegunPayment,
-  type CounterPayment,
-} from './begunPayments';
 import { closeAbandonedOrders } from './closeOrder';
 import { buildAppWechatPayMiniQuery } from './counterMiniQuery';
 import { counterPayments, describePayment, openResultPage } from './counterPayments';
@@ -20,6 +13,13 @@ import {
   WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
 } from './payMiniProgram';
 import { sendStoredPayment } from './sendStoredPayment';
+import {
+  reservedCouponsOf,
+  unconfirmedPayments,
+  unmarkAsSending,
+  type CounterPayment,
+  type UnconfirmedPayment,
+} from './unconfirmedPayments';
 
 /** The cashier screen on which the user pressed the payment button. */
 interface CashierContext {
@@ -35,22 +35,22 @@ interface CashierContext {
  * Sends a payment that `saveAsSending` has stored, and opens Alipay or WeChat if needed.
  *
  * Returns true if the money was taken or still may be: the result page or a later dialog then shows the result. Returns
- * false if nothing was paid; a dialog says why, unless the user has left.
+ * false if nothing was paid. A dialog says why, unless the user has left the cashier during a payment by Alipay.
  */
-export async function startPayment(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
-  const { payment } = begun.thing;
+export async function startPayment(begun: UnconfirmedPayment, cashier: CashierContext): Promise<boolean> {
+  const { payment } = begun.info;
   const isUnderWay = await PAY_BY_KIND[payment.kind](begun, cashier).finally(() => unmarkAsSending(begun));
   // If Alipay wasn't opened for the order, close it, so that its coupons are returned.
   if (!isUnderWay) void closeAbandonedOrders();
   return isUnderWay;
 }
 
-const showFailure = (begun: BegunPayment, { origin }: CashierContext, title: string, reason: string): false => {
+const showFailure = (begun: UnconfirmedPayment, { origin }: CashierContext, title: string, reason: string): false => {
   showAlert(nameDialogOrigin(describePayment(begun), begun.requestId, origin), title, reason);
   return false;
 };
 
-async function payByCoupons(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
+async function payByCoupons(begun: UnconfirmedPayment, cashier: CashierContext): Promise<boolean> {
   const { isCashierVisible, smsCode } = cashier;
   const { orderNo, isRefused, message, serverText } = await sendStoredPayment(begun, smsCode);
   if (isRefused) return showFailure(begun, cashier, '支付失败', message || '支付失败，请重试');
@@ -69,7 +69,11 @@ interface FailureMessages {
  * Takes the whole amount by Alipay, or the rest after the coupons. Nothing can be paid before Alipay opens, so an error
  * until then simply means that the payment failed.
  */
-async function payByAlipay(begun: BegunPayment, cashier: CashierContext, messages: FailureMessages): Promise<boolean> {
+async function payByAlipay(
+  begun: UnconfirmedPayment,
+  cashier: CashierContext,
+  messages: FailureMessages,
+): Promise<boolean> {
   const { isCashierVisible, smsCode } = cashier;
   const fail = (reason: string) => showFailure(begun, cashier, '支付失败', reason);
   const { orderNo, outcomeUnknown, serverText, message, data } = await sendStoredPayment(begun, smsCode);
@@ -78,7 +82,7 @@ async function payByAlipay(begun: BegunPayment, cashier: CashierContext, message
   if (!orderNo) return fail(message || messages.notCreated);
   const payload = extractAlipayPayload(data?.lianlian);
   if (!payload) return fail('未获取到支付宝支付参数，请稍后重试');
-  const opened = { ...begun, thing: { ...begun.thing, orderNo, stage: 'open' as const } };
+  const opened = { ...begun, info: { ...begun.info, orderNo, stage: 'open' as const } };
   try {
     await counterPayments.payInOtherApp(opened, () => launchAlipayNativePay(payload));
   } catch (error) {
@@ -89,9 +93,9 @@ async function payByAlipay(begun: BegunPayment, cashier: CashierContext, message
 }
 
 /** Opens WeChat's mini-program, which creates the order and also takes the coupons. */
-async function payByWechat(begun: BegunPayment, cashier: CashierContext): Promise<boolean> {
+async function payByWechat(begun: UnconfirmedPayment, cashier: CashierContext): Promise<boolean> {
   const { isCashierVisible, amountText } = cashier;
-  const removePayment = async (): Promise<false> => begunPayments.remove(begun).then(() => false);
+  const removePayment = async (): Promise<false> => unconfirmedPayments.remove(begun).then(() => false);
   const refuse = (title: string, reason: string) => {
     showFailure(begun, cashier, title, reason);
     return removePayment();
@@ -99,7 +103,7 @@ async function payByWechat(begun: BegunPayment, cashier: CashierContext): Promis
   if (!isWechatMiniProgramLaunchSupported()) {
     return refuse('提示', '当前无法拉起微信小程序（请确认已安装微信，且 APP 已正确接入微信开放平台）');
   }
-  const { share, amount } = begun.thing.payment;
+  const { share, amount } = begun.info.payment;
   const couponAmount = reservedCouponsOf(begun);
   const query = buildAppWechatPayMiniQuery({
     share,
@@ -111,7 +115,7 @@ async function payByWechat(begun: BegunPayment, cashier: CashierContext): Promis
   const bridge = await attachAppPayBridgeToMiniQuery(query);
   if (!bridge.ok) return refuse('无法跳转', bridge.message);
   if (!isCashierVisible()) return removePayment();
-  const opened = { ...begun, thing: { ...begun.thing, stage: 'open' as const } };
+  const opened = { ...begun, info: { ...begun.info, stage: 'open' as const } };
   const launch = () => launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
   try {
     await counterPayments.payInOtherApp(opened, launch);

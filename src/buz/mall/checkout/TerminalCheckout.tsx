@@ -20,7 +20,7 @@ import { useParams } from '../../../services/navigation/useParams';
 import { OrderCosts } from '../OrderCosts';
 import { OrderedProducts } from '../OrderedProducts';
 import { TotalBar } from '../TotalBar';
-import { useCheckMallPayments } from '../useCheckMallPayments';
+import { useMallPaymentsAndCheck } from '../useMallPaymentsAndCheck';
 import { useMerchantCart } from '../useMerchantCart';
 import { ReceiverChoice } from './ReceiverChoice';
 import { useMallPayment } from './useMallPayment';
@@ -35,7 +35,7 @@ const PAYMENT_METHODS = [
 export function TerminalCheckout() {
   const params = useParams('TerminalCheckout');
   const { account, cart, merchantId } = useMerchantCart({ showsCart: !params.cartItems });
-  const { busy } = useCheckMallPayments();
+  const { busy } = useMallPaymentsAndCheck();
   const [openedAt] = useState(() => new Date());
   /** The items with their latest names and prices. Undefined unless something has changed since the page was opened. */
   const [recheckedItems, setRecheckedItems] = useState<TerminalCartItem[]>();

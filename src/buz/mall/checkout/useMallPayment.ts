@@ -35,10 +35,10 @@ import {
   type TerminalPurchase,
 } from '../../../services/mall/terminalPurchase';
 import {
-  unconfirmedPayments,
+  unconfirmedMallPayments,
   type MallAlipayPayment,
   type MallPayment,
-} from '../../../services/mall/unconfirmedPayments';
+} from '../../../services/mall/unconfirmedMallPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
@@ -56,7 +56,7 @@ import { currentUserUuid } from '../../../services/session/userUuid';
 
 const MINI_PROGRAM_PAGE = 'packageBuz/pages/terminal-checkout/index';
 
-type AlipayPayment = MallPayment & { thing: MallAlipayPayment };
+type AlipayPayment = MallPayment & { info: MallAlipayPayment };
 
 /**
  * Pays for an order of the materials mall, by Alipay or WeChat.
@@ -94,7 +94,9 @@ export function useMallPayment(lines: TerminalCartItem[], onItemsChanged: (lines
    * the user is asked if necessary.
    */
   const checkEarlierPayments = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
-    const earlier = (await unconfirmedPayments.list()).filter(({ thing }) => haveCommonGoods(thing.purchase, purchase));
+    const earlier = (await unconfirmedMallPayments.list()).filter(({ info }) =>
+      haveCommonGoods(info.purchase, purchase),
+    );
     return mallPayments.checkEarlierPayments(
       origin,
       earlier,
@@ -106,7 +108,7 @@ export function useMallPayment(lines: TerminalCartItem[], onItemsChanged: (lines
     // Don't open Alipay if the user has left the page meanwhile.
     if (!navigation.isFocused()) return;
     try {
-      await mallPayments.payInOtherApp(payment, () => launchAlipayNativePay(payment.thing.link), origin);
+      await mallPayments.payInOtherApp(payment, () => launchAlipayNativePay(payment.info.link), origin);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
       showAlert(origin, '无法拉起支付宝', getUserErrorMessage(error, '请安装支付宝后重试'));
@@ -273,10 +275,10 @@ export function useMallPayment(lines: TerminalCartItem[], onItemsChanged: (lines
         !(await checkItemsUnchanged(origin, purchase))
       )
         return;
-      const same = (await unconfirmedPayments.list()).find((payment) => canReopenInAlipay(payment, purchase));
+      const same = (await unconfirmedMallPayments.list()).find((payment) => canReopenInAlipay(payment, purchase));
       if (!same) return payByAlipay(origin, purchase, total);
       isNumberUsed.current = true;
-      setOrderNumber(same.thing.orderNumber);
+      setOrderNumber(same.info.orderNumber);
       await openAlipay(origin, same);
     });
 
@@ -291,10 +293,10 @@ const LINK_LIFETIME_MS = (PAY_EXPIRE_MINUTES - 2) * 60 * 1000;
  * once.
  */
 const canReopenInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
-  payment.thing.way === 'alipay' &&
-  !payment.thing.paid &&
+  payment.info.way === 'alipay' &&
+  !payment.info.paid &&
   Date.now() - payment.begunAt < LINK_LIFETIME_MS &&
-  isSamePurchase(payment.thing.purchase, purchase);
+  isSamePurchase(payment.info.purchase, purchase);
 
 function getFailureMessage({ data, message }: ApiResult<LianlianCreatedPayment>): string {
   const reason = trimmed(data?.ret_msg);

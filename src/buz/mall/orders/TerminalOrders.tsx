@@ -17,7 +17,7 @@ import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { mallPayments, retryOrderCreation } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useMerchant } from '../../common/useMerchantAccount';
-import { useCheckMallPayments } from '../useCheckMallPayments';
+import { useMallPaymentsAndCheck } from '../useMallPaymentsAndCheck';
 import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
@@ -70,14 +70,14 @@ function OrderList({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
 
 /** Lists payments whose orders couldn't be created yet. The user can try again, and must not pay a second time. */
 function MissingOrders() {
-  const { missingOrders } = useCheckMallPayments();
+  const { missingOrders } = useMallPaymentsAndCheck();
   if (missingOrders.length === 0) return null;
   return (
     <View style={styles.missingOrders}>
       {missingOrders.map(({ payment, reason }) => (
         <ErrorCard
           key={payment.requestId}
-          message={`${formatYuan(payment.thing.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
+          message={`${formatYuan(payment.info.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
           onRetry={() => void retryOrderCreation(payment)}
         />
       ))}

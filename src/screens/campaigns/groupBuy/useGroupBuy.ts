@@ -116,8 +116,7 @@ export function useGroupBuy() {
     void members.reload();
   });
   useEffect(
-    () =>
-      groupBuyPayments.onEnd(({ thing }, end) => handlePaymentEnd(thing.orderId, end === 'paid' ? end : 'cancelled')),
+    () => groupBuyPayments.onEnd(({ info }, end) => handlePaymentEnd(info.orderId, end === 'paid' ? end : 'cancelled')),
     [],
   );
 
@@ -129,7 +128,7 @@ export function useGroupBuy() {
     orderId,
     order,
     /** Whether the user has probably just paid, but the server hasn't confirmed the payment yet. */
-    isPaymentPending: blockingPayments.some(({ thing }) => thing.orderId === orderId),
+    isPaymentPending: blockingPayments.some(({ info }) => info.orderId === orderId),
     participation,
     canJoin:
       isParticipant && order?.status === 'ongoing' && !isGroupBuyClosed(order) && !isParticipating(participation),

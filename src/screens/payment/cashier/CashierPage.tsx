@@ -20,7 +20,7 @@ import { PaymentSplit } from './PaymentSplit';
 import { useBill } from './useBill';
 import { useCashier } from './useCashier';
 import type { CashierShop } from './useCashierShop';
-import { useCheckBegunPayments } from './useCheckBegunPayments';
+import { useRecentWechatPayment } from './useRecentWechatPayment';
 
 interface Props {
   share: string;
@@ -30,7 +30,7 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, shop }: Props) {
   const payee = { share, merchantId: shop.merchant.merchant_id };
-  const recentWechatPayment = useCheckBegunPayments(payee, shop.earlierPayments);
+  const recentWechatPayment = useRecentWechatPayment(payee, shop.earlierPayments);
   const billState = useBill(shop.takesCoupons, presetAmount);
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;

@@ -7,7 +7,6 @@ import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/begunPayments';
 import { MIN_AMOUNT, type Bill } from '../../../services/payment/bill';
 import { closeAbandonedOrders } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
@@ -18,6 +17,7 @@ import {
   type Purchase,
 } from '../../../services/payment/purchase';
 import { startPayment } from '../../../services/payment/startPayment';
+import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/unconfirmedPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { usePaymentVerification } from '../verification/usePaymentVerification';
 import type { CashierShop } from './useCashierShop';
@@ -64,7 +64,7 @@ export function useCashier({ payee, shop, bill, amountText }: CashierInput) {
     currentPurchase.current = undefined;
     verification.cancel();
   });
-  useEffect(() => counterPayments.onEnd(({ thing }, status) => status === 'paid' && onEarlierPaid(thing.payment)), []);
+  useEffect(() => counterPayments.onEnd(({ info }, status) => status === 'paid' && onEarlierPaid(info.payment)), []);
 
   const checkAllowed = (): boolean => {
     const refuse = (title: string, reason: string) => {

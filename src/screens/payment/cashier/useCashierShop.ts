@@ -6,8 +6,12 @@ import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
 import { useReloadAfterChange } from '../../../hooks/useReloadAfterChange';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import { begunPayments, DEFAULT_SHOP_NAME, type BegunPayment } from '../../../services/payment/begunPayments';
 import { pause } from '../../../services/payment/pollInForeground';
+import {
+  DEFAULT_SHOP_NAME,
+  unconfirmedPayments,
+  type UnconfirmedPayment,
+} from '../../../services/payment/unconfirmedPayments';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';
@@ -22,15 +26,15 @@ export interface CashierShop {
   blockedReason?: string;
   isOwnShop: boolean;
   /** The payments whose result the user hadn't read yet when the cashier was loaded. */
-  earlierPayments: BegunPayment[];
+  earlierPayments: UnconfirmedPayment[];
 }
 
 /** How long the cashier waits for the coupon balance, which decides which payment buttons it shows. */
 const BALANCE_TIMEOUT_MS = 3000;
 
 /**
- * Loads the shop behind a payment code, or the reason why it can't be loaded. Refreshes the coupon balance whenever the
- * screen becomes visible.
+ * Loads the shop behind a payment code, or the reason why it can't be loaded. If the shop takes coupons, refreshes the
+ * coupon balance whenever the screen becomes visible.
  */
 export function useCashierShop(share?: string) {
   const { isLoggedIn, userKey } = useAuth();
@@ -46,7 +50,7 @@ export function useCashierShop(share?: string) {
     const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
       apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
-      begunPayments.list(),
+      unconfirmedPayments.list(),
       Promise.race([refreshConsumerAccount(), pause(BALANCE_TIMEOUT_MS)]),
     ]);
     return success && data

@@ -1,7 +1,7 @@
 import { TextLink } from '../../../components/controls/TextLink';
 import { PaymentPasswordPrompt } from '../../../components/layers/PaymentPasswordPrompt';
 import { formatYuan } from '../../../services/formats/money';
-import type { CounterPayment } from '../../../services/payment/begunPayments';
+import type { CounterPayment } from '../../../services/payment/unconfirmedPayments';
 import { PaymentSmsDialog } from './PaymentSmsDialog';
 import type { PaymentVerification } from './usePaymentVerification';
 

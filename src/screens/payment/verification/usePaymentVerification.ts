@@ -7,8 +7,8 @@ import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { createDialogOrigin, type DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import { showConfirm } from '../../../platform/alerts/dialogs';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import type { CounterPayment } from '../../../services/payment/begunPayments';
 import { needsSmsCodeAfterPassword } from '../../../services/payment/bill';
+import type { CounterPayment } from '../../../services/payment/unconfirmedPayments';
 import { refreshUserProfile } from '../../../services/session/userProfile';
 
 const isPaymentPasswordNotSetMessage = (message: string) =>

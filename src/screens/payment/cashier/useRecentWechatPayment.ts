@@ -4,26 +4,29 @@ import { useLatestResult } from '../../../hooks/useLatestResult';
 import { onForeground } from '../../../platform/device/foreground';
 import { msSinceSent } from '../../../services/exactlyOnce/unconfirmed';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
-import {
-  begunPayments,
-  isSamePayee,
-  isUnopenedOrGivenUp,
-  type BegunPayment,
-  type Payee,
-} from '../../../services/payment/begunPayments';
 import { closeAbandonedOrders } from '../../../services/payment/closeOrder';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { MAX_APP_VISIT_MS } from '../../../services/payment/paymentTracker';
+import {
+  isSamePayee,
+  isUnopenedOrGivenUp,
+  unconfirmedPayments,
+  type Payee,
+  type UnconfirmedPayment,
+} from '../../../services/payment/unconfirmedPayments';
 
 /**
  * Checks all unfinished payments on the server whenever the screen becomes visible. Returns the payment at this shop
  * that the user may just have made in WeChat, if there is one.
  */
-export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPayment[]): BegunPayment | undefined {
+export function useRecentWechatPayment(
+  payee: Payee,
+  initialPayments: UnconfirmedPayment[],
+): UnconfirmedPayment | undefined {
   const isScreenVisible = useIsScreenVisible();
   const { data: payments = initialPayments, run: reloadPayments } = useLatestResult(
     { isVisible: isScreenVisible },
-    () => begunPayments.list(),
+    () => unconfirmedPayments.list(),
   );
   const onPaymentsChanged = useEffectEvent(() => void reloadPayments());
 
@@ -39,7 +42,7 @@ export function useCheckBegunPayments(payee: Payee, initialPayments: BegunPaymen
   }, [isScreenVisible]);
 
   const wechatPayment = payments.find((begun) => {
-    const { payment } = begun.thing;
+    const { payment } = begun.info;
     return isSamePayee(payment, payee) && payment.kind === 'wechat' && !isUnopenedOrGivenUp(begun);
   });
   const isRecent = wechatPayment && msSinceSent(wechatPayment) < MAX_APP_VISIT_MS;

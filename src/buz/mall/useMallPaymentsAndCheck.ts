@@ -5,7 +5,7 @@ import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible
 import { sessionState } from '../../services/session/session';
 
 /** Checks open payments of the materials mall each time the screen becomes visible, and returns their state. */
-export function useCheckMallPayments() {
+export function useMallPaymentsAndCheck() {
   const isScreenVisible = useIsScreenVisible();
   const { isSubmitting, missingOrders } = useSyncExternalStore(mallPaymentState.subscribe, mallPaymentState.getState);
   const blockingPayments = useSyncExternalStore(mallPayments.subscribe, mallPayments.getBlockingPayments);

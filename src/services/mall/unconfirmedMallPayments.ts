@@ -47,4 +47,4 @@ export type MallPayment = Unconfirmed<MallAlipayPayment | MallWechatPayment>;
  * Payments in the mall whose outcome is unknown, or whose order doesn't exist yet. They are stored on the phone and
  * survive a restart.
  */
-export const unconfirmedPayments = createUnconfirmedStore<MallPayment['thing']>('@mall:payments');
+export const unconfirmedMallPayments = createUnconfirmedStore<MallPayment['info']>('@mall:unconfirmed');
