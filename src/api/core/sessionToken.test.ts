@@ -1,6 +1,12 @@
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { TOKEN_KEY } from './sessionKeys';
-import { loadCurrentToken, saveRenewedToken, trackPossibleRenewal, waitForNewToken } from './sessionToken';
+import {
+  endRejectedSession,
+  loadCurrentToken,
+  saveRenewedToken,
+  trackPossibleRenewal,
+  waitForNewToken,
+} from './sessionToken';
 
 /** For each response that renews the token: the new token, and the token with which the request was sent. */
 type Renewals = [newToken: string, sentToken: string][];
@@ -43,6 +49,15 @@ test('ignores a late renewal for the previous user after another user has signed
   await loadCurrentToken();
   await secureStorage.setItem(TOKEN_KEY, 'of another user');
   saveRenewedToken('second', 'first');
+  expect(await loadCurrentToken()).toBe('of another user');
+});
+
+test('ignores a late renewal of a rejected session while another user signs in', async () => {
+  await secureStorage.setItem(TOKEN_KEY, 'rejected');
+  await endRejectedSession('rejected');
+  // The response to the sign-in already contains the token of the new session.
+  saveRenewedToken('of another user', null);
+  saveRenewedToken('late', 'rejected');
   expect(await loadCurrentToken()).toBe('of another user');
 });
 

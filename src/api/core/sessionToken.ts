@@ -61,7 +61,8 @@ async function saveToken(token: string, sentToken: string | null): Promise<void>
   const currentToken = await secureStorage.getItem(TOKEN_KEY);
   const isFirstToken = !currentToken && !sentToken;
   if (currentToken) rememberToken(currentToken);
-  if (!isFirstToken && !sessionTokens.includes(sentToken ?? '')) return;
+  if (isFirstToken) forgetSessionTokens();
+  else if (!sessionTokens.includes(sentToken ?? '')) return;
   sessionTokens = [...sessionTokens, token].slice(-MAX_SESSION_TOKENS);
   // If the session was ended, its other data has been deleted and must be restored as well.
   if (currentToken || isFirstToken) await secureStorage.setItemWithFallback(TOKEN_KEY, token);
