@@ -5,8 +5,8 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, contextOptions: { reducedMotion: 
 const tab = (screen: string) => ['Buz', { screen: 'BuzMainTabs', params: { screen } }] as const;
 
 /**
- * For each page: the element with the text `fixedText` must not move when the response to `path` arrives, although
- * the element with the text `lateText` then appears above or beside it.
+ * For each page: the element with the text `fixedText` must not move when the response to `path` arrives, although the
+ * element with the text `lateText` then appears above or beside it.
  */
 const CASES = [
   {

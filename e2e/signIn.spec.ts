@@ -188,8 +188,8 @@ test.describe('while the server renews the session', () => {
   const getSignInLink = (page: Page) => page.getByRole('link', { name: '使用账号密码登录' });
 
   /**
-   * Opens a screen while the server renews the session: the old token becomes invalid, but the response with the new one
-   * arrives only when the returned function is called.
+   * Opens a screen while the server renews the session: the old token becomes invalid, but the response with the new
+   * one arrives only when the returned function is called.
    */
   async function openDuringRenewal(page: Page, { server }: Sandbox, screen: string): Promise<() => void> {
     const { users, fakeReplies } = server;

@@ -17,8 +17,7 @@ export interface ServerBehaviour {
   /** The status that the customer's order list shows for orders paid at a shop's counter. */
   paidOrderStatus: 'finished' | 'under way';
   /**
-   * Whether the customer's order list names a shop as the cashier does, or with its branch, such as
-   * "慢时光咖啡（云岩店）".
+   * Whether the customer's order list names a shop as the cashier does, or with its branch, such as "慢时光咖啡（云岩店）".
    */
   shopNamesInOrderList: 'as in the cashier' | 'with the branch';
   /** Who creates the order numbers in the mall for merchants. */

@@ -8,8 +8,8 @@ import { VideoPlayer } from '../platform/media/videoPlayer';
 import { VerticalPager } from '../screens/videos/pager/VerticalPager';
 
 /**
- * Tests components that have another version for browsers. The journeys run in browsers only, so they don't
- * cover the phone versions.
+ * Tests components that have another version for browsers. The journeys run in browsers only, so they don't cover the
+ * phone versions.
  */
 
 /** The real video player needs native code. */

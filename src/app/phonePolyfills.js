@@ -7,6 +7,6 @@ if (!lists.toSorted)
       // oxlint-disable-next-line unicorn/no-array-sort
       return [...this].sort(compare);
     },
-    // Not enumerable, so that `for…in` loops don't see the function.
-    enumerable: false,
+    configurable: true,
+    writable: true,
   });

@@ -9,8 +9,8 @@ import { useIsUnmounted } from './useIsUnmounted';
 
 interface Options<Values, Read> extends FormOptions<Values> {
   /**
-   * Loads the stored record right before the form is sent, because another device may have changed it.
-   * The user's changes are then applied to the newest version.
+   * Loads the stored record right before the form is sent, because another device may have changed it. The user's
+   * changes are then applied to the newest version.
    *
    * `send` also passes the response to its callback `sendValues`.
    */

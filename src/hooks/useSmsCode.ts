@@ -9,8 +9,9 @@ import { useOneAtATime } from './useOneAtATime';
 type Send = (origin: DialogOrigin) => Promise<ApiResult>;
 
 /**
- * Sends a verification code by SMS or e-mail. The user first solves the slider check, then the code is sent, and a countdown runs until the user
- * can request another code. Render `slider` as a `SlideVerifyDialog`, or as a `SlideVerify` inside an open dialog.
+ * Sends a verification code by SMS or e-mail. The user first solves the slider check, then the code is sent, and a
+ * countdown runs until the user can request another code. Render `slider` as a `SlideVerifyDialog`, or as a
+ * `SlideVerify` inside an open dialog.
  */
 export function useSmsCode({ title, message } = { title: '发送失败', message: '请稍后重试' }) {
   const countdown = useCountdown();

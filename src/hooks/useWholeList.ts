@@ -123,8 +123,8 @@ export function useWholeList<T extends object, Facts = object>(
         // The server may send fewer rows per page than requested. A short page isn't the last one then.
         const isPageSizeLimited = Number.isFinite(pageSize) && total !== null && received < total;
         const isLast = rows.length < pageSize && !isPageSizeLimited;
-        // Stop when the number of rows equals the total, unless the total may only count the rows of this page. If there
-        // are more rows than the total, the total counts something else, so continue.
+        // Stop when the number of rows equals the total, unless the total may only count the rows of this page. If
+        // there are more rows than the total, the total counts something else, so continue.
         const atEnd = isLast || rowsByKey.size === countBefore || (rowsByKey.size === total && !totalMayBePageCount);
         const remainingRows = knownRows.filter((row) => !rowsByKey.has(keyOf(row)));
         // Reuse the remaining rows of the previous load, unless the total shows that other rows were added or removed.

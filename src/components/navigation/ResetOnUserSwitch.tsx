@@ -3,8 +3,7 @@ import { Fragment } from 'react';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 
 /**
- * Resets its children when another user signs in. Otherwise, this user would see what
- * the previous user has typed.
+ * Resets its children when another user signs in. Otherwise, this user would see what the previous user has typed.
  *
  * The children stay unchanged if the same user signs in again, or if nobody was signed in before.
  */

@@ -16,7 +16,7 @@ export function findPaymentPasswordProblem(password: string, repeated: string): 
 }
 
 /**
- * Tells iPhones which passwords they may suggest. Without these rules, they suggest passwords with hyphens, which aren't
- * allowed.
+ * Tells iPhones which passwords they may suggest. Without these rules, they suggest passwords with hyphens, which
+ * aren't allowed.
  */
 export const PASSWORD_RULES = 'minlength: 8; maxlength: 20; required: lower; required: upper; required: digit;';

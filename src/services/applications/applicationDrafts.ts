@@ -67,8 +67,8 @@ export function createApplicationDraftStore(key: string, privateFields: string[]
       }),
 
     /**
-     * Saves a draft. Returns false if the phone is full. The draft is then lost when the app closes, but an earlier version stays in
-     * storage.
+     * Saves a draft. Returns false if the phone is full. The draft is then lost when the app closes, but an earlier
+     * version stays in storage.
      */
     save: (owner: string | null, content: object) =>
       runInOrder(async () => {

@@ -1,8 +1,8 @@
 import { UnsyncedChanges } from './unsyncedChanges';
 
 /**
- * Why one of the `send…` functions of `imService` couldn't send the last message to a single user. The outbox doesn't set
- * this. Code 20007 means that the receiver has blocked the sender.
+ * Why one of the `send…` functions of `imService` couldn't send the last message to a single user. The outbox doesn't
+ * set this. Code 20007 means that the receiver has blocked the sender.
  */
 export interface LastSendError {
   code?: number;

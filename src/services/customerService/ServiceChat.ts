@@ -100,8 +100,8 @@ export class ServiceChat {
   }
 
   /**
-   * Keeps the session up to date while the screen is visible, and longer if messages wait in a queue. Returns a function
-   * to call when the screen is hidden.
+   * Keeps the session up to date while the screen is visible, and longer if messages wait in a queue. Returns a
+   * function to call when the screen is hidden.
    */
   onScreenVisible(): () => void {
     this.isVisible = true;

@@ -111,6 +111,13 @@ test('saves nothing of the old draft after the user has started over', async () 
   expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
 });
 
+test('asks before it replaces a stored draft that can’t be read at the moment', async () => {
+  await drafts.save('lin', { ...EMPTY, subjectName: '面馆' });
+  const { result } = await open();
+  jest.spyOn(privateStorage, 'getItem').mockRejectedValueOnce(new Error('The phone is locked.'));
+  expect(await act(() => result.current.hasUndecidedDraft())).toBe(true);
+});
+
 test('saves the trimmed text of a restored draft when the user changes the form', async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();

@@ -115,13 +115,20 @@ export function useApplicationForm<Values extends ApplicationValues>({
   useEffect(() => onBackground(() => saveChanges()), []);
   useEffect(() => () => saveChanges(), []);
 
+  /**
+   * Returns whether the user may have a stored draft. This includes a draft that can't be read at the moment: the user
+   * must be asked before new input replaces it.
+   */
   const checkForDraft = async (): Promise<boolean> => {
-    const hasStoredDraft = await drafts.has(owner).catch((error: unknown) => {
+    try {
+      const hasStoredDraft = await drafts.has(owner);
+      setHasDraft(hasStoredDraft);
+      return hasStoredDraft;
+    } catch (error) {
       log.warn('加载草稿状态失败:', error);
-      return false;
-    });
-    setHasDraft(hasStoredDraft);
-    return hasStoredDraft;
+      setHasDraft(false);
+      return true;
+    }
   };
   const checkAfterOpening = useEffectEvent(() => void checkForDraft());
   useEffect(() => {

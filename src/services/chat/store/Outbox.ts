@@ -150,8 +150,8 @@ export class Outbox {
   }
 
   /**
-   * Sends a message to customer service if the server confirms that the agent has the session. If the user and the agent
-   * are no longer friends in the chat, sends the message once more.
+   * Sends a message to customer service if the server confirms that the agent has the session. If the user and the
+   * agent are no longer friends in the chat, sends the message once more.
    */
   private async sendToAgent(send: () => Promise<SendOutcome>, isStranger = false): Promise<SendOutcome> {
     const isServing = await this.conversation.isServing!(isStranger);

@@ -9,9 +9,9 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   /** Set for the user's own messages until the server has confirmed them. */
   sending?: 'underWay' | 'failed';
   /**
-   * Set for a failed message that the server hasn't refused. `connection`: the app sends the message when the connection
-   * is back. `user`: the user has to send the message again, for example after a restart. `agent`: the next agent of
-   * customer service gets the message.
+   * Set for a failed message that the server hasn't refused. `connection`: the app sends the message when the
+   * connection is back. `user`: the user has to send the message again, for example after a restart. `agent`: the next
+   * agent of customer service gets the message.
    */
   waitsFor?: 'connection' | 'user' | 'agent';
   failCode?: number;

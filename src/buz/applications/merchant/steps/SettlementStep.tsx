@@ -55,7 +55,8 @@ export function SettlementStep({ apply }: Props) {
         hint="法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认"
         methods={SETTLEMENT_METHODS}
         selectedKey={values.settlementMethod}
-        // Clear the fields of both options: a photo of the old option may have finished uploading after an earlier switch.
+        // Clear the fields of both options: a photo of the old option may have finished uploading after an earlier
+        // switch.
         onSelect={(method) =>
           change((currentValues) => ({
             ...getSettlementMethodChanges(currentValues.settlementMethod),
