@@ -171,6 +171,24 @@ test('an order that Alipay is about to open with is left alone', async () => {
   expect(states()).toEqual(['closed']);
 });
 
+test.each([
+  ['an earlier payment without a response', loseAnswer],
+  ['a WeChat payment', () => openWechat({ ...byWechat, couponAmount: 200 })],
+])('after the user has cancelled %s, keeps the order of the next Alipay payment open', async (_, payBefore) => {
+  const earlier = await payBefore();
+  await waitUntilChangeVisible();
+  // The server has created the order of the next payment, but the app doesn't know its number yet.
+  const next = await saveAsSending(await begin({ kind: 'aggregate', share, amount: 300 }));
+  const order = orders().create(
+    { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 0, method: 'alipay' },
+    next.requestId,
+  );
+  refuseRepeats();
+  await cancelPayment(earlier);
+  expect(order.state).toBe('pending');
+  unmarkAsSending(next);
+});
+
 test('nobody waits for a payment that can not be closed, and it is closed as soon as it can be', async () => {
   const begun = await loseAnswer();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });

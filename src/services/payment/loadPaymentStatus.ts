@@ -113,8 +113,10 @@ async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promis
     ...others.flatMap(({ info }) => info.orderNo ?? []),
   ];
   const needsOrder = ({ info }: UnconfirmedPayment) => info.stage !== 'given up' && !info.orderNo;
-  // The server reports the order numbers of Alipay payments, so other orders don't belong to them.
-  const likeliestFirst = [begun, ...others.filter(({ info }) => !usesAlipay(info.payment))].toSorted(
+  // The server reports the order number of an Alipay payment, so other orders don't belong to it. But while the payment
+  // is being sent, its order may appear in the list before the response with the number arrives.
+  const mayOwnOrder = (each: UnconfirmedPayment) => !usesAlipay(each.info.payment) || isBeingSent(each);
+  const likeliestFirst = [begun, ...others.filter(mayOwnOrder)].toSorted(
     (one, other) => Number(needsOrder(other)) - Number(needsOrder(one)) || other.begunAt - one.begunAt,
   );
   return orders
