@@ -211,12 +211,12 @@ test('a slow platform may still be at it; later on, coupons that no order shows 
 });
 
 test.each([
-  ['a clock ten minutes fast', -600_000, '慢时光咖啡'],
-  ['a clock ten minutes slow', 600_000, '慢时光咖啡'],
-  ['a shop that is called otherwise now', 0, '慢时光咖啡（花果园店）'],
-])('with %s, coupons that were taken are never called unpaid', async (_, awayMs, shopThen) => {
+  ['a clock ten minutes fast', -600_000, '慢时光咖啡', 'open'],
+  ['a clock ten minutes slow', 600_000, '慢时光咖啡', 'paid'],
+  ['a new name of the shop', 0, '慢时光咖啡（花果园店）', 'paid'],
+])('despite %s, a coupon payment that succeeded still blocks the next one', async (_, awayMs, shopThen, status) => {
   addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
   const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
   const sentAt = Date.now() - 3 * 60_000;
-  expect((await loadPaymentStatus({ ...begun, begunAt: sentAt, sentAt })).status).not.toBe('closed');
+  expect(await loadPaymentStatus({ ...begun, begunAt: sentAt, sentAt })).toMatchObject({ status });
 });

@@ -165,9 +165,11 @@ export async function findOwnOrder(
   const answers = await Promise.all(orders.map((order) => loadOrderStatus(order, limitMs)));
   const [decisive] = STATUS_PRIORITY.flatMap((wanted) => answers.filter(({ status }) => status === wanted));
   if (decisive || mayStillBeProcessed(begun)) return decisive ?? { status: 'open' };
+  // The user may still pay in WeChat, so this payment isn't closed.
+  if (!usesOnlyCoupons(begun.info.payment)) return { status: 'none' };
   // Coupons are taken during the request, so without an order nothing was taken. But if the earlier orders aren't known,
-  // the app may have missed the order because the phone's clock is wrong.
-  return { status: usesOnlyCoupons(begun.info.payment) && begun.info.ordersBefore ? 'closed' : 'none' };
+  // the app may have missed the order because the phone's clock is wrong. So ask the user before the next payment.
+  return { status: begun.info.ordersBefore ? 'closed' : 'open' };
 }
 
 const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
