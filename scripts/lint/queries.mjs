@@ -74,7 +74,7 @@ const complete = {
       },
       ObjectExpression({ properties }) {
         const named = new Map(properties.map(({ key, value }) => [key?.name, value]));
-        if (!named.has('send') || !['kind', 'of', 'content'].some((name) => named.has(name))) return;
+        if (!named.has('send') || !['kind', 'target', 'content'].some((name) => named.has(name))) return;
         for (const func of ACTION_FUNCTIONS.flatMap((name) => named.get(name) ?? [])) checkAction(func);
       },
     };

@@ -101,7 +101,7 @@ const actionCases: Record<string, ActionCase> = {
     send: (version, showResult, network) => {
       const card = network.server.getState(BankCards).findByUser(findUser(network, LIN))[Number(version)]!;
       const application = { role: 'consumer', amount: 23.45, bankCardId: card.id, paymentPassword: '123456' } as const;
-      return withdraw(application, { called: '' }, showResult, createDialogOrigin());
+      return withdraw(application, { actionName: '' }, showResult, createDialogOrigin());
     },
     listOnServer: (network) => {
       const cards = network.server.getState(BankCards).findByUser(findUser(network, LIN));
@@ -116,7 +116,7 @@ const actionCases: Record<string, ActionCase> = {
     versions: ['good-1', 'good-1'],
     send: (productUuid, showResult) =>
       exchangeDiamonds(
-        { productUuid, specIndex: 0, price: 380, called: '', balanceAfter: 0 },
+        { productUuid, specIndex: 0, price: 380, actionName: '', balanceAfter: 0 },
         (result) => showResult(result),
         createDialogOrigin(),
       ),
@@ -171,7 +171,7 @@ const actionCases: Record<string, ActionCase> = {
     send: (subject_name, showResult) =>
       sendApplication(
         agentApplicationConfig,
-        { called: '', body: { subject_name } as AgentApplication },
+        { actionName: '', body: { subject_name } as AgentApplication },
         showResult,
         createDialogOrigin(),
       ),

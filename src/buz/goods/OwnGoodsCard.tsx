@@ -86,7 +86,7 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
   const shelving = useOneAtATime();
   const deleting = useOneAtATime();
   const { name, status, isOnShelf } = item;
-  const called = `「${name || '未命名'}」`;
+  const actionName = `「${name || '未命名'}」`;
   const shelf = status === DRAFT || status === PENDING ? getStatusBadge(item)!.label : isOnShelf ? '上架中' : '已下架';
   const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
 
@@ -97,14 +97,14 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
       await sendExactlyOnce(
         {
           kind: 'shelve goods',
-          of: { id: item.id, merchant_id: merchantId, shelf_status },
-          called,
+          target: { id: item.id, merchant_id: merchantId, shelf_status },
+          actionName,
           whereToCheck: '商品管理',
-          loadServerState: async ({ of }) => {
-            const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
-            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status };
+          loadServerState: async ({ target }) => {
+            const { data, ...answer } = await getMerchantGoodsDetail(target.id, target.merchant_id);
+            return { ...answer, data: readNumber(data?.shelf_status) === target.shelf_status };
           },
-          send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
+          send: ({ target: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
           failureMessage: '操作失败',
         },
         async (moved, origin) => {
@@ -120,21 +120,21 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
 
   const deleteDraft = () =>
     deleting.run(async (origin) => {
-      const question = `确定要彻底删除草稿${called}吗？删除后不可恢复。`;
+      const question = `确定要彻底删除草稿${actionName}吗？删除后不可恢复。`;
       if (!(await showConfirm(origin, '确认删除', question, { yes: '删除', no: '取消', isDestructive: true }))) return;
       await sendExactlyOnce(
         {
           kind: 'delete goods',
-          of: { id: item.id, merchantId },
-          called,
+          target: { id: item.id, merchantId },
+          actionName,
           whereToCheck: '商品管理',
-          loadServerState: async ({ of }) => {
-            const answer = await getMerchantGoodsDetail(of.id, of.merchantId);
+          loadServerState: async ({ target }) => {
+            const answer = await getMerchantGoodsDetail(target.id, target.merchantId);
             return answer.outcomeUnknown || answer.requiresLogin
               ? answer
               : { success: true, data: !answer.data && 'gone' };
           },
-          send: ({ of }) => deleteMerchantGoods(of.id, of.merchantId),
+          send: ({ target }) => deleteMerchantGoods(target.id, target.merchantId),
           failureMessage: '请稍后重试',
         },
         (deleted, origin) => {

@@ -9,16 +9,16 @@ import { sendExactlyOnce } from '../../services/exactlyOnce/sendExactlyOnce';
  * Applies for another points ratio, in percent. The ratio is the share of a counter payment that customers get back as
  * points.
  */
-export const applyForPointsRatio = <Told>(
+export const applyForPointsRatio = <Returned>(
   ratio: number,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'points ratio',
       content: ratio,
-      called: `积分比 ${ratio}%`,
+      actionName: `积分比 ${ratio}%`,
       whereToCheck: '店铺设置',
       loadServerState: loadRatioState,
       send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),

@@ -30,10 +30,10 @@ export const markIfRefunded = (order: ShopOfflineOrder, { finishedRefunds }: Ref
 
 const REFUND = {
   kind: 'refund',
-  loadServerState: async ({ of }: { of: string }): Promise<ApiResult<boolean>> => {
-    const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: of });
+  loadServerState: async ({ target }: { target: string }): Promise<ApiResult<boolean>> => {
+    const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: target });
     if (!answer.success) return answer;
-    const order = readRows(data?.list).find((each) => readText(each.orderNumber) === of);
+    const order = readRows(data?.list).find((each) => readText(each.orderNumber) === target);
     if (!order) return { success: false, message: '未找到该订单，请刷新后重试' };
     return { success: true, data: readFlag(order.isRefunded) };
   },
@@ -51,20 +51,22 @@ export async function refundAndShowResult(origin: DialogOrigin, orderNumber: str
   await sendExactlyOnce(
     {
       ...REFUND,
-      of: orderNumber,
+      target: orderNumber,
       // The reason isn't part of the refund's identity: an order can be refunded only once, whatever the reason.
       unsavedData: { reason, check },
-      called: getRefundName(orderNumber),
+      actionName: getRefundName(orderNumber),
       whereToCheck: '线下订单',
       movesMoney: true,
-      send: ({ of, unsavedData: { reason, check } }) => apiService.runBuzOfflineOrderRefund(of, reason, check()),
+      send: ({ target, unsavedData: { reason, check } }) =>
+        apiService.runBuzOfflineOrderRefund(target, reason, check()),
       failureMessage: '退款执行失败',
     },
     async (result, origin) => {
       end();
       // Before reporting a failure, check whether another device has made the refund. Otherwise the merchant might pay
       // the customer again in cash.
-      const isRefunded = result.outcome === 'done' || (await REFUND.loadServerState({ of: orderNumber })).data === true;
+      const isRefunded =
+        result.outcome === 'done' || (await REFUND.loadServerState({ target: orderNumber })).data === true;
       if (isRefunded) return showRefundDone(origin, orderNumber, '该订单已完成退款');
       if (result.outcome !== 'unknown') return void showReasonIfNotDone(result, origin, '退款失败');
       await showAlertAndWait(origin, '提示', result.message);

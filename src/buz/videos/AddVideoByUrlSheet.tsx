@@ -89,14 +89,14 @@ const addFeedEntry = (entry: FeedEntryDraft, showResult: ShowResult<unknown, boo
     {
       kind: 'add feed entry',
       content: entry,
-      clue: { title: entry.title, publisher: entry.publisher_user_uuid },
-      called: `「${entry.title}」`,
+      lookupData: { title: entry.title, publisher: entry.publisher_user_uuid },
+      actionName: `「${entry.title}」`,
       whereToCheck: '视频管理',
       followUp: 'another',
-      loadServerState: async ({ clue }) => {
+      loadServerState: async ({ lookupData }) => {
         const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
         const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
-          each.title === clue.title && each.publisher_user_uuid === clue.publisher;
+          each.title === lookupData.title && each.publisher_user_uuid === lookupData.publisher;
         return { ...answer, data: readRows(data?.list).find(isSame)?.id };
       },
       send: ({ content }) => apiService.createVideo(content),

@@ -50,10 +50,12 @@ export function Address() {
       await sendExactlyOnce(
         {
           kind: 'delete address',
-          of: address.id,
-          called: describeAddress(address),
-          ...createAddressActionOptions((list, { of }: { of: number }) => !list.some((address) => address.id === of)),
-          send: ({ of }) => apiService.deleteAddress(of),
+          target: address.id,
+          actionName: describeAddress(address),
+          ...createAddressActionOptions(
+            (list, { target }: { target: number }) => !list.some((address) => address.id === target),
+          ),
+          send: ({ target }) => apiService.deleteAddress(target),
         },
         async (deleted, origin) => {
           if (showReasonIfNotDone(deleted, origin, '删除失败')) return;
@@ -67,15 +69,15 @@ export function Address() {
 
   const handleSetDefault = (address: ShippingAddress) =>
     run(DEFAULT_KEY, async (origin) => {
-      const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
-        readFlag(list.find((address) => address.id === of)?.is_default);
+      const isDefault = (list: ShippingAddress[], { target }: { target: number }) =>
+        readFlag(list.find((address) => address.id === target)?.is_default);
       await sendExactlyOnce(
         {
           kind: 'default address',
-          of: address.id,
-          called: describeAddress(address),
+          target: address.id,
+          actionName: describeAddress(address),
           ...createAddressActionOptions(isDefault),
-          send: ({ of }) => apiService.setDefaultAddress(of),
+          send: ({ target }) => apiService.setDefaultAddress(target),
         },
         async (set, origin) => {
           if (showReasonIfNotDone(set, origin, '设置失败')) return;

@@ -13,9 +13,9 @@ import { createAddressActionOptions, type LoadAddresses } from './addressBookChe
 const getAddressText = ({ receiver_name, mobile, ...address }: Omit<ShippingAddress, 'id'>) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
-const addressBookCheck = createAddressActionOptions((addresses, { clue }: { clue: string }) =>
+const addressBookCheck = createAddressActionOptions((addresses, { lookupData }: { lookupData: string }) =>
   addresses
-    .filter((each) => digestOf(getAddressText(each)) === clue)
+    .filter((each) => digestOf(getAddressText(each)) === lookupData)
     .map((each) => each.id)
     .join(),
 );
@@ -25,25 +25,26 @@ const addressBookCheck = createAddressActionOptions((addresses, { clue }: { clue
  *
  * Pass `loadAddresses` if the form has already loaded the address book, to save a request.
  */
-export const saveAddress = <Told>(
+export const saveAddress = <Returned>(
   id: ShippingAddress['id'] | undefined,
   address: ShippingAddressDraft,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
   loadAddresses?: LoadAddresses,
-): Promise<Told> => {
-  const clue = digestOf(getAddressText(address));
+): Promise<Returned> => {
+  const lookupData = digestOf(getAddressText(address));
   return sendExactlyOnce(
     {
       kind: 'save address',
-      of: id,
+      target: id,
       content: address,
-      called: `「${address.receiver_name} ${address.detail_address}」的地址`,
-      clue,
+      actionName: `「${address.receiver_name} ${address.detail_address}」的地址`,
+      lookupData,
       followUp: id ? 'version' : 'another',
       ...addressBookCheck,
-      prefetchedServerState: loadAddresses && (() => addressBookCheck.loadServerState({ clue }, loadAddresses)),
-      send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
+      prefetchedServerState: loadAddresses && (() => addressBookCheck.loadServerState({ lookupData }, loadAddresses)),
+      send: ({ target, content }) =>
+        target ? apiService.updateAddress(target, content) : apiService.createAddress(content),
     },
     showResult,
     origin,

@@ -44,11 +44,11 @@ async function confirmAndCancel(
   return sendExactlyOnce(
     {
       kind: title,
-      of: orderId,
-      called: origin.actionName ?? title,
+      target: orderId,
+      actionName: origin.actionName ?? title,
       whereToCheck: '我的拼团',
-      loadServerState: ({ of }) => loadIsCancelled(of),
-      send: ({ of }) => send(of),
+      loadServerState: ({ target }) => loadIsCancelled(target),
+      send: ({ target }) => send(target),
       failureMessage: '请稍后重试',
     },
     (cancelled, origin) =>

@@ -38,14 +38,14 @@ export function DeviceManagement() {
       await sendExactlyOnce(
         {
           kind: 'remove device',
-          of: id,
-          called: `设备「${device_name}」`,
+          target: id,
+          actionName: `设备「${device_name}」`,
           whereToCheck: '登录设备管理',
-          loadServerState: async ({ of }) => {
+          loadServerState: async ({ target }) => {
             const answer = await loadDevices();
-            return { ...answer, data: !readRows(answer.data?.list).some((device) => device.id === of) };
+            return { ...answer, data: !readRows(answer.data?.list).some((device) => device.id === target) };
           },
-          send: ({ of }) => apiService.removeDevice(of),
+          send: ({ target }) => apiService.removeDevice(target),
           failureMessage: '删除失败，请稍后重试',
         },
         async (removed, origin) => {

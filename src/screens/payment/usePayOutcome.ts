@@ -61,7 +61,7 @@ export function usePayOutcome({
   orderNo = '',
   payMode,
   begun,
-  said = '',
+  serverText = '',
 }: NonNullable<Routes['OfflineCashierPayResult']>) {
   const { isLoggedIn } = useAuth();
   const isScreenVisible = useIsScreenVisible();
@@ -69,7 +69,7 @@ export function usePayOutcome({
   const { busy: isChecking, run: check } = useOneAtATime();
   const [isSlow, setIsSlow] = useState(false);
   const [hasCancelled, setHasCancelled] = useState(false);
-  const [message, setMessage] = useState(said);
+  const [message, setMessage] = useState(serverText);
   const usesOnlyCoupons = payMode === 'coupon_only';
 
   // Coupons are taken by the request that returns the order number, so a number means that the payment succeeded.

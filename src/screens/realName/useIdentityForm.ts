@@ -26,8 +26,8 @@ import {
 } from './identityForm';
 
 const SIDE_FIELDS = {
-  front: { called: '身份证正面', path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
-  back: { called: '身份证反面', path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
+  front: { actionName: '身份证正面', path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
+  back: { actionName: '身份证反面', path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
 } as const;
 
 async function uploadIdImage(side: IdCardSide | 'selfie', path: string): Promise<string> {
@@ -87,7 +87,7 @@ export function useIdentityForm(onSubmitted: () => void) {
   useDeletePhotoAfterUse(values.selfie);
 
   const handleImageSelected = async (side: IdCardSide, path: string) => {
-    const origin = { ...createDialogOrigin(), actionName: SIDE_FIELDS[side].called };
+    const origin = { ...createDialogOrigin(), actionName: SIDE_FIELDS[side].actionName };
     const pickNumber = (pickCounts.current[side] += 1);
     const isLatest = () => pickNumber === pickCounts.current[side] && currentResetCount.current === resetCount;
     const { path: pathField, url: urlField, order } = SIDE_FIELDS[side];
@@ -119,7 +119,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         kind: 'real name',
         content: toApplication(values),
         unsavedData: { selfieUrl: await uploadIdImage('selfie', selfie) },
-        called: '实名认证',
+        actionName: '实名认证',
         whereToCheck: '实名认证',
         followUp: 'version',
         loadServerState: async () => {

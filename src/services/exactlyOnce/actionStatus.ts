@@ -7,10 +7,7 @@ import { callWithTimeout } from './withTimeout';
  * The data that the phone stores about an action until the user knows its outcome. Whether the action was done isn't
  * stored: only the server knows.
  */
-interface StoredAction
-  extends
-    Pick<ExactlyOnceAction<unknown>, 'kind' | 'of' | 'clue'>,
-    Partial<Pick<ExactlyOnceAction<unknown>, 'called'>> {
+interface StoredAction extends Pick<ExactlyOnceAction<unknown>, 'kind' | 'target' | 'lookupData' | 'actionName'> {
   /** SHA-256 hash of the action's content. */
   digest: string;
   /**
@@ -67,8 +64,8 @@ type ServerSnapshot = ApiResult<string> & { data: string; isRefused?: boolean };
  */
 export async function loadServerSnapshot(
   { loadServerState }: Pick<ExactlyOnceAction<unknown>, 'loadServerState'>,
-  { of, clue }: Pick<StoredAction, 'of' | 'clue'>,
-  load = () => loadServerState({ of, clue }),
+  { target, lookupData }: Pick<StoredAction, 'target' | 'lookupData'>,
+  load = () => loadServerState({ target, lookupData }),
 ) {
   const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, load());
   return { ...answer, data: data ? JSON.stringify(data) : NO_STATE };

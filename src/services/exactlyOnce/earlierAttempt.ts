@@ -3,8 +3,7 @@ import { showAlertAndWait, showYesNoDialog } from '../../platform/alerts/dialogs
 import type { ExactlyOnceAction } from './exactlyOnceAction';
 
 export interface EarlierAttempt {
-  /** Missing if an older version of the app stored the attempt. */
-  called?: string;
+  actionName: string;
   /** Whether the attempt has succeeded. If false, its outcome is unknown. */
   isDone: boolean;
 }
@@ -28,10 +27,10 @@ export const wouldHappenTwiceIfResent = ({
 export function confirmSendAnyway(
   action: ExactlyOnceAction<unknown>,
   origin: DialogOrigin,
-  { called, isDone, hasSameContent }: EarlierAttempt & { hasSameContent: boolean },
+  { actionName, isDone, hasSameContent }: EarlierAttempt & { hasSameContent: boolean },
 ): Promise<boolean | undefined> {
   const { whereToCheck, followUp } = action;
-  const namePrefix = called ? `${shortenName(called)}，` : '';
+  const namePrefix = `${shortenName(actionName)}，`;
   if (!isDone) {
     const text = `${namePrefix}可能已经提交成功。请先到「${whereToCheck}」查看，以免重复提交。仍要提交这一次的内容吗？`;
     return showYesNoDialog(origin, '上一次提交还没有结果', text, { yes: '仍要提交', no: '暂不提交', preferNo: true });
@@ -59,17 +58,15 @@ export function confirmSendAnyway(
  * `openRecords`.
  */
 export const showEarlierResult = (
-  { called, isDone }: EarlierAttempt,
+  { actionName, isDone }: EarlierAttempt,
   whereToCheck: string,
   openRecords: () => void,
 ): Promise<void> => {
   const [title, text] = isDone
     ? ['上一次提交已经成功', `可到「${whereToCheck}」查看。`]
     : ['上一次提交还没有结果', `可能已经提交成功。请先到「${whereToCheck}」查看，以免重复提交。`];
-  return showAlertAndWait(
-    nameDialogOrigin(called ?? '', whereToCheck),
-    title,
-    [called && shortenName(called), text].filter(Boolean).join('，'),
-    [{ text: '去查看', onPress: openRecords }, { text: '知道了' }],
-  );
+  return showAlertAndWait(nameDialogOrigin(actionName, whereToCheck), title, `${shortenName(actionName)}，${text}`, [
+    { text: '去查看', onPress: openRecords },
+    { text: '知道了' },
+  ]);
 };

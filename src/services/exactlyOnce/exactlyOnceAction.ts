@@ -7,20 +7,23 @@ interface ServerAnswer<T> extends ApiResult<T> {
 }
 
 /**
- * An action that must not happen twice, such as a withdrawal. Two actions with the same `kind`, `of` and `content`
+ * An action that must not happen twice, such as a withdrawal. Two actions with the same `kind`, `target` and `content`
  * count as the same, so `send` and `loadServerState` may use no data except their parameters.
- *
- * The phone stores `kind`, `of`, `clue` and `called`: renaming these fields would lose the actions that users have
- * already sent.
  */
-export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = unknown, Clue = unknown> {
+export interface ExactlyOnceAction<
+  T,
+  Target = unknown,
+  Content = unknown,
+  UnsavedData = unknown,
+  LookupData = unknown,
+> {
   /** The type of action, such as "exchange". */
   kind: string;
   /**
    * The object of the action, such as the product in an exchange. Actions with different objects don't affect each
    * other.
    */
-  of?: Of;
+  target?: Target;
   /**
    * The data to send. A second action with the same content counts as a repetition. The phone stores only a hash of the
    * content.
@@ -30,17 +33,17 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
    * Data that is sent as well, but doesn't make the action a different one, such as the payment password. It is never
    * stored.
    */
-  unsavedData?: Along;
+  unsavedData?: UnsavedData;
   /**
    * Data that `loadServerState` needs to find the action, such as the amount. The phone stores it unencrypted, so it
    * must not contain card numbers or documents.
    */
-  clue?: Clue;
+  lookupData?: LookupData;
   /**
    * The name of the action in dialogs, such as "提现 ¥100.00" (withdrawal of ¥100.00). Users must be able to tell it from
    * other actions of the same kind.
    */
-  called: string;
+  actionName: string;
   /** The page where the user can check whether the action was done, such as "提现记录" (withdrawal records). */
   whereToCheck: string;
   /**
@@ -58,13 +61,13 @@ export interface ExactlyOnceAction<T, Of = unknown, Content = unknown, Along = u
    * Return `true` if the server itself says that the action is done. This counts even if the data from before sending
    * couldn't be loaded. Return a failure if the server can't tell.
    */
-  loadServerState: (action: { of: Of; clue: Clue }) => Promise<ServerAnswer<unknown>>;
+  loadServerState: (action: { target: Target; lookupData: LookupData }) => Promise<ServerAnswer<unknown>>;
   /**
    * Returns the server state that `prefetch` has loaded since the user's press. This saves a request before sending.
    * Ignored if the phone still stores an earlier attempt of this action.
    */
   prefetchedServerState?: () => Promise<ServerAnswer<unknown>>;
-  send: (action: { of: Of; content: Content; unsavedData: Along }) => Promise<ServerAnswer<T>>;
+  send: (action: { target: Target; content: Content; unsavedData: UnsavedData }) => Promise<ServerAnswer<T>>;
   /** Shown if the server refuses the action without a message. */
   failureMessage: string;
   /**
@@ -94,4 +97,7 @@ export type ActionResult<T> =
  * Shows the result with this dialog origin, and resolves when the user has read it. `sendExactlyOnce` returns the same
  * value.
  */
-export type ShowResult<T, Told = void> = (result: ActionResult<T>, origin: DialogOrigin) => Promise<Told> | Told;
+export type ShowResult<T, Returned = void> = (
+  result: ActionResult<T>,
+  origin: DialogOrigin,
+) => Promise<Returned> | Returned;

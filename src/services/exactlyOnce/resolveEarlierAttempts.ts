@@ -67,7 +67,7 @@ export async function resolveEarlierAttempts(
    */
   confirmedIds: readonly string[] = [],
 ): Promise<AttemptEnd | SendPermission> {
-  const { kind, of, content, clue, called, whereToCheck } = action;
+  const { kind, target, content, lookupData, actionName, whereToCheck } = action;
   const digest = digestOf(content);
   const listOpenWithSameKey = async () =>
     (await listUnconfirmedActions()).filter(({ info }) => actionKeyOf(info) === actionKeyOf(action));
@@ -88,8 +88,8 @@ export async function resolveEarlierAttempts(
   let repeated: { open: UnconfirmedAction; isAlreadyDone: boolean } | undefined;
   const ambiguousActions: UnconfirmedAction[] = [];
   for (const open of [...earlier.filter(hasSameContent), ...earlier.filter((each) => !hasSameContent(each))]) {
-    const hasSameClue = JSON.stringify(open.info.clue) === JSON.stringify(clue);
-    const snapshot = hasSameClue ? currentSnapshot : await loadServerSnapshot(action, open.info);
+    const hasSameLookupData = JSON.stringify(open.info.lookupData) === JSON.stringify(lookupData);
+    const snapshot = hasSameLookupData ? currentSnapshot : await loadServerSnapshot(action, open.info);
     const status = actionStatusOf(open, snapshot);
     const isAlreadyDone = status === 'done';
     const steps = hasSameContent(open) ? nextStepForSameContent(action, open) : nextStepForOtherContent(action);
@@ -102,7 +102,7 @@ export async function resolveEarlierAttempts(
     }
     if (step === 'ask') {
       const isConfirmed = await confirmSendAnyway(action, origin, {
-        called: open.info.called,
+        actionName: open.info.actionName,
         isDone: isAlreadyDone,
         hasSameContent: hasSameContent(open),
       });
@@ -124,13 +124,13 @@ export async function resolveEarlierAttempts(
     }
     if (status === 'refused' || status === 'absent') await unconfirmedActions.remove(open);
     else if (hasSameContent(open)) repeated = { open, isAlreadyDone };
-    else if (hasSameClue) ambiguousActions.push(open);
+    else if (hasSameLookupData) ambiguousActions.push(open);
   }
 
   if (repeated) return { ...repeated, isRepeat: true, ambiguousActions };
   const before = currentSnapshot.success && ambiguousActions.length === 0 ? currentSnapshot.data : undefined;
   return {
-    open: createUnconfirmedRequest({ kind, of, clue, called, digest, before }),
+    open: createUnconfirmedRequest({ kind, target, lookupData, actionName, digest, before }),
     isRepeat: false,
     isAlreadyDone: false,
     ambiguousActions,
@@ -138,8 +138,8 @@ export async function resolveEarlierAttempts(
 }
 
 /** Returns the key by which earlier attempts of an action are found. Their content may differ. */
-export const actionKeyOf = ({ kind, of }: Pick<ExactlyOnceAction<unknown>, 'kind' | 'of'>) =>
-  JSON.stringify([kind, of]);
+export const actionKeyOf = ({ kind, target }: Pick<ExactlyOnceAction<unknown>, 'kind' | 'target'>) =>
+  JSON.stringify([kind, target]);
 
 const isServerReachable = async () =>
   (await callWithTimeout(SERVER_STATE_TIMEOUT_MS, apiService.getUserProfile())).success;

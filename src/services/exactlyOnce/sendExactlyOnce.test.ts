@@ -37,8 +37,8 @@ const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE,
 
 const isReachable = jest.spyOn(apiService, 'getUserProfile');
 
-const loadServerState = async ({ clue }: { clue: number }) => {
-  const index = withdrawals.findLastIndex(({ amount }) => amount === clue);
+const loadServerState = async ({ lookupData }: { lookupData: number }) => {
+  const index = withdrawals.findLastIndex(({ amount }) => amount === lookupData);
   return lineDead ? noAnswer : { success: true, data: index + 1, isRefused: withdrawals[index]?.isRefused };
 };
 
@@ -51,8 +51,8 @@ const withdraw = async (
     {
       kind: 'withdraw',
       content: { amount, card },
-      clue: amount,
-      called: '',
+      lookupData: amount,
+      actionName: '',
       whereToCheck: '提现记录',
       failureMessage: '提交失败',
       ...more,
@@ -139,7 +139,7 @@ test('what waits for the first to end leaves for nobody else who has signed in m
     sendExactlyOnce(
       {
         kind: 'order',
-        called: '',
+        actionName: '',
         whereToCheck: '订单',
         failureMessage: '提交失败',
         loadServerState: async () => ({ success: true }),
@@ -251,11 +251,11 @@ test.each<[string, () => void]>([
 test('a yes that tells of a refusal elsewhere is none, also for whoever closed the app before it came', async () => {
   let card: string | undefined;
   const words = [{ message: '连连侧未受理', isRefused: true }, { message: '已保存' }];
-  const change = <Told>(showResult: ShowResult<unknown, Told>) =>
+  const change = <Returned>(showResult: ShowResult<unknown, Returned>) =>
     sendExactlyOnce(
       {
         kind: 'card',
-        called: '',
+        actionName: '',
         whereToCheck: '结算账户',
         failureMessage: '提交失败',
         followUp: 'version',
@@ -342,7 +342,7 @@ test('a request that the browser repeated by itself is done, although the repeat
   const applications: string[] = [];
   const apply = {
     kind: 'apply',
-    called: '',
+    actionName: '',
     whereToCheck: '申请记录',
     failureMessage: '提交失败',
     loadServerState: async () => ({ success: true, data: applications.length }),
@@ -359,7 +359,7 @@ test('the words of a platform that broke off come first, and prove nothing', asy
   const result = sendExactlyOnce(
     {
       kind: 'withdraw',
-      called: '',
+      actionName: '',
       whereToCheck: '提现记录',
       failureMessage: '提交失败',
       loadServerState: async () => ({ success: true, data: 0 }),
@@ -387,7 +387,7 @@ test.each([
   let newest = 0;
   const refusedAtOnce = {
     kind: 'withdraw',
-    called: '',
+    actionName: '',
     whereToCheck: '提现记录',
     failureMessage: '提交失败',
     loadServerState: async () => ({ success: true, data: newest, isRefused: newest > 0 }),
@@ -431,7 +431,7 @@ test('what says by itself whether it is done needs no trace from before', async 
   const result = sendExactlyOnce(
     {
       kind: 'refund',
-      called: '',
+      actionName: '',
       whereToCheck: '订单',
       failureMessage: '提交失败',
       movesMoney: true,
@@ -488,15 +488,15 @@ test('what may have gone through is told as that, once nobody can be at it any m
   jest.advanceTimersByTime(2 * 60_000);
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
-  expect(showEarlierAttempt.mock.calls).toEqual([[undefined, { called: '', isDone: false }]]);
+  expect(showEarlierAttempt.mock.calls).toEqual([[undefined, { actionName: '', isDone: false }]]);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
   let looks = 0;
   const rejected = {
     kind: 'cancel order',
-    of: 7,
-    called: '',
+    target: 7,
+    actionName: '',
     whereToCheck: '订单',
     failureMessage: '提交失败',
     loadServerState: async () => ({ success: true, data: (looks += 1) }),
@@ -511,7 +511,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
   const result = await sendExactlyOnce(
     {
       kind: 'withdraw',
-      called: '',
+      actionName: '',
       whereToCheck: '提现记录',
       failureMessage: '提交失败',
       loadServerState: async () => {
@@ -532,7 +532,7 @@ test('what was answered when somebody else had signed in is told to nobody else,
     sendExactlyOnce(
       {
         kind: 'order',
-        called: '',
+        actionName: '',
         whereToCheck: '订单',
         failureMessage: '提交失败',
         loadServerState: async () => ({ success: true, data: orders.at(-1) }),

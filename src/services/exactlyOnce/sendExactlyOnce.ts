@@ -31,14 +31,14 @@ const runningActions = new Set<string>();
  * The phone stores the action until it is refused, or until the user has read that it was done. This survives a restart
  * of the app. The next attempt first checks how the earlier one ended.
  */
-export async function sendExactlyOnce<T, Of, Content, Along, Clue, Told>(
-  action: ExactlyOnceAction<T, Of, Content, Along, Clue>,
-  showResult: ShowResult<T, Told>,
+export async function sendExactlyOnce<T, Target, Content, UnsavedData, LookupData, Returned>(
+  action: ExactlyOnceAction<T, Target, Content, UnsavedData, LookupData>,
+  showResult: ShowResult<T, Returned>,
   /** The user's press that started the action. Pass it if something was awaited since then, such as a dialog. */
   dialogOrigin = createDialogOrigin(),
-): Promise<Told> {
+): Promise<Returned> {
   const actionKey = actionKeyOf(action);
-  const origin = nameDialogOrigin(action.called, `${actionKey} of ${dialogOrigin.id}`, dialogOrigin);
+  const origin = nameDialogOrigin(action.actionName, `${actionKey} of ${dialogOrigin.id}`, dialogOrigin);
   runningActions.add(actionKey);
   try {
     const { result, actionToMarkRead } = await queueAttempt(action as ExactlyOnceAction<unknown>, origin);
@@ -57,10 +57,13 @@ export async function sendExactlyOnce<T, Of, Content, Along, Clue, Told>(
  * If it remains unclear whether an action was done, `showEarlierAttempt` gets `isDone: false`, and should ask the user
  * to check.
  */
-export async function reportEarlierResults<Of, Clue>(
-  { kind, loadServerState }: Pick<ExactlyOnceAction<unknown, Of, unknown, unknown, Clue>, 'kind' | 'loadServerState'>,
+export async function reportEarlierResults<Target, LookupData>(
+  {
+    kind,
+    loadServerState,
+  }: Pick<ExactlyOnceAction<unknown, Target, unknown, unknown, LookupData>, 'kind' | 'loadServerState'>,
   isScreenVisible: () => boolean,
-  showEarlierAttempt: (of: Of, earlier: EarlierAttempt) => Promise<void>,
+  showEarlierAttempt: (target: Target, earlier: EarlierAttempt) => Promise<void>,
 ): Promise<void> {
   for (const open of await listUnconfirmedActions()) {
     const { info } = open;
@@ -76,7 +79,7 @@ export async function reportEarlierResults<Of, Clue>(
     try {
       // The user may have read the result while the server state was loading.
       if (!(await listUnconfirmedActions()).some(({ requestId }) => requestId === open.requestId)) continue;
-      await showEarlierAttempt(info.of as Of, { called: info.called, isDone });
+      await showEarlierAttempt(info.target as Target, { actionName: info.actionName, isDone });
       await unconfirmedActions.markRead(open);
     } finally {
       runningActions.delete(actionKey);
@@ -151,9 +154,9 @@ async function sendAndVerify(
   action: ExactlyOnceAction<unknown>,
   { open, isRepeat, isAlreadyDone, ambiguousActions }: SendPermission,
 ): Promise<AttemptEnd> {
-  const { of, content, unsavedData, send } = action;
+  const { target, content, unsavedData, send } = action;
   await unconfirmedActions.save({ ...open, sentAt: Date.now() });
-  const answer = await send({ of, content, unsavedData });
+  const answer = await send({ target, content, unsavedData });
   const { success, data, message, outcomeUnknown, requiresLogin, isRefused } = answer;
   if (requiresLogin) {
     // The session has ended, or another user has signed in. Keep the action stored only if it may have been done all

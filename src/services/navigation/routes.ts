@@ -124,7 +124,7 @@ export type RootStackParamList = {
         /** The payment as stored on the phone. Deleted once the user has seen the result. */
         begun?: UnconfirmedPayment;
         /** The server's last message, if the result of the payment is unknown. */
-        said?: string;
+        serverText?: string;
         /** Whether the cashier screen below belongs to another payment. */
         isEarlier?: boolean;
       }

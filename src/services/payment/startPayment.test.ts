@@ -78,7 +78,11 @@ test('once Alipay is open, the payment has its own page, and its order is left a
 test.each([
   ['comes', {}, { orderNo: expect.any(String) }],
   ['is lost', { lost: true }, { orderNo: undefined }],
-  ['breaks off', { status: 500, body: { message: '验证码已过期' } }, { orderNo: undefined, said: '验证码已过期' }],
+  [
+    'breaks off',
+    { status: 500, body: { message: '验证码已过期' } },
+    { orderNo: undefined, serverText: '验证码已过期' },
+  ],
 ])('when the answer to a payment by coupons %s, its page opens', async (_how, answer, params) => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   expect(await pay('coupon')).toBe(true);

@@ -54,7 +54,7 @@ async function payByCoupons(begun: UnconfirmedPayment, cashier: CashierContext):
   const { isCashierVisible, smsCode } = cashier;
   const { orderNo, isRefused, message, serverText } = await sendStoredPayment(begun, smsCode);
   if (isRefused) return showFailure(begun, cashier, '支付失败', message || '支付失败，请重试');
-  if (isCashierVisible()) openResultPage(begun, { orderNo, said: serverText });
+  if (isCashierVisible()) openResultPage(begun, { orderNo, serverText });
   else void counterPayments.waitForResult(begun);
   return true;
 }

@@ -41,27 +41,27 @@ const STATUS_AFTER = { accept: 1, reject: 2, cancel: 3 };
 export type RequestAnswer = keyof typeof STATUS_AFTER;
 
 /** Accepts or rejects a friend request, or cancels one that the user has sent. */
-export const answerOrCancelFriendRequest = <Told>(
+export const answerOrCancelFriendRequest = <Returned>(
   { requestId, nickname }: FriendRequest,
   answer: RequestAnswer,
-  showResult: ShowResult<{ friendId?: string }, Told>,
+  showResult: ShowResult<{ friendId?: string }, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'answer friend request',
-      of: { requestId, answer },
-      called: `「${readText(nickname) || '用户'}」的好友申请`,
+      target: { requestId, answer },
+      actionName: `「${readText(nickname) || '用户'}」的好友申请`,
       whereToCheck: WHERE_TO_CHECK,
-      loadServerState: async ({ of }) => {
+      loadServerState: async ({ target }) => {
         const { data, ...result } = await loadFriendRequests();
-        const request = data?.find((each) => String(each.requestId) === String(of.requestId));
-        return { ...result, data: Number(request?.status) === STATUS_AFTER[of.answer] ? of.answer : undefined };
+        const request = data?.find((each) => String(each.requestId) === String(target.requestId));
+        return { ...result, data: Number(request?.status) === STATUS_AFTER[target.answer] ? target.answer : undefined };
       },
-      send: ({ of }) =>
-        of.answer === 'cancel'
-          ? (apiService.cancelFriendRequest(of.requestId) as Promise<ApiResult<{ friendId?: string }>>)
-          : apiService.respondFriendRequest({ requestId: of.requestId, action: of.answer }),
+      send: ({ target }) =>
+        target.answer === 'cancel'
+          ? (apiService.cancelFriendRequest(target.requestId) as Promise<ApiResult<{ friendId?: string }>>)
+          : apiService.respondFriendRequest({ requestId: target.requestId, action: target.answer }),
       failureMessage: '操作失败',
     },
     showResult,
@@ -93,16 +93,16 @@ export const sendFriendRequest = (
   sendExactlyOnce(
     {
       kind: 'ask to be friends',
-      of: targetUserId,
-      called: requestOrigin.actionName ?? '好友申请',
+      target: targetUserId,
+      actionName: requestOrigin.actionName ?? '好友申请',
       // The greeting doesn't tell requests apart: a second request to the same user counts as the same request, even
       // with another greeting.
       unsavedData: greeting,
       whereToCheck: WHERE_TO_CHECK,
       followUp: 'version',
-      loadServerState: async ({ of }) =>
-        (await loadIsFriend(of)) ? { success: true, data: 'friends' } : loadPendingRequestTo(of),
-      send: ({ of, unsavedData }) => apiService.addFriend({ targetUserId: of, message: unsavedData }),
+      loadServerState: async ({ target }) =>
+        (await loadIsFriend(target)) ? { success: true, data: 'friends' } : loadPendingRequestTo(target),
+      send: ({ target, unsavedData }) => apiService.addFriend({ targetUserId: target, message: unsavedData }),
       failureMessage,
     },
     async (result, origin) => {

@@ -91,12 +91,12 @@ export interface PostFailure {
  * Calls `showResult` with the failure, or without arguments after a success. After a failure, the same content can be
  * posted again.
  */
-export async function postVideo<Told>(
+export async function postVideo<Returned>(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
-  showResult: (failure?: PostFailure) => Promise<Told> | Told,
+  showResult: (failure?: PostFailure) => Promise<Returned> | Returned,
   onProgress?: (share: number) => void,
   origin = createDialogOrigin(),
-): Promise<Told> {
+): Promise<Returned> {
   const author = sessionState().userKey;
   let video_url: string;
   let cover_url: string | undefined;
@@ -117,8 +117,8 @@ export async function postVideo<Told>(
     {
       kind: 'post video',
       content: { video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds },
-      clue: video_url,
-      called: `「${text.trim()}」`,
+      lookupData: video_url,
+      actionName: `「${text.trim()}」`,
       whereToCheck: '我的视频',
       followUp: 'another',
       loadServerState: findPostedVideo,
@@ -146,10 +146,10 @@ const REJECTED = 2;
  */
 const REVIEW_STATUSES = [0, 1, REJECTED];
 
-async function findPostedVideo({ clue }: { clue: string }) {
+async function findPostedVideo({ lookupData }: { lookupData: string }) {
   for (const status of REVIEW_STATUSES) {
     const { data, ...answer } = await apiService.getMyVideos({ status, page_size: 50 });
-    const video = readRows(data?.list).find(({ video_url }) => video_url === clue);
+    const video = readRows(data?.list).find(({ video_url }) => video_url === lookupData);
     if (video || !answer.success) return { ...answer, data: video?.id, isRefused: status === REJECTED };
   }
   return { success: true };

@@ -8,24 +8,24 @@ import { sendExactlyOnce } from '../exactlyOnce/sendExactlyOnce';
 /**
  * Adds a bank card to the account. If no response arrives, checks the list of cards to find out whether it was added.
  */
-export const bindCard = <Told>(
+export const bindCard = <Returned>(
   card: BankCardDraft,
-  showResult: ShowResult<BankCard, Told>,
+  showResult: ShowResult<BankCard, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'bind card',
       content: card,
-      clue: card.bankcard.slice(-4),
-      called: `尾号 ${card.bankcard.slice(-4)} 的银行卡`,
+      lookupData: card.bankcard.slice(-4),
+      actionName: `尾号 ${card.bankcard.slice(-4)} 的银行卡`,
       whereToCheck: '银行卡',
       followUp: 'version',
-      loadServerState: async ({ clue }) => {
+      loadServerState: async ({ lookupData }) => {
         const { data, ...reply } = await apiService.getBankCardList();
         return {
           ...reply,
-          data: readRows(data?.list).filter(({ cardNumber }) => readText(cardNumber) === clue).length,
+          data: readRows(data?.list).filter(({ cardNumber }) => readText(cardNumber) === lookupData).length,
         };
       },
       send: ({ content }) => apiService.addBankCard(content),

@@ -32,6 +32,6 @@ test.each([
     records = [...records, record(26)];
     return { success: false, outcomeUnknown: true };
   });
-  const settled = await withdraw(application, { called: '提现 ¥100.00' }, (end) => end, createDialogOrigin());
+  const settled = await withdraw(application, { actionName: '提现 ¥100.00' }, (end) => end, createDialogOrigin());
   expect(settled).toEqual({ outcome: 'done' });
 });

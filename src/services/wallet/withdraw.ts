@@ -22,24 +22,24 @@ export const showEarlierWithdrawalResults = (isScreenVisible: () => boolean) =>
   );
 
 /** Sends a withdrawal. If no response arrives, checks the list of withdrawals to find out whether it succeeded. */
-export const withdraw = <Told>(
+export const withdraw = <Returned>(
   { role, paymentPassword, ...application }: WithdrawApplication,
-  { called, isStillWanted }: Pick<ExactlyOnceAction<unknown>, 'called' | 'isStillWanted'>,
-  showResult: ShowResult<unknown, Told>,
+  { actionName, isStillWanted }: Pick<ExactlyOnceAction<unknown>, 'actionName' | 'isStillWanted'>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       ...WITHDRAWAL,
-      of: role,
+      target: role,
       content: application,
       unsavedData: paymentPassword,
-      clue: application.amount,
-      called,
+      lookupData: application.amount,
+      actionName,
       followUp: 'repeat',
       movesMoney: true,
       isStillWanted,
-      send: ({ of: role, content, unsavedData }) =>
+      send: ({ target: role, content, unsavedData }) =>
         apiService.applyWithdrawUnified({ ...content, role, paymentPassword: unsavedData }),
       failureMessage: '提交失败',
     },
@@ -52,7 +52,13 @@ export const withdraw = <Told>(
   );
 
 /** Returns the id of the newest withdrawal of this amount. */
-async function findNewestWithdrawal({ of: role, clue: amount }: { of: WithdrawRole; clue: number }) {
+async function findNewestWithdrawal({
+  target: role,
+  lookupData: amount,
+}: {
+  target: WithdrawRole;
+  lookupData: number;
+}) {
   const { data, ...reply } = await loadNewestFirst(
     ({ page = 1, page_size: pageSize = 20 }) =>
       apiService.getWithdrawUnifiedRecords({ role, page, pageSize, status: 'all' }),

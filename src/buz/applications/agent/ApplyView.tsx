@@ -36,7 +36,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       const body = buildApplicationBody(values, apply.region);
       return sendApplication(
         agentApplicationConfig,
-        { called: `「${body.subject_name}」的代理商申请`, body },
+        { actionName: `「${body.subject_name}」的代理商申请`, body },
         createResultHandler(form, values, onSent),
         origin,
       );

@@ -15,7 +15,7 @@ import { FIRST_PAGE, type ApplicationConfig, type ApplicationRow } from './appli
  */
 export const sendApplication = <Body, Record extends StoredApplication, Row extends ApplicationRow>(
   { kind, list, detail, submit }: ApplicationConfig<Record, Row, Body>,
-  { called, body }: { called: string; body: Body },
+  { actionName, body }: { actionName: string; body: Body },
   showResult: ShowResult<SubmittedApplication>,
   origin: DialogOrigin,
 ): Promise<void> =>
@@ -23,7 +23,7 @@ export const sendApplication = <Body, Record extends StoredApplication, Row exte
     {
       kind,
       content: body,
-      called,
+      actionName,
       whereToCheck: '审核进度',
       loadServerState: () => list(FIRST_PAGE).then(findNewestApplication),
       send: ({ content }) => submit(content),

@@ -63,7 +63,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       });
       return sendApplication(
         merchantApplicationConfig,
-        { called: `「${body.shop_name}」的开店申请`, body },
+        { actionName: `「${body.shop_name}」的开店申请`, body },
         // While the application is being sent, the automatic address search may add coordinates to the form. This
         // doesn't count as a change by the user.
         (sent, origin) =>

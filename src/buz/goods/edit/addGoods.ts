@@ -7,18 +7,18 @@ import { loadAllPages } from '../../../services/loadAllPages';
 import { REJECTED } from '../goodsItem';
 
 /** Adds a product exactly once, even if the server's response is lost. */
-export const addGoods = <Told>(
+export const addGoods = <Returned>(
   goods: MerchantGoodsDraft,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'add goods',
-      of: goods.merchant_id,
+      target: goods.merchant_id,
       content: goods,
-      clue: { name: goods.goods_name, price: goods.price, formerPrice: goods.original_price },
-      called: `「${goods.goods_name}」`,
+      lookupData: { name: goods.goods_name, price: goods.price, formerPrice: goods.original_price },
+      actionName: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'another',
       // Adding a product moves no money, but this option also prevents a second product while a slow server still
@@ -33,12 +33,12 @@ export const addGoods = <Told>(
   );
 
 interface GoodsToFind {
-  of: MerchantGoodsDraft['merchant_id'];
-  clue: { name?: string; price?: number; formerPrice?: number };
+  target: MerchantGoodsDraft['merchant_id'];
+  lookupData: { name?: string; price?: number; formerPrice?: number };
 }
 
 /** Finds the product that was sent: the newest one with the same name and prices. Returns its id. */
-async function loadNewestMatch({ of: merchant_id, clue: { name, price, formerPrice } }: GoodsToFind) {
+async function loadNewestMatch({ target: merchant_id, lookupData: { name, price, formerPrice } }: GoodsToFind) {
   const { rows, failure } = await loadAllPages(
     ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, page, pageSize }),
     { maxPages: 50, pageSize: 200 },

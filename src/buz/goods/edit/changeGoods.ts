@@ -7,30 +7,30 @@ import { loadStoredGoods } from '../loadStoredGoods';
 import { hashGoodsDraft, hashStoredGoods } from './goodsForm';
 
 /** Changes a product exactly once. If the response is lost, the stored product shows whether it was changed. */
-export const changeGoods = <Told>(
+export const changeGoods = <Returned>(
   id: string,
   goods: MerchantGoodsDraft,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'change goods',
-      of: id,
+      target: id,
       content: goods,
-      clue: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: hashGoodsDraft(goods) },
-      called: `「${goods.goods_name}」`,
+      lookupData: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: hashGoodsDraft(goods) },
+      actionName: `「${goods.goods_name}」`,
       whereToCheck: '商品管理',
       followUp: 'version',
       // Return the status, too: saving starts a review or creates a draft, so the status changes even if the product
       // stays the same.
-      loadServerState: async ({ of, clue }) => {
-        const { data, ...answer } = await loadStoredGoods(of, clue.merchant_id);
+      loadServerState: async ({ target, lookupData }) => {
+        const { data, ...answer } = await loadStoredGoods(target, lookupData.merchant_id);
         const { status } = data ?? {};
-        const isThis = data && hashStoredGoods(data, clue) === clue.version;
+        const isThis = data && hashStoredGoods(data, lookupData) === lookupData.version;
         return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
       },
-      send: ({ of, content }) => updateMerchantGoods(of, content),
+      send: ({ target, content }) => updateMerchantGoods(target, content),
       failureMessage: '更新失败',
     },
     showResult,

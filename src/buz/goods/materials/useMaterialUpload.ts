@@ -46,14 +46,14 @@ const addUploadedMaterial = (user_id: Id, image_url: string, origin: DialogOrigi
   sendExactlyOnce(
     {
       kind: 'add picture',
-      of: { user_id, image_url },
-      called: '素材图片',
+      target: { user_id, image_url },
+      actionName: '素材图片',
       whereToCheck: '我的素材',
-      loadServerState: async ({ of }) => {
-        const { data, ...answer } = await loadOwnMaterials(of.user_id, 'uploaded');
-        return { ...answer, data: data?.some(({ url }) => url === of.image_url) };
+      loadServerState: async ({ target }) => {
+        const { data, ...answer } = await loadOwnMaterials(target.user_id, 'uploaded');
+        return { ...answer, data: data?.some(({ url }) => url === target.image_url) };
       },
-      send: ({ of }) => addMyMaterial({ ...of, type: 'uploaded' }),
+      send: ({ target }) => addMyMaterial({ ...target, type: 'uploaded' }),
       failureMessage: '请稍后重试',
     },
     // No dialog for each photo: one dialog at the end reports all failures.

@@ -28,16 +28,16 @@ export function useTerminalOrder(orderId: string) {
       await sendExactlyOnce(
         {
           kind: 'receive mall order',
-          of: key,
-          called: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
+          target: key,
+          actionName: `订单 ${order.data?.orderNumber ?? orderId} 的收货`,
           whereToCheck: 'Lumora物料商城订单',
           // Only "completed" proves that the user has confirmed the delivery. An order that isn't "shipped" any more
           // may also have been cancelled or refunded.
-          loadServerState: async ({ of }) => {
-            const { data, ...answer } = await loadOrder(of);
+          loadServerState: async ({ target }) => {
+            const { data, ...answer } = await loadOrder(target);
             return { ...answer, data: data?.status === 'completed' };
           },
-          send: ({ of }) => confirmMerchantMallOrderReceipt(getNumericId(of), of.merchantId),
+          send: ({ target }) => confirmMerchantMallOrderReceipt(getNumericId(target), target.merchantId),
           failureMessage: '请稍后重试',
         },
         async (result, origin) => {

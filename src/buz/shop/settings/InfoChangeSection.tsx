@@ -88,7 +88,7 @@ export function InfoChangeSection({ account, loadAccount, onApplied }: Props) {
           {
             kind: 'shop information',
             content: toInfoChange(info),
-            called: '店铺信息变更',
+            actionName: '店铺信息变更',
             whereToCheck: '店铺设置',
             loadServerState,
             prefetchedServerState: now?.serverState,

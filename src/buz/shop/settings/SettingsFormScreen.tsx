@@ -132,7 +132,7 @@ export function SettingsFormScreen({
           {
             kind: 'shop settings',
             content: toSettingsPayload(filled),
-            called: SHOP_SETTINGS_TITLE,
+            actionName: SHOP_SETTINGS_TITLE,
             whereToCheck: SHOP_SETTINGS_TITLE,
             loadServerState,
             prefetchedServerState: now?.serverState,

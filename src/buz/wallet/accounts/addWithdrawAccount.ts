@@ -10,24 +10,27 @@ import type { AccountOwner } from './accountOwners';
  * Adds a bank account, which the server first verifies. If the response is lost, the list of accounts shows whether it
  * was added.
  */
-export const addWithdrawAccount = <Told>(
+export const addWithdrawAccount = <Returned>(
   { title, cardApi: { list }, addAccount }: AccountOwner,
   account: WithdrawAccountDraft,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       kind: 'add account',
-      of: title,
+      target: title,
       content: account,
-      clue: digestOf(account.bankcard),
-      called: `尾号 ${account.bankcard.slice(-4)} 的提现账户`,
+      lookupData: digestOf(account.bankcard),
+      actionName: `尾号 ${account.bankcard.slice(-4)} 的提现账户`,
       whereToCheck: title,
       followUp: 'version',
-      loadServerState: async ({ clue }) => {
+      loadServerState: async ({ lookupData }) => {
         const { data, ...reply } = await list();
-        return { ...reply, data: readRows(data?.list).find(({ cardNo }) => digestOf(readText(cardNo)) === clue)?.id };
+        return {
+          ...reply,
+          data: readRows(data?.list).find(({ cardNo }) => digestOf(readText(cardNo)) === lookupData)?.id,
+        };
       },
       send: ({ content }) => addAccount(content),
       failureMessage: '添加失败，请稍后重试',

@@ -129,25 +129,25 @@ export function getSyncResult(sync: LianlianSync | null | undefined, message?: s
  * Changes the settlement card exactly once. If the response is lost, the account shows whether it has the new card, but
  * not what the payment provider has said.
  */
-export function changeSettlementCard<Told>(
+export function changeSettlementCard<Returned>(
   change: SettlementChange,
-  showResult: ShowResult<unknown, Told>,
+  showResult: ShowResult<unknown, Returned>,
   origin: DialogOrigin,
-): Promise<Told> {
+): Promise<Returned> {
   const { sms_code, ...card } = toChangeRequest(change);
   return sendExactlyOnce(
     {
       kind: 'settlement card',
       content: card,
       unsavedData: { sms_code },
-      clue: card.account_number.slice(-4),
-      called: `尾号 ${card.account_number.slice(-4)} 的结算银行卡`,
+      lookupData: card.account_number.slice(-4),
+      actionName: `尾号 ${card.account_number.slice(-4)} 的结算银行卡`,
       whereToCheck: '结算账户',
       followUp: 'version',
-      loadServerState: async ({ clue }) => {
+      loadServerState: async ({ lookupData }) => {
         const { data, ...reply } = await apiService.getBuzSettlementAccount();
         const shown = readText(data?.card_display);
-        return { ...reply, data: shown.endsWith(clue) ? shown : undefined };
+        return { ...reply, data: shown.endsWith(lookupData) ? shown : undefined };
       },
       send: async ({ content, unsavedData }) => {
         const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...unsavedData });

@@ -106,7 +106,7 @@ export function ChangeEmailSheet({ visible, status, onClose }: Props) {
           kind: 'email',
           profileField: 'email',
           content: email,
-          called: `邮箱 ${email}`,
+          actionName: `邮箱 ${email}`,
           unsavedData: { code: form.code, ...(isBound && verification) },
           send: ({ content, unsavedData }) => apiService.bindEmail({ email: content, ...unsavedData }),
           failureMessage: '绑定失败，请稍后重试',

@@ -83,7 +83,7 @@ export function ChangePhoneSheet({ visible, status, onClose }: Props) {
           kind: 'phone',
           profileField: 'phone',
           content: phone,
-          called: `手机号 ${phone}`,
+          actionName: `手机号 ${phone}`,
           unsavedData: { code: form.code, oldPhoneCode: isBound ? form.oldPhoneCode : undefined },
           send: ({ content, unsavedData }) => apiService.updatePhone({ phone: content, ...unsavedData }),
           failureMessage: '绑定失败，请稍后重试',

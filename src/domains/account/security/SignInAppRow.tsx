@@ -47,7 +47,7 @@ export function SignInAppRow({ app, status, onUnlink }: Props) {
             kind: 'link',
             profileField,
             content: true,
-            called: confirmation.title,
+            actionName: confirmation.title,
             unsavedData: sendLink,
             send: ({ unsavedData }) => unsavedData(),
             failureMessage: '绑定失败',

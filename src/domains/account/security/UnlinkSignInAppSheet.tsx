@@ -43,7 +43,7 @@ export function UnlinkSignInAppSheet({ visible, app, status, onClose }: Props) {
           kind: 'unlink',
           profileField,
           content: false,
-          called: `解绑${name}`,
+          actionName: `解绑${name}`,
           unsavedData: { code: code.trim() },
           send: ({ unsavedData }) => unlink(unsavedData),
           failureMessage: '解绑失败',

@@ -8,7 +8,7 @@ import { normalizeProfile } from '../../../services/session/userProfile';
 
 interface AccountChange<T, Value, Proof> extends Pick<
   ExactlyOnceAction<T, unknown, Value, Proof>,
-  'kind' | 'content' | 'unsavedData' | 'called' | 'send' | 'failureMessage'
+  'kind' | 'content' | 'unsavedData' | 'actionName' | 'send' | 'failureMessage'
 > {
   /** The new value of the profile's field. */
   content: Value;
@@ -20,21 +20,21 @@ interface AccountChange<T, Value, Proof> extends Pick<
  * Changes the user's phone, e-mail address or linked apps exactly once. If no response arrives, the profile shows
  * whether the change was done.
  */
-export const sendAccountChange = <T, Value extends string | boolean, Proof, Told>(
+export const sendAccountChange = <T, Value extends string | boolean, Proof, Returned>(
   { profileField, ...change }: AccountChange<T, Value, Proof>,
-  showResult: ShowResult<T, Told>,
+  showResult: ShowResult<T, Returned>,
   origin: DialogOrigin,
-): Promise<Told> =>
+): Promise<Returned> =>
   sendExactlyOnce(
     {
       ...change,
-      of: profileField,
-      clue: digestOf(normalizeText(change.content)),
+      target: profileField,
+      lookupData: digestOf(normalizeText(change.content)),
       whereToCheck: '账户安全',
       followUp: 'version',
-      loadServerState: async ({ of, clue }) => {
+      loadServerState: async ({ target, lookupData }) => {
         const { data, ...answer } = await apiService.getUserProfile();
-        return { ...answer, data: digestOf(normalizeText(data && normalizeProfile(data)[of])) === clue };
+        return { ...answer, data: digestOf(normalizeText(data && normalizeProfile(data)[target])) === lookupData };
       },
     },
     showResult,

@@ -39,13 +39,14 @@ export function useStartOrder(variant: Campaign['variant'], openMethod: 'push' |
     sendExactlyOnce(
       {
         kind: 'start order',
-        of: { variant, id, specIndex },
-        called: `「${title}」`,
+        target: { variant, id, specIndex },
+        actionName: `「${title}」`,
         whereToCheck: '我的拼团',
         followUp: 'another',
-        loadServerState: ({ of }) => loadNewestOrderId(CAMPAIGNS[of.variant].loadOwnOrders, of.id, of.specIndex),
-        send: async ({ of }): Promise<ApiResult<TalentOrderRow>> => {
-          const answer = await CAMPAIGNS[of.variant].createOrder(of.id, undefined, of.specIndex);
+        loadServerState: ({ target }) =>
+          loadNewestOrderId(CAMPAIGNS[target.variant].loadOwnOrders, target.id, target.specIndex),
+        send: async ({ target }): Promise<ApiResult<TalentOrderRow>> => {
+          const answer = await CAMPAIGNS[target.variant].createOrder(target.id, undefined, target.specIndex);
           // If the response doesn't contain the order, treat it as lost: the app then looks for the order on the
           // server.
           return answer.success && !answer.data ? { success: false, outcomeUnknown: true } : answer;

@@ -47,15 +47,15 @@ export function useChangeAddressOrJoin(
     sendExactlyOnce(
       {
         kind: 'join group buy',
-        of: { id, shareUuid },
+        target: { id, shareUuid },
         content: toOrderReceiver(address),
-        called: `「${title}」`,
+        actionName: `「${title}」`,
         whereToCheck: '我的拼团',
-        loadServerState: async ({ of }) => {
-          const { data, ...answer } = await loadParticipation(of.id);
+        loadServerState: async ({ target }) => {
+          const { data, ...answer } = await loadParticipation(target.id);
           return { ...answer, data: data?.participantId };
         },
-        send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
+        send: ({ target, content }) => apiService.joinTalentGroupBuyOrder(target.shareUuid, content),
         failureMessage: '请稍后重试',
       },
       (joined, origin) => {

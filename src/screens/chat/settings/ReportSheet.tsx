@@ -70,13 +70,13 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       return sendExactlyOnce(
         {
           kind: 'report',
-          of: userId,
+          target: userId,
           content: report,
-          called: '投诉',
+          actionName: '投诉',
           whereToCheck: '投诉',
           // A user can be reported once a day. If the server allows no further report, this one has arrived.
-          loadServerState: async ({ of }) => {
-            const answer = await apiService.checkCanReportUser(of);
+          loadServerState: async ({ target }) => {
+            const answer = await apiService.checkCanReportUser(target);
             return { ...answer, data: readFlag(answer.data?.canReport) ? null : 'reported' };
           },
           send: ({ content }) => apiService.reportUser(content),

@@ -92,7 +92,7 @@ function Exchange({ product, reload }: { product: DiamondProductDetail; reload: 
         specIndex: index,
         price: terms.price,
         addressId: needsShipping ? address?.id : undefined,
-        called: `兑换${what}`,
+        actionName: `兑换${what}`,
         balanceAfter,
       };
       await exchangeDiamonds(

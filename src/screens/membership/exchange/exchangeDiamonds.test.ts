@@ -5,7 +5,7 @@ import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
 import { exchangeDiamonds } from './exchangeDiamonds';
 
-const exchange = { productUuid: 'mug', specIndex: 0, price: 60, called: '「马克杯」', balanceAfter: 40 };
+const exchange = { productUuid: 'mug', specIndex: 0, price: 60, actionName: '「马克杯」', balanceAfter: 40 };
 
 test.each([
   ['the order names the product', { product_uuid: 'mug' }, 'done'],

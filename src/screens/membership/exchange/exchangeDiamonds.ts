@@ -20,7 +20,7 @@ interface Exchange {
   price: number;
   addressId?: number;
   /** Name of the exchange in dialogs, such as 兑换"马克杯". */
-  called: string;
+  actionName: string;
   /** The user's diamonds when the button was pressed, minus the price. */
   balanceAfter: number;
 }
@@ -41,11 +41,11 @@ const EXCHANGE = {
    * Returns the id of the newest order for this product and price. Some orders don't name their product: they count,
    * too.
    */
-  loadServerState: async ({ of, clue }: { of: string; clue: number }) => {
+  loadServerState: async ({ target, lookupData }: { target: string; lookupData: number }) => {
     const { data, ...reply } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
-        [of, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === clue,
+        [target, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === lookupData,
     );
     return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED_LABEL };
   },
@@ -64,20 +64,20 @@ export const showEarlierExchangeResults = (isScreenVisible: () => boolean) =>
  * Exchanges diamonds for a product exactly once. If no response arrives, the newest order shows whether it has worked.
  */
 export const exchangeDiamonds = (
-  { productUuid, specIndex, price, addressId, called, balanceAfter }: Exchange,
+  { productUuid, specIndex, price, addressId, actionName, balanceAfter }: Exchange,
   showResult: (result: ActionResult<unknown>, origin: DialogOrigin, balance: number) => Promise<void> | void,
   origin: DialogOrigin,
 ): Promise<void> =>
   sendExactlyOnce(
     {
       ...EXCHANGE,
-      of: productUuid,
+      target: productUuid,
       content: { specIndex, addressId },
-      clue: price,
-      called,
+      lookupData: price,
+      actionName,
       followUp: 'repeat',
       movesMoney: true,
-      send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
+      send: ({ target, content }) => apiService.createDiamondOrder(target, content.specIndex, content.addressId),
       failureMessage: '请稍后重试',
     },
     async (result, origin) => {

@@ -55,14 +55,14 @@ export function ChangeReferrerSheet({ visible, onClose, onRebound }: Props) {
       return sendExactlyOnce(
         {
           kind: 'rebind referrer',
-          of: referralCode.trim().toUpperCase(),
+          target: referralCode.trim().toUpperCase(),
           unsavedData: { referralCode, code },
-          called: `推荐码 ${referralCode.trim().toUpperCase()}`,
+          actionName: `推荐码 ${referralCode.trim().toUpperCase()}`,
           whereToCheck: '换绑记录',
-          loadServerState: async ({ of }) => {
+          loadServerState: async ({ target }) => {
             const { data, ...reply } = await apiService.getReferrerRebindRecords();
             const isThisRebind = ({ new_referral_code, status }: ReferrerRebindRecord) =>
-              status === 'success' && readText(new_referral_code).toUpperCase() === of;
+              status === 'success' && readText(new_referral_code).toUpperCase() === target;
             return { ...reply, data: readRows(data?.list).find(isThisRebind)?.id };
           },
           send: ({ unsavedData }) => apiService.submitReferrerRebind(unsavedData),

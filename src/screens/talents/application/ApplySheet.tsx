@@ -84,7 +84,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         {
           kind: 'apply as a talent',
           unsavedData: form.code,
-          called: '达人申请',
+          actionName: '达人申请',
           whereToCheck: '达人中心',
           loadServerState: async () => {
             const { data, ...reply } = await apiService.getPromoterApplyInfo();

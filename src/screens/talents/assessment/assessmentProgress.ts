@@ -68,9 +68,9 @@ async function loadAssessmentProgress(): Promise<ApiResult<AssessmentProgress>> 
   };
 }
 
-type StepRequest<T, Of, Content> = Pick<
-  ExactlyOnceAction<T, Of, Content>,
-  'of' | 'content' | 'send' | 'failureMessage'
+type StepRequest<T, Target, Content> = Pick<
+  ExactlyOnceAction<T, Target, Content>,
+  'target' | 'content' | 'send' | 'failureMessage'
 >;
 
 const STEP_LABELS: Record<AssessmentStep, string> = {
@@ -83,9 +83,9 @@ const STEP_LABELS: Record<AssessmentStep, string> = {
  * Sends the request that completes a step. If no response arrives, the progress on the server shows whether the step
  * was completed.
  */
-export const sendAssessmentStep = <T, Of, Content>(
+export const sendAssessmentStep = <T, Target, Content>(
   step: AssessmentStep,
-  sending: StepRequest<T, Of, Content>,
+  sending: StepRequest<T, Target, Content>,
   showResult: ShowResult<T>,
   origin: DialogOrigin,
 ): Promise<void> =>
@@ -93,13 +93,13 @@ export const sendAssessmentStep = <T, Of, Content>(
     {
       ...sending,
       kind: 'talent assessment',
-      clue: step,
-      called: STEP_LABELS[step],
+      lookupData: step,
+      actionName: STEP_LABELS[step],
       whereToCheck: '达人考核认证',
       followUp: 'version',
-      loadServerState: async ({ clue }) => {
+      loadServerState: async ({ lookupData }) => {
         const { data, ...reply } = defaultIfNotFound(await apiService.getTalentAssessmentProgress(), undefined);
-        return { ...reply, data: readFlag(data?.[clue]) };
+        return { ...reply, data: readFlag(data?.[lookupData]) };
       },
     },
     showResult,

@@ -45,7 +45,7 @@ export function useContractSigning(onSigned: () => void) {
       return sendAssessmentStep(
         'contractSigned',
         {
-          of: 'contract',
+          target: 'contract',
           content: contract,
           send: ({ content }) => apiService.postTalentAssessmentContractSign(content),
           failureMessage: '签约失败',

@@ -83,10 +83,10 @@ export function useExam(onPassed: () => void) {
       return sendAssessmentStep(
         'examPassed',
         {
-          of: attempt.id,
+          target: attempt.id,
           content: submittedAnswers,
-          send: async ({ of, content }) => {
-            const answer = await apiService.postTalentAssessmentExamSubmit(of, content);
+          send: async ({ target, content }) => {
+            const answer = await apiService.postTalentAssessmentExamSubmit(target, content);
             // Without data, the server hasn't checked the answers, even if it reports success.
             return answer.success && !answer.data ? { success: false } : answer;
           },

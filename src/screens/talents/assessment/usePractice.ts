@@ -50,7 +50,11 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
     run((origin) =>
       sendAssessmentStep(
         'practiceCompleted',
-        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete(), failureMessage: '提交失败' },
+        {
+          target: 'practice',
+          send: () => apiService.postTalentAssessmentPracticeComplete(),
+          failureMessage: '提交失败',
+        },
         async (result, origin) => {
           if (showReasonIfNotDone(result, origin)) return;
           setQuestions([]);

@@ -100,11 +100,11 @@ function WithdrawForm({ role }: { role: WithdrawRole }) {
     origin: DialogOrigin,
   ): Promise<string | undefined> => {
     const isStillWaiting = () => isPromptOpen.current && navigation.isFocused();
-    const called = `提现 ${formatYuan(amount)} 到${describeCard(card.bankName, getMaskedCardNumber(card)) || '银行卡'}`;
+    const actionName = `提现 ${formatYuan(amount)} 到${describeCard(card.bankName, getMaskedCardNumber(card)) || '银行卡'}`;
     const application = { role, amount, bankCardId: card.id, paymentPassword };
     return withdraw(
       application,
-      { called, isStillWanted: isStillWaiting },
+      { actionName, isStillWanted: isStillWaiting },
       async (result, origin) => {
         void context.reload();
         if (result.outcome === 'refused') {

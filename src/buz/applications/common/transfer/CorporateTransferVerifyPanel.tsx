@@ -73,15 +73,15 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       await sendExactlyOnce(
         {
           kind: 'corporate transfer',
-          of: { biz_type: bizType, application_id: readId(applicationId) ?? applicationId },
-          called: '对公打款验证',
+          target: { biz_type: bizType, application_id: readId(applicationId) ?? applicationId },
+          actionName: '对公打款验证',
           whereToCheck: '审核进度',
-          loadServerState: async ({ of }) => {
-            const { data, ...answer } = await LOAD_APPLICATION[of.biz_type](of.application_id);
+          loadServerState: async ({ target }) => {
+            const { data, ...answer } = await LOAD_APPLICATION[target.biz_type](target.application_id);
             const statusNow = data?.corporate_transfer_verify?.status;
             return { ...answer, data: statusNow, isRefused: statusNow === 'rejected' };
           },
-          send: ({ of }) => apiService.submitCorporateTransferVerify(of),
+          send: ({ target }) => apiService.submitCorporateTransferVerify(target),
           failureMessage: '提交失败',
         },
         (result, origin) => {
