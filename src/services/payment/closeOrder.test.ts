@@ -104,6 +104,19 @@ test.each([
   expect(states()).toEqual(['closed']);
 });
 
+test('sends a payment that the server has refused only once', async () => {
+  sandbox.server.fakeReplies.add({
+    path: '/api/pay/offline/combined',
+    body: { success: false, message: '短信验证码错误' },
+    times: 1,
+  });
+  const begun = await saveAsSending(await begin(byAlipay));
+  await sendStoredPayment(begun, '000000');
+  unmarkAsSending(begun);
+  await closeAbandonedOrders();
+  expect(sandbox.server.requests.filter(({ path }) => path === '/api/pay/offline/combined')).toHaveLength(1);
+});
+
 test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
   refuseRepeats();
   const begun = await saveAsSending(await begin(byAlipay));

@@ -134,8 +134,10 @@ async function recoverOrderNumber(begun: UnconfirmedPayment): Promise<string | u
   // fit another payment.
   if (usesWechat(begun.info.payment))
     return (await findOwnOrder({ ...begun, info: { ...begun.info, stage: 'open' } })).details?.orderNumber;
-  const { outcomeUnknown, data } = await sendPaymentRequest(begun);
-  if (outcomeUnknown || data?.order_no) return data?.order_no;
+  if (!begun.info.isRefused) {
+    const { outcomeUnknown, data } = await sendPaymentRequest(begun);
+    if (outcomeUnknown || data?.order_no) return data?.order_no;
+  }
   await waitUntilChangeVisible();
   const { status, details } = await findOwnOrder(begun);
   // The server knows of no order, and won't create one any more.

@@ -45,9 +45,9 @@ export async function sendStoredPayment(
   // stored payment shows this even if that attempt started while this request was running.
   const isRepeat = wasPaymentResent((await findStoredPayment(begun)) ?? begun);
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
-  // Phones and browsers may send a request twice by themselves, and the server refuses the second one. So an order that
-  // reserves coupons may exist: keep the payment until this order is closed.
-  if (isRefused && reservedCouponsOf(begun) === 0) await unconfirmedPayments.remove(begun);
+  // An order that reserves coupons may exist. Keep the payment until this order is closed.
+  if (isRefused && reservedCouponsOf(begun) > 0) await updateStoredPayment(begun, { isRefused });
+  else if (isRefused) await unconfirmedPayments.remove(begun);
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }
 

@@ -55,6 +55,11 @@ interface PaymentInfo extends TrackedPayment {
    * if the server refused the list or didn't send it in time, and for payments by Alipay alone, which don't need it.
    */
   ordersBefore?: string[];
+  /**
+   * Set if the server has refused the payment, which must not be sent again: it may contain an SMS code. An order may
+   * exist all the same, because phones and browsers sometimes send a request twice, and the server refuses the second.
+   */
+  isRefused?: true;
 }
 
 export type UnconfirmedPayment = Unconfirmed<PaymentInfo>;
