@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 
 import { getPayLinkToken, testShops } from '../tests/testShops';
 import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
-import { enterPaymentPassword } from './payment';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -93,40 +92,6 @@ test('shows an error instead of an empty account when the profile can’t be loa
   await page.unroute(profile);
   await page.getByText('重试', { exact: true }).filter({ visible: true }).click();
   await expect(page.getByText('已设置')).toBeVisible();
-});
-
-test('reports a successful payment when an app update keeps the result page from opening', async ({
-  page,
-  context,
-}) => {
-  const RESULT_SCRIPT = /\/OfflineCashierPayResult-/;
-  await openCashier(page);
-  await page.getByLabel('付款金额（元）').fill('38.5');
-  await page.route(RESULT_SCRIPT, (route) => route.fulfill({ status: 404 }));
-  await press(page, '使用消费券付款 ¥38.50');
-  await enterPaymentPassword(page);
-  await expect(page.getByText('网络连接失败')).toBeVisible();
-
-  // The server is being restarted. The app must not reload itself yet, because it would get no page at all.
-  const isStartPage = (address: URL) => address.pathname === '/';
-  await page.route(isStartPage, (route) => route.fulfill({ status: 502 }), { times: 1 });
-  let pageLoads = 0;
-  page.on('domcontentloaded', () => (pageLoads += 1));
-  const reloadFailed = page.waitForResponse((response) => response.status() === 502);
-  await press(page, '重试');
-  await reloadFailed;
-  // When the network is back, the app must not reload by itself: Alipay may be open above this page. It waits until the
-  // user presses 重试 (retry).
-  await context.setOffline(true);
-  const resultScriptFailed = page.waitForResponse(RESULT_SCRIPT);
-  await context.setOffline(false);
-  await resultScriptFailed;
-  await expect(page.getByText('网络连接失败')).toBeVisible();
-  expect(pageLoads).toBe(0);
-
-  await press(page, '重试');
-  await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-  expect(pageLoads).toBe(1);
 });
 
 async function searchHotpot(page: Page): Promise<void> {

@@ -115,17 +115,17 @@ test('shows an empty list when the server answers that there are no orders yet',
   await waitFor(() => expect(result.current.phase).toBe('failed'));
   reply = { success: false, message: '获取提现记录失败' };
   await act(async () => result.current.refresh());
-  expect(result.current).toMatchObject({ phase: 'failed', message: '获取提现记录失败' });
+  expect(result.current).toMatchObject({ phase: 'failed', failure: '获取提现记录失败' });
   reply = { success: false, message: '您还没有订单' };
   await act(async () => result.current.refresh());
-  expect(result.current).toMatchObject({ phase: 'ready', items: [], message: undefined });
+  expect(result.current).toMatchObject({ phase: 'ready', items: [], failure: undefined });
 
   const rows = orders(1);
   reply = ok(rows);
   await act(async () => result.current.reload());
   reply = { success: false, message: '您还没有订单' };
   await act(async () => result.current.reload());
-  expect(result.current).toMatchObject({ phase: 'ready', items: rows, message: '您还没有订单' });
+  expect(result.current).toMatchObject({ phase: 'ready', items: rows, failure: '您还没有订单' });
 });
 
 test('stops loading when the server sends the same page again', async () => {
@@ -142,7 +142,7 @@ test('after a network error, loads the missing page at the next try', async () =
   );
   online = false;
   await act(async () => result.current.loadMore());
-  expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, failure: '网络连接失败' });
   await act(async () => result.current.refresh());
   expect(presentAlert).toHaveBeenCalledWith('提示', '网络连接失败', undefined, expect.anything());
   expect(result.current).toMatchObject({ refreshing: false, extraFields: { sum: 7 } });

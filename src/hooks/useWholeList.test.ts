@@ -165,7 +165,7 @@ test('shows an empty list when the server answers that there are no entries', as
       whenRefused: 'none',
     }),
   );
-  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: [], message: undefined }));
+  await waitFor(() => expect(result.current).toMatchObject({ complete: true, items: [], failure: undefined }));
   expect(result.current.refusalText).toBe('暂无记录');
   entries = entries.slice(0, 1);
   isRefused = false;
@@ -173,7 +173,7 @@ test('shows an empty list when the server answers that there are no entries', as
   expect(result.current.refusalText).toBeUndefined();
   isRefused = true;
   await act(async () => result.current.reload());
-  expect(result.current).toMatchObject({ items: entries, message: '暂无记录' });
+  expect(result.current).toMatchObject({ items: entries, failure: '暂无记录' });
 });
 
 test("loads all entries even if the server's total counts only the current page", async () => {

@@ -36,6 +36,8 @@ export class Phone {
   readonly errors: string[] = [];
   readonly screen: Screen;
   readonly storage: Map<string, string>;
+  /** The content of the phone's secure store. */
+  readonly secrets = new Map<string, string>();
   readonly uikit?: UIKit;
   private readonly clock = new Clock((error) => this.reportError(error));
   readonly alerts = new NativeAlerts(this.clock);
@@ -140,6 +142,7 @@ export class Phone {
       permissionDialog,
       wechat,
       storage,
+      secrets,
       uikit,
       emit,
     } = this;
@@ -189,7 +192,7 @@ export class Phone {
       nativeFabricUIManager: screen.uiManager,
       __workletsModuleProxy: worklets,
       __reanimatedModuleProxy: worklets,
-      expo: createExpoGlobal({ kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }),
+      expo: createExpoGlobal({ kind, clock, secrets, map, videoPlayers, camera, permissionDialog, wechat, uikit }),
     };
   }
 }

@@ -95,6 +95,7 @@ const DOWNLOAD_MS = 120_000;
 interface PhoneParts {
   kind: PhoneKind;
   clock: Clock;
+  secrets: Map<string, string>;
   map: NativeMap;
   videoPlayers: VideoPlayers;
   camera: Permission;
@@ -104,10 +105,9 @@ interface PhoneParts {
 }
 
 function createFakeModules(
-  { kind, clock, map, videoPlayers, camera, permissionDialog, wechat, uikit }: PhoneParts,
+  { kind, clock, secrets, map, videoPlayers, camera, permissionDialog, wechat, uikit }: PhoneParts,
   thread?: ModulesThread,
 ): Record<string, object> {
-  const secrets = new Map<string, string>();
   let mixesSounds = false;
   const microphone = new Permission(kind, permissionDialog);
   const createPermissionFunctions = () => {

@@ -75,8 +75,11 @@ async function runTask({ kind, name }: Task): Promise<string[]> {
   process.on('unhandledRejection', phone.reportError);
   const bundle = getBundle(kind, checks[name]?.usesCloudChat ? 'build/cloudPhone' : 'build/phone');
   const openPage = (page: PageName) => {
-    for (const [key, value] of Object.entries(createStoredSession(sandbox, getPageSetup(page).userPhone)))
-      phone.storage.set(key, value);
+    for (const [key, value] of Object.entries(createStoredSession(sandbox, getPageSetup(page).userPhone))) {
+      // The tokens are in the secure store, which doesn't allow "@" and ":" in its keys.
+      if (key.endsWith('token')) phone.secrets.set(key.replace(/[@:]+/g, '.'), value);
+      else phone.storage.set(key, value);
+    }
     return goToPage(page, phone, sandbox, bundle);
   };
   try {
