@@ -27,7 +27,7 @@ export function getSubjectType({ subject_type, company_type }: MerchantApplicati
 }
 
 /** Matches the code of a bank's head office. The code of a branch has 12 digits. */
-const HEAD_OFFICE_CODE = /^\d{8}$/;
+export const HEAD_OFFICE_CODE = /^\d{8}$/;
 
 /**
  * Returns the form's values for the bank. Old applications contain the bank's head office in the fields for the branch:

@@ -1,6 +1,7 @@
 import { readText } from '../../../api/core/fields';
 import { createApplicationDraftStore } from '../../../services/applications/applicationDrafts';
 import { getPrivateFieldNames, valuesFromDraft } from '../common/fields';
+import { HEAD_OFFICE_CODE } from './applicationRecord';
 import { FIELDS } from './fields';
 import { EMPTY, finalStep, getSettlementMethodChanges, type MerchantApplyFormData } from './merchantForm';
 
@@ -8,6 +9,12 @@ export const merchantDrafts = createApplicationDraftStore('merchant_apply_draft'
   'legalPersonIdCard',
   ...getPrivateFieldNames(FIELDS),
 ]);
+
+/** If the draft's branch fields contain a bank's head office instead of a branch, moves it to the bank field. */
+function moveHeadOfficeToBank({ settlementBankName, cnapsCode, cnapsName }: MerchantApplyFormData) {
+  const isBranchMissing = HEAD_OFFICE_CODE.test(cnapsCode) || (!settlementBankName && !cnapsCode);
+  return isBranchMissing && { settlementBankName: settlementBankName || cnapsName, cnapsCode: '', cnapsName: '' };
+}
 
 function getStep(draft: Record<string, unknown>, lastStep: number): number {
   if (draft.step === undefined) return EMPTY.step;
@@ -21,6 +28,7 @@ export function formFromDraft(draft: Record<string, unknown>): MerchantApplyForm
   const stored: MerchantApplyFormData = { ...EMPTY, ...valuesFromDraft(FIELDS, draft) };
   const form: MerchantApplyFormData = {
     ...stored,
+    ...moveHeadOfficeToBank(stored),
     ...getSettlementMethodChanges(stored.settlementMethod),
     agreed: draft.agreed === true,
     ocrLegalPersonName: readText(draft.ocrLegalPersonName),

@@ -183,6 +183,17 @@ test.each([
 );
 
 test.each([
+  ['the code of a head office', { cnapsCode: '03120000', cnapsName: '山城银行' }],
+  ['a bank’s name without a code', { cnapsCode: '', cnapsName: '山城银行' }],
+])('moves a bank from the branch fields of a draft to its own field: %s', (_what, branch) =>
+  expect(formFromDraft({ ...branch, settlementMethod: 'legal_person' })).toMatchObject({
+    settlementBankName: '山城银行',
+    cnapsCode: '',
+    cnapsName: '',
+  }),
+);
+
+test.each([
   [{ agreed: true, step: 1 }, false],
   [{ shopCity: '贵阳市' }, true],
   [{ qualificationUploads: { 7: 'https://cdn/fire.jpg' } }, true],
