@@ -16,7 +16,7 @@ import { Outbox, type NewEntry, type OutboxConversation, type SendFailure } from
 import { markAsInterrupted, type UnsentMessages } from './unsentMessages';
 
 const PAGE_SIZE = 20;
-const MAX_GROUP_MESSAGES = 200;
+const MAX_NEWEST_MESSAGES = 200;
 /**
  * If there is no response for this long, an empty chat screen shows an error. Messages that arrive later are still
  * shown.
@@ -133,11 +133,16 @@ export class ConversationStore implements OutboxConversation {
 
   private async requestNewest(loadNumber: number): Promise<void> {
     const wasLoaded = this.state.phase === 'ready';
-    const isReady = await this.logIn();
     const entriesBefore = this.state.entries;
-    const { messages, hasMore, failed } = isReady
+    const isReady = await this.logIn();
+    let loaded: HistoryPage = isReady
       ? await this.loadPage(undefined, await this.getNewestCount())
       : { messages: [], hasMore: true, failed: true };
+    const isShown = ({ id }: IMessage) => entriesBefore.some((entry) => entry.id === id);
+    // If many messages were missed while the connection was lost, load more, so that none is missing in between.
+    if (wasLoaded && loaded.messages.length >= PAGE_SIZE && !loaded.messages.some(isShown))
+      loaded = await this.loadPage(undefined, MAX_NEWEST_MESSAGES);
+    const { messages, hasMore, failed } = loaded;
     if (loadNumber !== this.loadCount) return;
     if (failed && messages.length === 0) {
       return this.setState({ phase: this.state.phase === 'ready' ? 'ready' : 'failed' });
@@ -153,7 +158,7 @@ export class ConversationStore implements OutboxConversation {
   private async getNewestCount(): Promise<number> {
     const conversations = this.isGroup ? await this.chat.getConversationList() : [];
     const { unreadCount = 0 } = conversations.find(({ conversationID }) => conversationID === this.id) ?? {};
-    return Math.min(Math.max(PAGE_SIZE, unreadCount), MAX_GROUP_MESSAGES);
+    return Math.min(Math.max(PAGE_SIZE, unreadCount), MAX_NEWEST_MESSAGES);
   }
 
   /**

@@ -146,6 +146,10 @@ export function mergeNewestPage(entries: Entry[], page: IMessage[], entriesBefor
   const entriesOnPage = entries.filter(({ id }) => pageIDs.has(id));
   const newEntries = entries.filter((entry) => !pageIDs.has(entry.id) && !confirmedBefore.has(entry));
   const isFailed = ({ sending }: Entry) => sending === 'failed';
-  const rest = newEntries.filter((entry) => !isFailed(entry));
-  return insertByTime([...mergePage(entriesOnPage, page), ...rest], newEntries.filter(isFailed));
+  const isOlder = (entry: Entry) => isConfirmed(entry) && entry.timestamp < (page[0]?.timestamp ?? 0);
+  const rest = newEntries.filter((entry) => !isFailed(entry) && !isOlder(entry));
+  return insertByTime(
+    [...newEntries.filter(isOlder), ...mergePage(entriesOnPage, page), ...rest],
+    newEntries.filter(isFailed),
+  );
 }

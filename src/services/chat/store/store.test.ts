@@ -424,6 +424,33 @@ test('holds messages to customer service after a day, and deletes them after a w
   ]);
 });
 
+test.each(['c2c_person-he', 'group_hiking'])(
+  'after a long offline phase, shows all missed messages of the open conversation %s in order',
+  async (id) => {
+    const chat = sandbox.server.getState(Chat);
+    const { chat: service, stores } = await openChat('person-lin');
+    const store = stores.get(id);
+    await store.loadNewest();
+    const loadPage = jest.spyOn(service, id === 'group_hiking' ? 'getGroupHistoryPage' : 'getC2CHistoryPage');
+    const close = store.subscribe(() => {});
+    let goOnline = () => {};
+    const after = new Promise<void>((resolve) => (goOnline = resolve));
+    sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/login', after });
+    const isReconnecting = sandbox.server.waitForRequest('/chat/login');
+    chat.clients.breakConnections('person-lin');
+    await isReconnecting;
+    const texts = Array.from({ length: 30 }, (_, index) => `第${index}句`);
+    const to = id === 'group_hiking' ? { groupID: 'hiking' } : { userID: 'person-lin' };
+    for (const text of texts) chat.send('person-he', { msgID: text, ...to, ...textContent(text) });
+    const expected = [...words(store), ...texts];
+    goOnline();
+    await waitFor(() => expect(loadPage).toHaveBeenCalled(), { timeout: 20_000 });
+    await loadPage.mock.results[0]!.value;
+    await waitFor(() => expect(words(store)).toEqual(expected), { timeout: 10_000 });
+    close();
+  },
+);
+
 test('deletes the unsent messages together with their conversation', async () => {
   const phone = await openChat('person-lin');
   sandbox.server.fakeReplies.add(SEND_TIMEOUT);
@@ -549,6 +576,13 @@ test('shows an unsent message at the time when it was written', () => {
 test('removes older messages if there is a gap before the newest page', () => {
   const held = entries('abX');
   expect(read(mergeNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
+});
+
+test('shows a missed message above the newest page if it is older than the page', () => {
+  const shown = entries('a');
+  const newestPage = [said('c', 3), said('d', 4)];
+  const received = ['b', 'c', 'd'].map((id, index) => ({ ...said(id, index + 2), key: id }));
+  expect(read(mergeNewestPage([...shown, ...received], newestPage, shown))).toBe('bcd');
 });
 
 test('shows a new message above the messages that are still being sent', () => {
