@@ -5,6 +5,8 @@ import { createPhoneChat } from '../../../../tests/createPhoneChat';
 import { createFakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SDK_APP_ID } from '../../../config/settings';
+import { findSavedFile, saveFile } from '../../../platform/storage/localFiles';
+import { storage } from '../../../platform/storage/storage';
 import { clearFormDrafts } from '../../forms/Draft';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
@@ -450,6 +452,16 @@ test.each(['c2c_person-he', 'group_hiking'])(
     close();
   },
 );
+
+test('deletes a photo for customer service from the phone after a week', async () => {
+  await saveFile('src/assets/icon.png', 'old.jpg');
+  const imageUri = await findSavedFile('old.jpg');
+  const entry = { key: 'old', id: 'old', type: 'image', imageUri, timestamp: 1, sending: 'failed' };
+  await storage.setItem('@chat_unsent_messages:me', JSON.stringify([{ conversationID: 'c2c_service', entry }]));
+  await new UnsentMessages('me').ready;
+  await waitFor(async () => expect(await findSavedFile('old.jpg')).toBeUndefined());
+  await waitFor(async () => expect(await storage.getItem('@chat_unsent_messages:me')).toBeNull());
+});
 
 test('deletes the unsent messages together with their conversation', async () => {
   const phone = await openChat('person-lin');

@@ -36,6 +36,7 @@ export class UnsentMessages {
     const all = await loadList<UnsentEntry>(this.key);
     for (const { entry } of all.filter(isExpired)) deleteSavedEntryFile(entry);
     const stored = all.filter((each) => !isExpired(each));
+    if (stored.length < all.length) void saveList(this.key, stored);
     const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
     const found = stored.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
