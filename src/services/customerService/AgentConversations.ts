@@ -35,9 +35,9 @@ export class AgentConversations {
   }
 
   getOrCreate(agent: string): ConversationStore {
-    const known = this.stores.get(agent);
-    if (known) return known;
     const store = conversationStores.get(`c2c_${agent}`);
+    // A late chat login replaces all conversations. The former ones send nothing more.
+    if (this.stores.get(agent) === store) return store;
     store.isServing = (isStranger) => this.isServing(agent, isStranger);
     this.stores.set(agent, store);
     store.subscribe(this.onChange);

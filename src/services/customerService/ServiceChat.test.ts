@@ -263,6 +263,26 @@ test('doesn’t send a message in the name of the next user', async () => {
   expect(rowOf(other, '我的秘密')).toBeUndefined();
 });
 
+test('after a late chat login of the previous user, the next user can write to the agent', async () => {
+  const { server } = sandbox;
+  await beServed(await enter('13800000002'));
+  await signOut();
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/login', after, times: 1 });
+  const isLoggingIn = server.waitForRequest('/chat/login');
+  await enter('13800000001');
+  await isLoggingIn;
+  await signOut();
+
+  const chat = await enter('13800000002');
+  await waitFor(() => expect(chat.getState().phase).toBe('serving'), SOON);
+  answer();
+  await waitFor(() => expect(imService.getCurrentUserID()).toBe('person-chen'), SOON);
+  await chat.sendText('你好');
+  await waitFor(() => expect(received('service-1002', 'person-chen')).toContain('你好'), SOON);
+});
+
 test('the user can ask for an agent again after a session that ended unnoticed', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
