@@ -3,6 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
+import { createRandomId } from '../../platform/crypto/randomId';
 import { findSavedFile, saveFile } from '../../platform/storage/localFiles';
 import { imService } from '../chat/startedService';
 import { conversationStores } from '../chat/store/conversationStores';
@@ -281,6 +282,32 @@ test('after a late chat login of the previous user, the next user can write to t
   await waitFor(() => expect(imService.getCurrentUserID()).toBe('person-chen'), SOON);
   await chat.sendText('你好');
   await waitFor(() => expect(received('service-1002', 'person-chen')).toContain('你好'), SOON);
+});
+
+test('keeps the file of a waiting photo until the agent has it who took over while the app was closed', async () => {
+  const { server } = sandbox;
+  const first = await enter('13800000002');
+  const key = createRandomId();
+  await saveFile('src/assets/icon.png', `${key}.jpg`);
+  const imageUri = await findSavedFile(`${key}.jpg`);
+  const waiting = conversationStores.get('c2c_service');
+  await waiting.restored;
+  waiting.add({ key, type: 'image', content: '[图片]', imageUri, hasKeptFile: true }, 'agent');
+  await first.requestAgent();
+  await signOut();
+  server.triggerEvent('现在就接待');
+  // After a restart, no conversation is open.
+  conversationStores.reset();
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/login', after, times: 1 });
+  const chat = await enter('13800000002');
+  await waitFor(() => expect(chat.getState().phase).toBe('serving'), SOON);
+  answer();
+  const row = () => chat.getState().rows.find((each) => each.key === key);
+  await waitFor(() => expect(row()?.conversationID).toBe('c2c_service-1002'), SOON);
+  await waitFor(() => expect(row()!.entry.sending).not.toBe('underWay'), SOON);
+  expect(row()!.entry.sending).toBeUndefined();
 });
 
 test('the user can ask for an agent again after a session that ended unnoticed', async () => {

@@ -138,7 +138,7 @@ export class ServiceChat {
     const { session } = this.serviceSession;
     if (isLive(session)) this.onLiveSession(session, former);
     else if (former && session) this.onSessionEnded(session, this.isVisible && wasKnown);
-    this.sendWaiting();
+    void this.sendWaiting();
     this.stopIfIdle();
   }
 
@@ -288,7 +288,7 @@ export class ServiceChat {
     // The user may have got an agent without this phone knowing. Then `sendWaiting` sends the message during the load.
     const isLoaded = await this.serviceSession.queueLoad();
     const unsent = waiting.getEntries().find((each) => each.key === key && each.sending === 'underWay');
-    if (!unsent) return undefined;
+    if (!unsent || this.conversations.getCurrent()) return undefined;
     if (isLoaded) {
       this.transcript.add({ key, by: 'user', text, at: unsent.timestamp });
       waiting.removeMoved(unsent);
@@ -303,10 +303,12 @@ export class ServiceChat {
   }
 
   /** Sends the messages that were written before an agent had the session. */
-  private sendWaiting(): void {
+  private async sendWaiting(): Promise<void> {
     const agent = this.conversations.getCurrent();
     if (!agent && this.state.phase === 'queued') this.changeWaiting(undefined, 'agent');
     if (!agent) return;
+    // Until the agent's conversation is restored, it stores no messages. The files of moved messages would be deleted.
+    await this.whileActive(agent.restored);
     const waiting = this.conversations.getWaiting();
     for (const entry of waiting.getEntries().filter(({ waitsFor }) => waitsFor !== 'user')) {
       void this.sendToAgent(agent, entry);
