@@ -310,6 +310,34 @@ test('keeps the file of a waiting photo until the agent has it who took over whi
   expect(row()!.entry.sending).toBeUndefined();
 });
 
+test('after a sign-out during a check of the session, the same user can write to the agent at once', async () => {
+  const { server } = sandbox;
+  const first = await enter('13800000001');
+  await beServed(first);
+  server.fakeReplies.add({ method: 'GET', path: CURRENT, after: new Promise(() => {}), times: 1 });
+  const isChecked = server.waitForRequest(CURRENT);
+  void first.sendText('能开专票吗');
+  await isChecked;
+  await signOut();
+
+  const chat = await enter('13800000001');
+  await chat.sendText('还在吗');
+  await waitFor(() => expect(received('service-1002')).toContain('还在吗'), { timeout: 15_000 });
+});
+
+test('a question during which the user was signed out can be sent again after the next sign-in', async () => {
+  const { server } = sandbox;
+  const first = await enter('13800000001');
+  server.fakeReplies.add({ method: 'GET', path: CURRENT, after: new Promise(() => {}), times: 1 });
+  const isAsked = server.waitForRequest(CURRENT);
+  void first.sendText('能退款吗');
+  await isAsked;
+  await signOut();
+  const chat = await enter('13800000001');
+  await waitFor(() => expect(rowOf(chat, '能退款吗')).toBeDefined(), SOON);
+  expect(chat.getState().rows.filter(({ entry }) => entry.sending === 'underWay')).toEqual([]);
+});
+
 test('the user can ask for an agent again after a session that ended unnoticed', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');

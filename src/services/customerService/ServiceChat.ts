@@ -89,6 +89,8 @@ export class ServiceChat {
   stop(): void {
     this.hasEnded = true;
     this.conversations.stop();
+    // `sendText` doesn't go on after a sign-out, so its message would seem to be on its way for ever.
+    this.changeWaiting(undefined, 'user');
     this.isVisible = false;
     this.stopIfIdle();
   }
