@@ -76,10 +76,8 @@ test.each([
     server.triggerEvent(event);
     server.getState(Chat).clients.breakConnections('person-lin');
     await waitFor(() => expect(chat.getState().session).toMatchObject({ status }), SOON);
-    await waitFor(
-      () => expect(rowOf(chat, '发票呢')!.entry).toMatchObject({ sending: 'failed', waitsFor: undefined }),
-      SOON,
-    );
+    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.waitsFor).not.toBe('connection'), SOON);
+    await waitFor(() => expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed'), SOON);
     for (const text of ['在吗', '发票呢']) await chat.resend(rowOf(chat, text)!);
     await waitFor(() => expect(received('service-1001')).toEqual([...othersBefore, ...receivedByNext]), SOON);
     expect(received('service-1002')).toEqual(before);
@@ -336,6 +334,23 @@ test('a question during which the user was signed out can be sent again after th
   const chat = await enter('13800000001');
   await waitFor(() => expect(rowOf(chat, '能退款吗')).toBeDefined(), SOON);
   expect(chat.getState().rows.filter(({ entry }) => entry.sending === 'underWay')).toEqual([]);
+});
+
+test('a message that failed in an earlier session is not sent by itself when the same agent takes the next one', async () => {
+  const { server } = sandbox;
+  const chat = await enter('13800000001');
+  await beServed(chat);
+  const body = { code: 6012, desc: 'request timeout' };
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', body, times: 1 });
+  await chat.sendText('太慢了');
+  expect(rowOf(chat, '太慢了')!.entry.waitsFor).toBe('connection');
+  await chat.endSession();
+  chat.closeEndedSession();
+  await beServed(chat);
+  await chat.sendText('你好');
+  await waitFor(() => expect(received('service-1002')).toContain('你好'), SOON);
+  expect(received('service-1002')).not.toContain('太慢了');
+  expect(rowOf(chat, '太慢了')!.entry.sending).toBe('failed');
 });
 
 test('the user can ask for an agent again after a session that ended unnoticed', async () => {

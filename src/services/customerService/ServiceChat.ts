@@ -181,6 +181,8 @@ export class ServiceChat {
       this.addSystemLine(isEndedByUser ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
       return;
     }
+    // The same agent may take the next session.
+    for (const store of this.conversations.all()) store.cancelAutomaticSending();
     const canRate = Boolean(session.staff_id) && !readFlag(session.rating_submitted);
     const isRatingOpen = canRate && wasVisible;
     this.setState({ phase: isRatingOpen ? 'ended' : 'idle', session, isRatingOpen, canRate });

@@ -228,6 +228,9 @@ export class ConversationStore implements OutboxConversation {
   /** Adds a message that waits for an agent of customer service, without sending it. Returns its key. */
   add = (entry: NewEntry, waitsFor?: Entry['waitsFor']): string => this.outbox.add(entry, waitsFor);
 
+  /** Keeps waiting messages from being sent after a reconnect: the user has to send them again. */
+  cancelAutomaticSending = (): void => this.outbox.cancelAutomaticSending();
+
   /** Removes a message that is now in another conversation. */
   removeMoved = (moved: Entry) => this.setEntries(this.getEntries().filter(({ key }) => key !== moved.key));
 
