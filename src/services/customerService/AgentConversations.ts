@@ -30,15 +30,13 @@ export class AgentConversations {
     private readonly onChange: () => void,
   ) {}
 
-  all(): ConversationStore[] {
-    return [...this.stores.values()];
-  }
+  all = (): ConversationStore[] => [...this.stores.keys()].map((agent) => this.getOrCreate(agent));
 
   getOrCreate(agent: string): ConversationStore {
+    // Always ask `conversationStores`: after a sign-in, it replaces its stores once more when the chat login is complete.
     const store = conversationStores.get(`c2c_${agent}`);
-    // A late chat login replaces all conversations. The former ones send nothing more.
-    if (this.stores.get(agent) === store) return store;
-    store.isServing = (isStranger) => this.isServing(agent, isStranger);
+    if (store === this.stores.get(agent)) return store;
+    store.isServing = (isStranger) => this.isServing(store, isStranger);
     this.stores.set(agent, store);
     store.subscribe(this.onChange);
     return store;
@@ -55,15 +53,14 @@ export class AgentConversations {
   }
 
   /**
-   * Asks the server whether this agent has the user's session, and makes the two friends. Returns undefined if the
+   * Makes the user and the agent friends, and asks the server whether the agent has the session. Returns undefined if the
    * server doesn't respond.
    */
-  private isServing(agent: string, isStranger: boolean): Promise<boolean | undefined> {
+  private isServing(store: ConversationStore, isStranger: boolean): Promise<boolean | undefined> {
     const check = async () => {
-      if (!(await this.serviceSession.queueLoad())) return undefined;
-      if (this.getCurrent() !== this.getOrCreate(agent)) return false;
-      await this.ensureFriend(this.serviceSession.session!, isStranger);
-      return true;
+      // Ask for the session last: it may end while the other request runs.
+      if (this.getCurrent() === store) await this.ensureFriend(this.serviceSession.session!, isStranger);
+      return (await this.serviceSession.queueLoad()) ? this.getCurrent() === store : undefined;
     };
     return Promise.race([check(), this.stopped]);
   }

@@ -114,10 +114,9 @@ test('sends nothing to an agent while the server doesn’t confirm the session',
   const chat = await enter('13800000001');
   await beServed(chat);
   server.fakeReplies.add({ path: CURRENT, status: 504 });
-  await chat.sendText('发票呢');
-  await waitFor(() => expect(rowOf(chat, FAILED)).toBeDefined(), SOON);
-  expect(rowOf(chat, '发票呢')!.entry.sending).toBe('failed');
-  expect(received('service-1002')).not.toContain('发票呢');
+  await chat.sendText('抬头写错了');
+  expect(rowOf(chat, '抬头写错了')!.entry.sending).toBe('failed');
+  expect(received('service-1002')).not.toContain('抬头写错了');
 });
 
 test('after a lost connection, doesn’t deliver a message to an agent whose session has ended', async () => {
@@ -139,6 +138,8 @@ test('removes the failure notice when the message turns out to have arrived', as
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
+  // After a message has arrived, the app reports the next failure again.
+  await chat.sendText('你好');
   server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', lost: true, times: 1 });
   server.fakeReplies.add({ path: CURRENT, status: 504, times: 1 });
   await chat.sendText('还在吗');

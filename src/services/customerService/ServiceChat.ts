@@ -345,7 +345,7 @@ export class ServiceChat {
     const former = conversationStores.get(conversationID);
     if (this.conversations.getCurrent() === former) return this.reportFailure(entry, former.resend(entry.key));
     if (entry.id !== entry.key) {
-      const { messages, failed } = await former.loadPage(undefined, MAX_SEARCHED_MESSAGES);
+      const { messages, failed } = await this.whileActive(former.loadPage(undefined, MAX_SEARCHED_MESSAGES));
       const arrived = messages.find(({ id }) => id === entry.id);
       if (arrived) return former.receive(arrived);
       if (failed) return this.addSystemLineOnce(getSendFailureText(entry.type, { reason: 'failed' }));
@@ -385,6 +385,7 @@ export class ServiceChat {
   redraw = () => this.setState({});
 
   private setState(changes: Partial<ServiceChatState>): void {
+    if (this.hasEnded) return;
     const rows = this.transcript.updateRows(this.conversations.all());
     this.state = { ...this.state, ...changes, rows };
     for (const listener of this.listeners) listener();
