@@ -44,6 +44,7 @@ export function createEventPart(
   const groupMessages = new Listeners<IGroupMessage>();
   const sendStatus = new Listeners<MessageSendStatus>();
   const revoked = new Listeners<string>();
+  const connects = new Listeners();
 
   let nativeConversationListener: SdkConversationListener | null = null;
   let listenersSetup = false;
@@ -116,6 +117,8 @@ export function createEventPart(
     removeMessageSendStatusListener: sendStatus.remove,
     addRevokedListener: revoked.add,
     removeRevokedListener: revoked.remove,
+    /** The listener is called after each login and each reconnect. */
+    addConnectListener: connects.add,
     addConversationUpdateListener: conversationUpdates.add,
     removeConversationUpdateListener: conversationUpdates.remove,
 
@@ -126,6 +129,7 @@ export function createEventPart(
       if (!state.isLoggedIn) return;
       resendDeletions();
       conversationUpdates.notify([]);
+      connects.notify();
       void resendReadMarks();
     },
     handleNewMessage,

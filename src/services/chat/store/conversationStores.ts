@@ -22,11 +22,9 @@ export class ConversationStores {
     chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
     chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
+    chat.addConnectListener(() => this.stores.forEach((store) => store.handleReconnect()));
     chat.addConversationUpdateListener((updates) => {
       this.resetIfUserChanged();
-      // An update without conversations follows each login and each reconnect. Send the messages that wait for the
-      // connection.
-      if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.handleReconnect());
       for (const { conversationID = '', lastMessage } of updates) {
         // Show the messages that this user has sent from another device. In chats between two users, only this event
         // reports them.
