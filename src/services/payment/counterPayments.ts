@@ -68,10 +68,11 @@ const reopenPayment = (begun: UnconfirmedPayment): Promise<void> =>
  */
 async function recordClosedOrder(begun: UnconfirmedPayment, orderNo: string): Promise<void> {
   const closed = { ...begun, info: { ...begun.info, stage: 'given up' as const } };
-  await recordEndedPayment(closed, orderNo);
-  // WeChat's payment page stays open and may create another order, so keep tracking the payment.
+  // WeChat's payment page stays open and may create another order, so keep tracking the payment. Save it first: without
+  // it, the result page would look for another order, and show two seconds later that this one is closed.
   if (usesWechat(begun.info.payment))
     await unconfirmedPayments.save({ ...closed, info: { ...closed.info, orderNo: undefined } });
+  await recordEndedPayment(closed, orderNo);
 }
 
 counterPayments.onEnd((begun, status) => {

@@ -90,7 +90,8 @@ const isNewSince = (
     : Number(parseToDate(createdAt)) >= begunAt - CLOCK_TOLERANCE_MS;
 
 /**
- * Loads the orders that a payment has created, or returns undefined if the list of orders can't be loaded.
+ * Loads the orders that a payment has created, except the one whose number is known already. Returns undefined if the
+ * list of orders can't be loaded.
  *
  * An order belongs to a payment if it is new since then, has the same amount, and was paid by coupons alone exactly if
  * the payment is. If the list contains the shop's name as the cashier shows it, the name must match, too. Some servers
@@ -108,9 +109,9 @@ async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promis
     (order.shopName === info.shop || orders.every(({ shopName }) => shopName !== info.shop));
 
   const others = (await unconfirmedPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
-  const otherNumbers = [
+  const knownNumbers = [
     ...(await loadOrderNumbersOfOtherPayments(begun.requestId)),
-    ...others.flatMap(({ info }) => info.orderNo ?? []),
+    ...[begun, ...others].flatMap(({ info }) => info.orderNo ?? []),
   ];
   const needsOrder = ({ info }: UnconfirmedPayment) => info.stage !== 'given up' && !info.orderNo;
   // The server reports the order number of an Alipay payment, so other orders don't belong to it. But while the payment
@@ -120,7 +121,7 @@ async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promis
     (one, other) => Number(needsOrder(other)) - Number(needsOrder(one)) || other.begunAt - one.begunAt,
   );
   return orders
-    .filter((order) => !otherNumbers.includes(String(order.orderNumber)))
+    .filter((order) => !knownNumbers.includes(String(order.orderNumber)))
     .filter((order) => likeliestFirst.find((each) => matches(each, order)) === begun)
     .slice(0, MAX_ORDERS_CHECKED);
 }
