@@ -24,7 +24,7 @@ async function signIn(phone: string): Promise<void> {
 }
 
 const getServerItems = () => sandbox.server.getState(TerminalMall).cartOf(MERCHANT);
-const shown = () => cart.store.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
+const getShownItems = () => cart.store.getState().cartItems.map(({ productId, quantity }) => [productId, quantity]);
 const firstId = () => cart.store.getState().cartItems[0]!.id;
 const loadForMerchant = () => {
   cart.setMerchantId(MERCHANT);
@@ -37,13 +37,13 @@ test("keeps products that were added before the merchant's cart had loaded", asy
   await cart.addToCart({ ...PLATE, specLabel: '' }, 2);
   await cart.addToCart(SPEAKER);
   await cart.addToCart({ ...SPEAKER, skuId: 9002 });
-  expect(shown()).toEqual([
+  expect(getShownItems()).toEqual([
     ['8001', 3],
     ['8002', 1],
     ['8002', 1],
   ]);
   await loadForMerchant();
-  expect(shown()).toEqual([
+  expect(getShownItems()).toEqual([
     ['8004', 2],
     ['8001', 3],
     ['8002', 1],
@@ -83,7 +83,7 @@ test('sends only the last quantity after several quick changes', async () => {
   await cart.addToCart(PLATE);
   const id = firstId();
   const changes = [2, 3, 4].map((quantity) => cart.updateQuantity(id, quantity));
-  expect(shown()).toEqual([['8001', 4]]);
+  expect(getShownItems()).toEqual([['8001', 4]]);
   expect(await cart.waitForChanges()).toBe(true);
   await Promise.all(changes);
   expect(getServerItems()).toMatchObject([{ quantity: 4 }]);
@@ -95,13 +95,13 @@ test('keeps the products in the cart if loading or removing them fails', async (
   await cart.addToCart(PLATE, 2);
   sandbox.server.fakeReplies.add({ method: 'GET', path: CART, status: 500, times: 1 });
   await cart.loadCartFromApi();
-  expect(shown()).toEqual([['8001', 2]]);
+  expect(getShownItems()).toEqual([['8001', 2]]);
   expect(cart.store.getState().failure).toBeTruthy();
 
   const id = firstId();
   sandbox.server.fakeReplies.add({ method: 'GET', path: CART, status: 500, times: 1 });
   expect((await cart.updateQuantity(id, 5)).success).toBe(true);
-  expect(shown()).toEqual([['8001', 5]]);
+  expect(getShownItems()).toEqual([['8001', 5]]);
   sandbox.server.fakeReplies.add({
     method: 'DELETE',
     path: CART,
@@ -109,10 +109,10 @@ test('keeps the products in the cart if loading or removing them fails', async (
     times: 1,
   });
   const removal = cart.removeFromCart(id);
-  expect(shown()).toEqual([]);
+  expect(getShownItems()).toEqual([]);
   expect(await cart.waitForChanges()).toBe(false);
   expect(await removal).toMatchObject({ success: false, message: '稍后再试' });
-  expect(shown()).toEqual([['8001', 5]]);
+  expect(getShownItems()).toEqual([['8001', 5]]);
 });
 
 test.each([
@@ -123,7 +123,7 @@ test.each([
   await cart.addToCart(PLATE);
   sandbox.server.fakeReplies.add({ method: 'POST', path: CART, times: 1, ...fault });
   expect((await cart.addToCart(PLATE, 2)).success).toBe(success);
-  expect(shown()).toEqual([['8001', pieces]]);
+  expect(getShownItems()).toEqual([['8001', pieces]]);
 });
 
 test('adds a product only once if the user tries again after a lost response', async () => {
@@ -143,12 +143,12 @@ test('adds a product only once if the user tries again after a lost response', a
   loseNext();
   expect((await cart.addToCart(PLATE)).success).toBe(false);
   expect((await cart.addToCart(PLATE)).success).toBe(true);
-  expect(shown()).toEqual([
+  expect(getShownItems()).toEqual([
     ['8002', 1],
     ['8001', 1],
   ]);
   await cart.addToCart(PLATE);
-  expect(shown()).toContainEqual(['8001', 2]);
+  expect(getShownItems()).toContainEqual(['8001', 2]);
 });
 
 test.each([
@@ -172,7 +172,7 @@ test.each([
   const changes = [cart.updateQuantity(speaker!, 2), cart.updateQuantity(plate!, 3), cart.updateQuantity(plate!, 2)];
   answer();
   await Promise.all([entered, ...changes]);
-  expect(shown()).toEqual([
+  expect(getShownItems()).toEqual([
     ['8002', 2],
     ['8001', 2],
   ]);
@@ -183,17 +183,17 @@ test('restores all products if the server refuses to empty the cart', async () =
   await loadForMerchant();
   await cart.addToCart(PLATE);
   await cart.addToCart(SPEAKER);
-  const before = shown();
+  const before = getShownItems();
   const refusal = { success: false, message: '稍后再试' };
   sandbox.server.fakeReplies.add({ method: 'DELETE', path: CART, body: refusal, times: 2 });
   const refused = cart.removeAllItems();
-  expect(shown()).toEqual([]);
+  expect(getShownItems()).toEqual([]);
   expect(await refused).toMatchObject(refusal);
-  expect(shown()).toEqual(before);
+  expect(getShownItems()).toEqual(before);
 
   expect((await cart.removeAllItems()).success).toBe(true);
   expect(getServerItems()).toEqual([]);
-  expect(shown()).toEqual([]);
+  expect(getShownItems()).toEqual([]);
 });
 
 test.each([

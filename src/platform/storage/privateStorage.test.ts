@@ -3,7 +3,7 @@ import { storage } from './storage';
 
 const DRAFT = '{"shopName":"老街面馆","idCard":"520115199403072528"}';
 
-it('keeps a text that only this installation can read', async () => {
+it('encrypts a stored draft so that only this installation can read it', async () => {
   await privateStorage.setItem('draft', DRAFT);
   expect(await storage.getItem('draft')).not.toMatch(/idCard|520115199403072528/);
   expect(await privateStorage.getItem('draft')).toBe(DRAFT);

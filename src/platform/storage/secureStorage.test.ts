@@ -9,12 +9,12 @@ async function startWith(plain: Record<string, string>, secure: Record<string, s
   return (await import('./secureStorage')).secureStorage;
 }
 
-it('finds what an earlier run has kept', async () => {
+it('restores the session token after a restart', async () => {
   const storage = await startWith({ '@life:deviceId': 'phone-1' }, { '.life.token': 'kept' });
   expect(await storage.getItem('@life:token')).toBe('kept');
 });
 
-it('finds nothing of an app that was deleted, and keeps what comes after it', async () => {
+it('ignores the old session token after the app was installed again', async () => {
   const storage = await startWith({}, { '.life.token': 'left behind', '.life.im_token': 'left behind' });
   expect(await storage.getItem('@life:token')).toBeNull();
   await storage.setItem('@life:im_token', 'new');

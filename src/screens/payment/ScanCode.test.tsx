@@ -22,7 +22,7 @@ jest.mock('../../services/session/AuthContext');
 
 const MENU = 'https://menu.example/7';
 
-test('whoever comes back from a link with its code still before the phone can stay, and may hold it up anew', async () => {
+test("doesn't reopen a scanned link when the user returns and the code is still visible", async () => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAppNavigation).mockReturnValue({} as never);
   jest.mocked(useParams).mockReturnValue({});
@@ -30,23 +30,24 @@ test('whoever comes back from a link with its code still before the phone can st
   const open = jest.spyOn(Linking, 'openURL').mockClear().mockResolvedValue();
   let now = Date.now();
   jest.spyOn(Date, 'now').mockImplementation(() => now);
-  const hear = (state: AppStateStatus) =>
+  const setAppState = (state: AppStateStatus) =>
     act(async () => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, listener]) => listener(state)));
-  const see = () => act(async () => mockView.mock.lastCall![0].onBarcodeScanned!({ type: 'qr', data: MENU } as never));
+  const scanCode = () =>
+    act(async () => mockView.mock.lastCall![0].onBarcodeScanned!({ type: 'qr', data: MENU } as never));
 
   render(<ScanCode />);
   await waitFor(() => expect(mockView).toHaveBeenCalled());
-  await see();
+  await scanCode();
   expect(open).toHaveBeenCalledTimes(1);
-  await hear('background');
+  await setAppState('background');
   now += 60_000;
-  await hear('active');
+  await setAppState('active');
   for (let looks = 0; looks < 5; looks += 1) {
-    await see();
+    await scanCode();
     now += 1000;
   }
   expect(open).toHaveBeenCalledTimes(1);
   now += 2000;
-  await see();
+  await scanCode();
   expect(open).toHaveBeenCalledTimes(2);
 });

@@ -61,19 +61,19 @@ async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<
  * Simulates a return by WeChat's own button, which reports the order number. A return by the phone's app switcher
  * doesn't.
  */
-async function comeBackByButton({ orderNo }: CounterOrder) {
+async function returnWithOrderNumber({ orderNo }: CounterOrder) {
   const extMsg = JSON.stringify({ scene: 'offline_cashier_pay', order_no: orderNo });
   await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
 }
 
-test('a payment by coupons does not wait for the order with which people come back from WeChat', async () => {
+test('shows the success of a coupon payment although WeChat reports another order', async () => {
   const page = await openPage('coupon');
-  await comeBackByButton(orderOf('wechat'));
+  await returnWithOrderNumber(orderOf('wechat'));
   sandbox.server.getState(CounterOrders).pay(orderOf('coupon'));
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('what is paid is told, however slow the list of orders is', async () => {
+test('shows a successful payment although the list of orders loads slowly', async () => {
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 5500 });
   sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   const page = await openPage('wechat');
@@ -83,7 +83,7 @@ test('what is paid is told, however slow the list of orders is', async () => {
 test.each([
   ['WeChat', '/user/offline-orders'],
   ['Alipay', '/api/pay/offline/status'],
-])('one question without an answer keeps nobody from reading that they have paid by %s', async (app, path) => {
+])('shows a successful payment although one request gets no response: %s', async (app, path) => {
   sandbox.server.fakeReplies.add({ path, silent: true, times: 1 });
   const order = orderOf(app === 'WeChat' ? 'wechat' : 'alipay');
   sandbox.server.getState(CounterOrders).pay(order);
@@ -91,17 +91,17 @@ test.each([
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('what was given up, and is paid in WeChat after all, is waited for', async () => {
+test('shows a cancelled payment as successful if the user pays it in WeChat after all', async () => {
   const page = await openPage('wechat', { stage: 'given up' });
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 10_000 });
   const order = orderOf('wechat');
-  await comeBackByButton(order);
+  await returnWithOrderNumber(order);
   await sandbox.server.waitForRequest('/api/pay/offline/status');
   sandbox.server.getState(CounterOrders).pay(order);
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('what was asked before WeChat told the number finds nobody else’s money', async () => {
+test('ignores an equal payment on another phone once WeChat reports the order number', async () => {
   const list = jest.spyOn(apiService, 'getMyOfflineOrders');
   const [path, status] = ['/user/offline-orders', '/api/pay/offline/status'];
   const answers: (() => void)[] = [];
@@ -115,7 +115,7 @@ test('what was asked before WeChat told the number finds nobody else’s money',
     .getState(CounterOrders)
     .create({ customer: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'own');
   sandbox.server.getState(CounterOrders).close(order);
-  await comeBackByButton(order);
+  await returnWithOrderNumber(order);
   await sandbox.server.waitForRequest(status);
   await act(async () => {
     answers[0]!();
@@ -125,7 +125,7 @@ test('what was asked before WeChat told the number finds nobody else’s money',
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 5000 });
 });
 
-test('whoever has paid, and cancels a second order in WeChat, is told of the first however slow its answer is', async () => {
+test('finds a successful payment although the user cancels a second order during the check', async () => {
   const path = '/api/pay/offline/status';
   let answer = () => {};
   sandbox.server.fakeReplies.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
@@ -133,53 +133,50 @@ test('whoever has paid, and cancels a second order in WeChat, is told of the fir
   const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
   sandbox.server.getState(CounterOrders).pay(paid);
   sandbox.server.getState(CounterOrders).close(cancelled);
-  await comeBackByButton(paid);
+  await returnWithOrderNumber(paid);
   await sandbox.server.waitForRequest(path);
-  await comeBackByButton(cancelled);
+  await returnWithOrderNumber(cancelled);
   answer();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });
 
 test.each([
-  ['sees', false],
-  ['has read', true],
-])(
-  'whoever %s that they have paid, and cancels a second order in WeChat, reads nothing else then',
-  async (_, isRead) => {
-    const page = await openPage('wechat');
-    const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
-    sandbox.server.getState(CounterOrders).pay(paid);
-    sandbox.server.getState(CounterOrders).close(cancelled);
-    await comeBackByButton(paid);
-    await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
-    if (isRead) await waitFor(async () => expect(await unconfirmedPayments.list()).toEqual([]), { timeout: 5000 });
-    const outcomes = new Set<string | undefined>();
-    await comeBackByButton(cancelled);
-    outcomes.add(page.current.outcome);
-    await act(async () => page.current.checkAgain());
-    outcomes.add(page.current.outcome);
-    expect([...outcomes]).toEqual(['success']);
-  },
-);
+  ['result not read yet', false],
+  ['result already read', true],
+])('keeps showing the success after the user cancels a second order in WeChat: %s', async (_, isRead) => {
+  const page = await openPage('wechat');
+  const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
+  sandbox.server.getState(CounterOrders).pay(paid);
+  sandbox.server.getState(CounterOrders).close(cancelled);
+  await returnWithOrderNumber(paid);
+  await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
+  if (isRead) await waitFor(async () => expect(await unconfirmedPayments.list()).toEqual([]), { timeout: 5000 });
+  const outcomes = new Set<string | undefined>();
+  await returnWithOrderNumber(cancelled);
+  outcomes.add(page.current.outcome);
+  await act(async () => page.current.checkAgain());
+  outcomes.add(page.current.outcome);
+  expect([...outcomes]).toEqual(['success']);
+});
 
-async function lookAtSomethingElse() {
+async function leaveAndReopenApp() {
   const hearAll = (state: AppStateStatus) =>
     jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear(state));
   await act(async () => hearAll('background'));
   await act(async () => hearAll('active'));
 }
 
-test('whoever comes back to the app waits for no question from before', async () => {
+test('shows a success on return to the app although an older request is still running', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', silent: true, times: 1 });
   const page = await openPage('wechat');
   await sandbox.server.waitForRequest('/user/offline-orders');
   sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
-  await lookAtSomethingElse();
+  await leaveAndReopenApp();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });
 
-test('money that was found while people looked at something else is told', async () => {
+test('shows a success that was found while the app was in the background', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   let answer = () => {};
@@ -188,7 +185,7 @@ test('money that was found while people looked at something else is told', async
   sandbox.server.fakeReplies.add({ path, silent: true });
   const page = await openPage('wechat');
   await sandbox.server.waitForRequest(path);
-  await lookAtSomethingElse();
+  await leaveAndReopenApp();
   answer();
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });

@@ -10,7 +10,7 @@ const rows = Array.from({ length: 45 }, (_, index) => ({
 test.each([
   ['the newest', rows.toReversed(), 1],
   ['the oldest', rows, 3],
-])('a list that begins with %s', async (_what, list, pagesRead) => {
+])('finds the newest entries in a list that begins with %s', async (_what, list, pagesRead) => {
   const read = jest.fn(async ({ page = 1, page_size = 20 }: PageOptions) => ({
     success: true,
     data: { list: list.slice((page - 1) * page_size, page * page_size), total: list.length },

@@ -17,7 +17,7 @@ jest.mock('../../platform/alerts/dialogs', () => ({
  * The problem with the next withdrawal: the request or its response gets lost, or the connection fails from then on.
  * With "overtaken by the first", the server receives the first withdrawal instead of this one.
  */
-type Fault = 'request lost' | 'answer lost' | 'line dead afterwards' | 'overtaken by the first';
+type Fault = 'request lost' | 'response lost' | 'offline afterwards' | 'overtaken by the first';
 
 interface Withdrawal {
   amount?: number;
@@ -30,16 +30,16 @@ const FIRST = { amount: 100, card: 1 };
 const HOUR = 60 * 60 * 1000;
 
 let withdrawals: { amount: number; card: number; isRefused?: boolean }[];
-let lineDead: boolean;
+let isOffline: boolean;
 /** Whether the user reads the result. If false, the app was closed before. */
 let isRead: boolean;
-const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
+const noResponse: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
 
 const isReachable = jest.spyOn(apiService, 'getUserProfile');
 
 const loadServerState = async ({ lookupData }: { lookupData: number }) => {
   const index = withdrawals.findLastIndex(({ amount }) => amount === lookupData);
-  return lineDead ? noAnswer : { success: true, data: index + 1, isRefused: withdrawals[index]?.isRefused };
+  return isOffline ? noResponse : { success: true, data: index + 1, isRefused: withdrawals[index]?.isRefused };
 };
 
 const withdraw = async (
@@ -60,8 +60,8 @@ const withdraw = async (
       send: async ({ content }): Promise<ApiResult<{ id: number }>> => {
         if (refusal) return { success: false, message: refusal };
         if (fault !== 'request lost') withdrawals.push(fault === 'overtaken by the first' ? FIRST : content);
-        lineDead = fault === 'line dead afterwards';
-        return fault ? noAnswer : { success: true, data: { id: withdrawals.length } };
+        isOffline = fault === 'offline afterwards';
+        return fault ? noResponse : { success: true, data: { id: withdrawals.length } };
       },
     },
     (end) => {
@@ -73,17 +73,17 @@ const withdraw = async (
   return result;
 };
 
-const answers = (isYes: boolean) => jest.mocked(showYesNoDialog).mockResolvedValueOnce(isYes);
-const hasRead = (title: string) =>
+const answerQuestion = (isYes: boolean) => jest.mocked(showYesNoDialog).mockResolvedValueOnce(isYes);
+const expectQuestion = (title: string) =>
   expect(showYesNoDialog).toHaveBeenLastCalledWith(expect.anything(), title, expect.anything(), expect.anything());
 
 beforeEach(async () => {
   await storage.clear();
   await login('token', { phone: '13800000001' });
   withdrawals = [];
-  lineDead = false;
+  isOffline = false;
   isRead = true;
-  isReachable.mockResolvedValue(noAnswer);
+  isReachable.mockResolvedValue(noResponse);
   jest.mocked(showYesNoDialog).mockReset();
   jest.useFakeTimers();
 });
@@ -91,18 +91,18 @@ afterEach(() => jest.useRealTimers());
 
 const UNKNOWN = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
 
-describe('what was seen while people waited for another answer', () => {
+describe('when the newest withdrawal was loaded in advance', () => {
   const prefetchedServerState = jest.fn(async () => ({ success: true, data: 0 }));
 
-  test('spares a look, but hides nothing that is open', async () => {
-    await withdraw({ fault: 'line dead afterwards' }, { prefetchedServerState });
+  test("doesn't repeat an earlier withdrawal that succeeded without a response", async () => {
+    await withdraw({ fault: 'offline afterwards' }, { prefetchedServerState });
     expect(prefetchedServerState).toHaveBeenCalledTimes(1);
-    lineDead = false;
+    isOffline = false;
     expect(await withdraw({}, { prefetchedServerState })).toEqual({ outcome: 'done' });
     expect(withdrawals).toHaveLength(1);
   });
 
-  test('says nothing once a former version has ended', async () => {
+  test('reports no success for a correction whose request was lost', async () => {
     const former = withdraw({}, { followUp: 'version', prefetchedServerState });
     const correction = withdraw({ card: 2, fault: 'request lost' }, { followUp: 'version', prefetchedServerState });
     expect(await former).toMatchObject({ outcome: 'done' });
@@ -110,12 +110,12 @@ describe('what was seen while people waited for another answer', () => {
   });
 });
 
-test('what was answered is done, and the same again is another one', async () => {
+test('sends a second withdrawal of the same amount after the first one has succeeded', async () => {
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('what is sent again while the first is on its way is that one, unless it is refused', async () => {
+test('sends a withdrawal only once if the user presses again while the request is running', async () => {
   const done = { outcome: 'done', data: { id: 1 } };
   expect(await Promise.all([withdraw(), withdraw()])).toEqual([done, done]);
   expect(withdrawals).toHaveLength(1);
@@ -130,7 +130,7 @@ test('what is sent again while the first is on its way is that one, unless it is
   expect(withdrawals).toHaveLength(2);
 });
 
-test('what waits for the first to end leaves for nobody else who has signed in meanwhile', async () => {
+test('cancels an order that waits for the previous one if another user signs in', async () => {
   const send = jest.fn(async () => {
     await login('other token', { phone: '13800000002' });
     return { success: false, message: SESSION_ENDED_MESSAGE, requiresLogin: true };
@@ -152,17 +152,17 @@ test('what waits for the first to end leaves for nobody else who has signed in m
   expect(send).toHaveBeenCalledTimes(1);
 });
 
-test('a look at the platform makes up for a lost answer', async () => {
-  expect(await withdraw({ fault: 'answer lost' })).toEqual({ outcome: 'done' });
+test('finds a successful withdrawal on the server after a lost response', async () => {
+  expect(await withdraw({ fault: 'response lost' })).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 });
 
-test('what nobody saw arrive may still come, and may be tried again', async () => {
+test('lets the user retry a withdrawal whose request was lost', async () => {
   expect(await withdraw({ fault: 'request lost' })).toEqual(UNKNOWN);
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
 });
 
-test('a request that costs may still be at work unseen, so that for a while no other one follows it', async () => {
+test('sends no second withdrawal while the server may still be processing the first', async () => {
   const movesMoney = { movesMoney: true };
   expect(await withdraw({ fault: 'request lost' }, movesMoney)).toEqual(UNKNOWN);
   expect(await withdraw({}, movesMoney)).toEqual(UNKNOWN);
@@ -178,21 +178,21 @@ test('a request that costs may still be at work unseen, so that for a while no o
   expect(await withdraw({}, movesMoney)).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('nothing is sent while the platform can not be reached', async () => {
-  lineDead = true;
+test('sends no withdrawal while the server is unreachable', async () => {
+  isOffline = true;
   expect(await withdraw()).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
   expect(withdrawals).toEqual([]);
 });
 
-test('while nobody knows, the next attempt looks before it sends anything', async () => {
-  expect(await withdraw({ fault: 'line dead afterwards' })).toEqual(UNKNOWN);
+test('checks an earlier withdrawal without a result before it sends another one', async () => {
+  expect(await withdraw({ fault: 'offline afterwards' })).toEqual(UNKNOWN);
   expect(await withdraw()).toEqual(UNKNOWN);
-  lineDead = false;
+  isOffline = false;
   expect(await withdraw()).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 });
 
-test('what people have not read of is not done again, though its answer came', async () => {
+test("doesn't repeat a successful withdrawal whose success message the user hasn't read", async () => {
   isRead = false;
   await withdraw();
   isRead = true;
@@ -203,24 +203,24 @@ test('what people have not read of is not done again, though its answer came', a
 
 test.each([
   ['at once', 0],
-  ['on the next day', 25 * HOUR],
-])('where people may want the same twice, they are asked %s whether they mean another one', async (_, later) => {
+  ['a day later', 25 * HOUR],
+])('asks before the user repeats a withdrawal without a response: %s', async (_, later) => {
   const more = { followUp: 'repeat' } as const;
-  await withdraw({ fault: 'line dead afterwards' }, more);
-  lineDead = false;
+  await withdraw({ fault: 'offline afterwards' }, more);
+  isOffline = false;
   jest.advanceTimersByTime(later);
-  answers(false);
+  answerQuestion(false);
   expect(await withdraw({}, more)).toEqual({ outcome: 'earlier' });
-  hasRead('上一次提交已经成功');
+  expectQuestion('上一次提交已经成功');
   expect(withdrawals).toHaveLength(1);
   await withdraw({}, more);
   expect(withdrawals).toHaveLength(2);
 });
 
-test('a question that went away before anybody had read it is asked again', async () => {
+test('asks again before a second withdrawal if the first question was closed unread', async () => {
   const movesMoney = { movesMoney: true, followUp: 'repeat' } as const;
-  await withdraw({ fault: 'line dead afterwards' }, movesMoney);
-  lineDead = false;
+  await withdraw({ fault: 'offline afterwards' }, movesMoney);
+  isOffline = false;
   for (const answer of [undefined, false]) {
     jest.mocked(showYesNoDialog).mockResolvedValueOnce(answer);
     expect(await withdraw({}, movesMoney)).toEqual({ outcome: 'earlier' });
@@ -231,15 +231,15 @@ test('a question that went away before anybody had read it is asked again', asyn
 test.each<[string, () => void]>([
   ['was refused', () => (withdrawals[0]!.isRefused = true)],
   [
-    'is there no more',
+    'is missing on the server',
     () => {
       withdrawals.pop();
       // The server may take up to two minutes, so a missing withdrawal counts as undone only after that.
       jest.advanceTimersByTime(2 * 60_000);
     },
   ],
-  ['was done days ago', () => jest.advanceTimersByTime(48 * HOUR)],
-])('what %s is over, and the next is a new one, though nobody has read of it', async (_, happen) => {
+  ['was made days ago', () => jest.advanceTimersByTime(48 * HOUR)],
+])('sends a new withdrawal without a question if the earlier one %s', async (_, happen) => {
   isRead = false;
   await withdraw({}, { followUp: 'repeat' });
   happen();
@@ -248,7 +248,7 @@ test.each<[string, () => void]>([
   expect(showYesNoDialog).not.toHaveBeenCalled();
 });
 
-test('a yes that tells of a refusal elsewhere is none, also for whoever closed the app before it came', async () => {
+test('reports a new bank card as refused if the payment provider has rejected it', async () => {
   let card: string | undefined;
   const words = [{ message: '连连侧未受理', isRefused: true }, { message: '已保存' }];
   const change = <Returned>(showResult: ShowResult<unknown, Returned>) =>
@@ -275,36 +275,36 @@ test('a yes that tells of a refusal elsewhere is none, also for whoever closed t
   expect(await change((result) => result)).toEqual({ outcome: 'done', message: '已保存' });
 });
 
-test('what is known to be done stays done, though nobody answers when it is sent again', async () => {
+test('reports a saved change as done although sending it again gets no response', async () => {
   const more = { followUp: 'version' } as const;
-  await withdraw({ fault: 'line dead afterwards' }, more);
-  lineDead = false;
-  expect(await withdraw({ fault: 'line dead afterwards' }, more)).toEqual({ outcome: 'done' });
+  await withdraw({ fault: 'offline afterwards' }, more);
+  isOffline = false;
+  expect(await withdraw({ fault: 'offline afterwards' }, more)).toEqual({ outcome: 'done' });
 });
 
-test('a correction is never taken for what went through before it', async () => {
+test("doesn't report a correction as done because the first version succeeded", async () => {
   const corrected = { card: 2 };
-  await withdraw({ fault: 'line dead afterwards' }, { followUp: 'version' });
-  lineDead = false;
-  answers(true);
+  await withdraw({ fault: 'offline afterwards' }, { followUp: 'version' });
+  isOffline = false;
+  answerQuestion(true);
   expect(await withdraw(corrected, { followUp: 'version' })).toEqual({ outcome: 'done', data: { id: 2 } });
-  hasRead('上一次提交的内容已经成功');
+  expectQuestion('上一次提交的内容已经成功');
 
   // Without `followUp`, the user is told that the changed withdrawal was not sent.
-  await withdraw({ fault: 'line dead afterwards' });
-  lineDead = false;
+  await withdraw({ fault: 'offline afterwards' });
+  isOffline = false;
   expect(await withdraw(corrected)).toEqual({ outcome: 'earlier' });
   expect(jest.mocked(showAlertAndWait).mock.lastCall?.[2]).toContain('这一次改动的内容没有提交');
   expect(withdrawals.map(({ card }) => card)).toEqual([1, 2, 1]);
 });
 
-test('another one leaves only after people have heard that nobody knows of the first', async () => {
+test('asks before another withdrawal while the result of the first one is unknown', async () => {
   const more = { followUp: 'another' } as const;
   await withdraw({ fault: 'request lost' }, more);
-  answers(false);
+  answerQuestion(false);
   expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'heldBack' });
-  hasRead('上一次提交还没有结果');
-  answers(true);
+  expectQuestion('上一次提交还没有结果');
+  answerQuestion(true);
   expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'done', data: { id: 1 } });
 
   // The first withdrawal reaches the server late, and is still recognised.
@@ -313,32 +313,32 @@ test('another one leaves only after people have heard that nobody knows of the f
   expect(withdrawals).toHaveLength(2);
 });
 
-test('of two with the same trace, none is told by what became of the other', async () => {
+test('reports no success if the server carried out an earlier, similar withdrawal instead', async () => {
   await withdraw({ fault: 'request lost' });
   expect(await withdraw({ card: 2, fault: 'overtaken by the first' })).toEqual(UNKNOWN);
 });
 
-test('what is kept on the phone tells nobody what was sent', async () => {
+test('stores no card number on the phone while a withdrawal has no result', async () => {
   await withdraw({ card: 6228480012345671, fault: 'request lost' });
   expect(await storage.getItem('@exactlyOnce:unconfirmed')).not.toContain('6228480012345671');
 });
 
-test('the open attempt of one user holds up no other', async () => {
-  await withdraw({ fault: 'line dead afterwards' });
-  lineDead = false;
+test("lets a user withdraw money while another user's withdrawal has no result", async () => {
+  await withdraw({ fault: 'offline afterwards' });
+  isOffline = false;
   await login('other token', { phone: '13800000002' });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('whoever changes their number is still the one whose attempt is open', async () => {
-  await withdraw({ fault: 'line dead afterwards' });
+test('finds an unfinished withdrawal after the user has changed their phone number', async () => {
+  await withdraw({ fault: 'offline afterwards' });
   await updateSessionUser({ phone: '13900000001' });
-  lineDead = false;
+  isOffline = false;
   expect(await withdraw()).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 });
 
-test('a request that the browser repeated by itself is done, although the repeat was refused', async () => {
+test("reports an application as done although the browser's repeated request was refused", async () => {
   const applications: string[] = [];
   const apply = {
     kind: 'apply',
@@ -354,7 +354,7 @@ test('a request that the browser repeated by itself is done, although the repeat
   expect(await sendExactlyOnce(apply, (result) => result)).toEqual({ outcome: 'done' });
 });
 
-test('the words of a platform that broke off come first, and prove nothing', async () => {
+test('says after a server error that the withdrawal may have succeeded', async () => {
   const serverText = '支付密码错误';
   const result = sendExactlyOnce(
     {
@@ -363,7 +363,7 @@ test('the words of a platform that broke off come first, and prove nothing', asy
       whereToCheck: '提现记录',
       failureMessage: '提交失败',
       loadServerState: async () => ({ success: true, data: 0 }),
-      send: async () => ({ ...noAnswer, serverText }),
+      send: async () => ({ ...noResponse, serverText }),
     },
     (end) => end,
   );
@@ -372,18 +372,18 @@ test('the words of a platform that broke off come first, and prove nothing', asy
   expect(await result).toEqual({ outcome: 'unknown', message });
 });
 
-test('a refusal is told in its own words', async () => {
+test("shows the server's reason for a refused withdrawal", async () => {
   expect(await withdraw({ refusal: '余额不足' })).toEqual({ outcome: 'refused', message: '余额不足' });
 });
 
 test.each([
   [
-    'in its own words',
+    'with a response',
     { success: false, message: '银行拒绝了这笔提现' },
     { outcome: 'refused', message: '银行拒绝了这笔提现' },
   ],
-  ['as unknown, where no answer came', noAnswer, UNKNOWN],
-])('what the platform lists as refused is never told as done, but %s', async (_, answer, expected) => {
+  ['without a response', noResponse, UNKNOWN],
+])("doesn't report a withdrawal as done if the server lists it as refused: %s", async (_, answer, expected) => {
   let newest = 0;
   const refusedAtOnce = {
     kind: 'withdraw',
@@ -401,31 +401,31 @@ test.each([
   expect(await result).toEqual(expected);
 });
 
-test('where only the trace is slow, it leaves without one, and then only its own answer tells', async () => {
+test("asks before a second withdrawal if the first one can't be checked on the server", async () => {
   isReachable.mockResolvedValue({ success: true });
-  lineDead = true;
-  expect(await withdraw({ fault: 'line dead afterwards' }, { movesMoney: true })).toEqual(UNKNOWN);
-  lineDead = false;
+  isOffline = true;
+  expect(await withdraw({ fault: 'offline afterwards' }, { movesMoney: true })).toEqual(UNKNOWN);
+  isOffline = false;
   expect(await withdraw({}, { movesMoney: true })).toEqual(UNKNOWN);
 
   // The first request can't be running any more, but the withdrawal on the server may be its result. So the user is
   // asked.
   jest.advanceTimersByTime(2 * 60_000);
-  answers(false);
+  answerQuestion(false);
   expect(await withdraw({}, { movesMoney: true })).toEqual({ outcome: 'heldBack' });
-  hasRead('上一次提交还没有结果');
+  expectQuestion('上一次提交还没有结果');
   expect(withdrawals).toHaveLength(1);
   // The user has checked the records, so the next withdrawal is sent without a question.
   expect(await withdraw({}, { movesMoney: true })).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('what says by itself whether it is done needs no trace from before', async () => {
+test("recognises a refund as done although its earlier state couldn't be loaded", async () => {
   isReachable.mockResolvedValue({ success: true });
   let isRefunded = false;
-  const looks = [noAnswer];
+  const looks = [noResponse];
   const send = jest.fn(async () => {
     isRefunded = true;
-    return noAnswer;
+    return noResponse;
   });
   const loadServerState = async () => looks.pop() ?? { success: true, data: isRefunded };
   const result = sendExactlyOnce(
@@ -447,20 +447,20 @@ test('what says by itself whether it is done needs no trace from before', async 
 const kind = { kind: 'withdraw', loadServerState: loadServerState as ExactlyOnceAction<unknown>['loadServerState'] };
 const isScreenVisible = () => true;
 
-test('what went through unseen can be told at the next start, once', async () => {
+test('shows the missed result of an earlier withdrawal only once', async () => {
   const showEarlierAttempt = jest.fn(async () => {});
-  await withdraw({ fault: 'line dead afterwards' });
+  await withdraw({ fault: 'offline afterwards' });
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
-  lineDead = false;
+  isOffline = false;
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
   expect(showEarlierAttempt).toHaveBeenCalledTimes(1);
 });
 
-test('what people hear of while it is looked up is not told again, and on no other page', async () => {
+test('shows the result of a withdrawal only once if the user repeats it during the check', async () => {
   const showEarlierAttempt = jest.fn(async () => {});
-  await withdraw({ fault: 'line dead afterwards' });
-  lineDead = false;
+  await withdraw({ fault: 'offline afterwards' });
+  isOffline = false;
   await reportEarlierResults(kind, () => false, showEarlierAttempt);
   let show = () => {};
   const isShown = new Promise<void>((resolve) => (show = resolve));
@@ -477,11 +477,11 @@ test('what people hear of while it is looked up is not told again, and on no oth
   expect(showEarlierAttempt).not.toHaveBeenCalled();
 });
 
-test('what may have gone through is told as that, once nobody can be at it any more', async () => {
+test('says that an earlier withdrawal may have succeeded if its result stays unknown', async () => {
   isReachable.mockResolvedValue({ success: true });
-  lineDead = true;
-  await withdraw({ fault: 'line dead afterwards' });
-  lineDead = false;
+  isOffline = true;
+  await withdraw({ fault: 'offline afterwards' });
+  isOffline = false;
   const showEarlierAttempt = jest.fn(async () => {});
   await reportEarlierResults(kind, isScreenVisible, showEarlierAttempt);
   expect(showEarlierAttempt).not.toHaveBeenCalled();
@@ -491,7 +491,7 @@ test('what may have gone through is told as that, once nobody can be at it any m
   expect(showEarlierAttempt.mock.calls).toEqual([[undefined, { actionName: '', isDone: false }]]);
 });
 
-test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
+test('reports no success for the cancellation of an order if the session has expired', async () => {
   let looks = 0;
   const rejected = {
     kind: 'cancel order',
@@ -506,7 +506,7 @@ test('a rejected session has done nothing, whatever the platform denies to show 
   expect(await sendExactlyOnce(rejected, (result) => result)).toEqual(refused);
 });
 
-test('whoever signs in while the platform is looked at has asked for nothing', async () => {
+test('cancels a withdrawal if another user signs in before it is sent', async () => {
   const send = jest.fn();
   const result = await sendExactlyOnce(
     {
@@ -526,7 +526,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
   expect(send).not.toHaveBeenCalled();
 });
 
-test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
+test('shows the result of an order only to the user who placed it', async () => {
   const orders: string[] = [];
   const order = (send: () => Promise<ApiResult<string>>) =>
     sendExactlyOnce(

@@ -16,13 +16,13 @@ test.each([
   [[], undefined, []],
   [7, undefined, []],
   [null, undefined, []],
-])('the pictures in %j are found', (value, first, all) => {
+])('finds the pictures of a product: %j', (value, first, all) => {
   expect(parseImageUrl(value)).toBe(first);
   expect(parseAllImageUrls(value)).toEqual(all);
   expect(getDisplayableImageUrl(value)).toBe(first?.startsWith('http') ? first : undefined);
 });
 
-test('only whole numbers name goods and variants', () => {
+test('accepts only whole numbers as product ids', () => {
   expect([12, '12', ' 12 ', '12abc', 1.5, '', null, -3].map(parseWholeNumber)).toEqual([
     12,
     12,
@@ -42,7 +42,7 @@ test('only whole numbers name goods and variants', () => {
   ]);
 });
 
-test('a row of the cart is read once, whatever came as text', () => {
+test('reads a product in the cart although the server sends its numbers as text', () => {
   const spec = [
     { name: '颜色', value: '深棕' },
     { name: '网络', value: '4G' },
@@ -66,11 +66,11 @@ test('a row of the cart is read once, whatever came as text', () => {
 });
 
 test.each([
-  ['a variant by its number, whatever the mall calls it', { sku_id: '9002', spec: '米白 4G' }, 9002, '颜色:米白'],
-  ['an article without variants, of which the mall writes 0', { sku_id: 0, spec_label: '' }, undefined, undefined],
-  ['an article without variants, of which the mall writes nothing', { sku_id: '' }, undefined, undefined],
-  ['an article without variants, of which the mall lists none', { spec: [] }, undefined, undefined],
-])('the cart knows %s', (_what, row, skuId, label) => {
+  ['a variant with another name', { sku_id: '9002', spec: '米白 4G' }, 9002, '颜色:米白'],
+  ['no variant, sent as 0', { sku_id: 0, spec_label: '' }, undefined, undefined],
+  ['no variant, sent as an empty text', { sku_id: '' }, undefined, undefined],
+  ['no variant, sent as an empty list', { spec: [] }, undefined, undefined],
+])('recognises a product that is already in the cart: %s', (_what, row, skuId, label) => {
   const wanted = { productId: '8002', skuId, specLabel: label };
   expect(isSameGoods(readCartRow({ id: 31, goods_id: 8002, ...row }), wanted)).toBe(true);
 });

@@ -83,7 +83,7 @@ async function beginPayment(orderNumber = 'ORD1') {
   return { payment, atProvider: provider.findOrder(orderNumber)! };
 }
 
-test('several looks write the order once, and tell it once', async () => {
+test('creates only one mall order if several checks find the payment at once', async () => {
   const { payment, atProvider } = await beginPayment();
   expect(await loadStatus(payment)).toBe('open');
   provider.pay(atProvider);
@@ -93,7 +93,7 @@ test('several looks write the order once, and tell it once', async () => {
   expect(await unconfirmedMallPayments.list()).toEqual([]);
 });
 
-test('an order whose answer got lost stands', async () => {
+test('reports success for a mall order whose response was lost', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.server.fakeReplies.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
@@ -102,7 +102,7 @@ test('an order whose answer got lost stands', async () => {
   expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
-test('an order of which nobody can say whether it stands is looked for, and sent again only once it can’t come any more', async () => {
+test('waits after a server error before it sends a paid order again', async () => {
   const { fakeReplies, requests } = sandbox.server;
   const sent = () => requests.filter(({ method, path }) => method === 'POST' && path === ORDER);
   const { payment, atProvider } = await beginPayment();
@@ -131,7 +131,7 @@ test('an order of which nobody can say whether it stands is looked for, and sent
   expect(findAlertsOfOtherActions()).toEqual([]);
 });
 
-test('a refused order is written later, though the provider calls the payment closed by then', async () => {
+test('places a paid order later if the mall refuses it at first', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.server.fakeReplies.add({
@@ -153,7 +153,7 @@ test('a refused order is written later, though the provider calls the payment cl
   expect(findAlertsOfOtherActions()).toEqual([]);
 });
 
-test('whoever wanted to pay again while nothing was paid doesn’t once the money is there', async () => {
+test('blocks a second payment when the first one succeeds after all', async () => {
   const { atProvider } = await beginPayment();
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons?.at(-1)?.onPress?.());
   expect(await mallPayments.checkEarlierPayments(createDialogOrigin(), await unconfirmedMallPayments.list())).toBe(
@@ -167,7 +167,7 @@ test('whoever wanted to pay again while nothing was paid doesn’t once the mone
   expect(getAlertTitles()).toEqual(['上一笔支付尚未完成', '下单失败']);
 });
 
-test('what the platform has written and closed by itself counts as ordered', async () => {
+test('creates no second mall order if the server has already created one', async () => {
   const { payment, atProvider } = await beginPayment();
   mall.placeOrder(MERCHANT, payment.info.order);
   provider.close(atProvider);
@@ -176,9 +176,9 @@ test('what the platform has written and closed by itself counts as ordered', asy
 });
 
 test.each([
-  ['closed unpaid is forgotten', undefined, 'closed', 0],
-  ['that nobody tells of stays open', { path: QUERY, status: 502 }, 'unknown', 1],
-])('a payment %s', async (_what, fault, standing, kept) => {
+  ['forgets a mall payment that was closed unpaid', undefined, 'closed', 0],
+  ["keeps a mall payment while its status can't be loaded", { path: QUERY, status: 502 }, 'unknown', 1],
+])('%s', async (_what, fault, standing, kept) => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   if (fault) sandbox.server.fakeReplies.add(fault);
@@ -191,7 +191,7 @@ test.each([
 test.each([
   ['交易成功', '订单已关闭或取消，请重新下单。'],
   ['余额不足', '余额不足'],
-])('a payment that came to nothing, of which the provider says %s, reads %s', async (ret_msg, text) => {
+])('shows why a mall payment failed when the provider says %s: %s', async (ret_msg, text) => {
   const { payment } = await beginPayment();
   await mallPayments.payInOtherApp(payment, async () => {}, createDialogOrigin());
   const data = { ret_code: '0000', ret_msg, txn_status: 'FAIL' };
@@ -200,7 +200,7 @@ test.each([
   expect(jest.mocked(presentAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
-test('a payment that stays open is told as late in Alipay, and in WeChat only where that has called it paid', async () => {
+test('shows a timeout for a WeChat payment only if WeChat has reported it as paid', async () => {
   const { payment } = await beginPayment();
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   jest.useFakeTimers();
@@ -223,7 +223,7 @@ test('a payment that stays open is told as late in Alipay, and in WeChat only wh
   expect(getAlertTitles()).toEqual(['支付确认超时', '支付确认超时']);
 });
 
-test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {
+test('orders what the merchant has paid for although the cart has changed', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   mall.cartOf(MERCHANT)[0]!.quantity = 5;
@@ -232,7 +232,7 @@ test('what was paid is ordered as it was paid, also when nobody can read the car
   expect(getOrderedItems()).toEqual([[[8001, 2]]]);
 });
 
-test('a refused order is written after days only when people ask for it, and never once the money is back', async () => {
+test('places a refused order after a month only if the merchant asks for it', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.server.fakeReplies.add({
@@ -269,33 +269,33 @@ test('a refused order is written after days only when people ask for it, and nev
 });
 
 test.each([
-  ['a code', { success: true, data: { ret_code: '8901', ret_msg: '没有记录' } }],
+  ['an error code', { success: true, data: { ret_code: '8901', ret_msg: '没有记录' } }],
   ['a refusal', { success: false, message: '查询失败' }],
-  ['nothing', { success: true, data: null }],
-  ['a question that breaks off', { success: false, message: '订单不存在' }, 500],
-])(
-  'a payment of which the provider knows nothing, and says so by %s, stays open',
-  async (_what, body, status = 200) => {
+  ['no data', { success: true, data: null }],
+  ['a server error', { success: false, message: '订单不存在' }, 500],
+])("keeps a mall payment that the provider doesn't know yet: %s", async (_what, body, status = 200) => {
+  const { payment, atProvider } = await beginPayment();
+  await unconfirmedMallPayments.save(makeMonthOld(payment));
+  sandbox.server.fakeReplies.add({ path: QUERY, body, status });
+  expect(await loadStatus(payment)).toBe('open');
+  sandbox.server.fakeReplies.clear();
+  provider.pay(atProvider);
+  expect(await loadStatus(payment)).toBe('paid');
+  expect(getOrderedItems()).toHaveLength(1);
+});
+
+test.each(['pending', 'cancelled'])(
+  'treats a closed payment as unpaid although the mall lists its order as %s',
+  async (status) => {
     const { payment, atProvider } = await beginPayment();
-    await unconfirmedMallPayments.save(makeMonthOld(payment));
-    sandbox.server.fakeReplies.add({ path: QUERY, body, status });
-    expect(await loadStatus(payment)).toBe('open');
-    sandbox.server.fakeReplies.clear();
-    provider.pay(atProvider);
-    expect(await loadStatus(payment)).toBe('paid');
-    expect(getOrderedItems()).toHaveLength(1);
+    const order = mall.placeOrder(MERCHANT, payment.info.order);
+    Object.assign(order, { status });
+    provider.close(atProvider);
+    expect(await loadStatus(payment)).toBe('closed');
   },
 );
 
-test.each(['pending', 'cancelled'])('an order that stands there as %s is no proof of a payment', async (status) => {
-  const { payment, atProvider } = await beginPayment();
-  const order = mall.placeOrder(MERCHANT, payment.info.order);
-  Object.assign(order, { status });
-  provider.close(atProvider);
-  expect(await loadStatus(payment)).toBe('closed');
-});
-
-test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
+test('finds the mall order of a WeChat payment by its products and total', async () => {
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
   const payment = await findOrCreateWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
@@ -329,7 +329,7 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
-test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
+test('ignores an Alipay order when it looks for the order of a WeChat payment', async () => {
   const payment = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   await unconfirmedMallPayments.save(payment);
   mall.orders.length = 0;
@@ -341,7 +341,7 @@ test('what was bought in Alipay is not taken for the payment that people turned 
 test.each([
   [true, 1],
   [false, 0],
-])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
+])('keeps a WeChat payment without an order only if WeChat calls it paid: %s', async (paid, kept) => {
   await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
   );
@@ -350,7 +350,7 @@ test.each([
   expect(getAlertTitles()).toEqual([]);
 });
 
-test('whoever has never ordered is asked, and not stopped, where the mall refuses to tell of no orders', async () => {
+test("keeps a payment open if the mall refuses to list the merchant's orders", async () => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD6', total: 78 });
@@ -370,7 +370,7 @@ test('whoever has never ordered is asked, and not stopped, where the mall refuse
   expect(await loadStatus(late)).toBe('open');
 });
 
-test('the order that WeChat names is the one that was paid, whatever it cost there', async () => {
+test('accepts the order that WeChat reports although its total differs', async () => {
   await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );
@@ -381,7 +381,7 @@ test('the order that WeChat names is the one that was paid, whatever it cost the
   expect(getAlertTitles()).toEqual(['支付成功']);
 });
 
-test('the same holds where WeChat names the payment, and the mall has numbered the order itself', async () => {
+test('finds the mall order by the payment number that WeChat reports', async () => {
   await unconfirmedMallPayments.save(
     await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD5', total: 60, ordersBefore: [] }),
   );

@@ -23,9 +23,13 @@ const purchase = (...cartItems: TerminalCartItem[]) => ({
 });
 
 test.each([
-  ['rows of the cart by their ids', [line({ cartItemId: 3 }), line({ cartItemId: 4 })], { cart_item_ids: [3, 4] }],
   [
-    'goods by theirs when one was never in the cart',
+    'orders products from the cart by their cart ids',
+    [line({ cartItemId: 3 }), line({ cartItemId: 4 })],
+    { cart_item_ids: [3, 4] },
+  ],
+  [
+    'orders products by their own ids if one was never in the cart',
     [line({ cartItemId: 3 }), line({ productId: '8002', skuId: 9001, quantity: 1 })],
     {
       items: [
@@ -34,17 +38,17 @@ test.each([
       ],
     },
   ],
-  ['nothing that has no number', [line({}), line({ productId: '12abc' })], undefined],
-  ['no variant that has none', [line({ skuId: 'x1', cartItemId: 3 })], undefined],
-  ['nothing at all', [], undefined],
-])('an order names %s', (_what, lines, expected) => {
+  ['refuses an order with an invalid product id', [line({}), line({ productId: '12abc' })], undefined],
+  ['refuses an order with an invalid variant id', [line({ skuId: 'x1', cartItemId: 3 })], undefined],
+  ['refuses an order without products', [], undefined],
+])('%s', (_what, lines, expected) => {
   const order = buildMallOrderIfValid(purchase(...lines), 'ORD1');
   if (expected)
     expect(order).toEqual(expect.objectContaining({ ...expected, receiver_name: '陈立', order_no: 'ORD1' }));
   else expect(order).toBeUndefined();
 });
 
-test('the mini-program gets only what a line has, and what it can do without when asked to', () => {
+test('can leave out pictures and variant names to shorten the link to WeChat', () => {
   const goods = purchase(line({ image: 'https://cdn.example/a.jpg', specLabel: '颜色:深棕' }));
   const query = buildMiniProgramCheckoutQuery(goods, ['image', 'specLabel']);
   expect([...query.keys()]).toEqual(['items', 'receiver', 'from_app', 'auto_wechat_pay', 'return_to_app']);
@@ -53,7 +57,7 @@ test('the mini-program gets only what a line has, and what it can do without whe
   ]);
 });
 
-test('two articles out of the cart fit into what WeChat takes', () => {
+test('fits two products into the longest link that WeChat accepts', () => {
   const goods = {
     ...purchase(
       line({ id: '7001', cartItemId: 7001, name: '亚克力收款码牌 台式立牌', image: 'https://cdn.example/a.jpg' }),
@@ -76,7 +80,7 @@ test('two articles out of the cart fit into what WeChat takes', () => {
   expect(read('receiver').full_address).toBe('贵州省贵阳市观山湖区锦川街道 花果街15号');
 });
 
-test('an empty serial never hides a known one', () => {
+test('keeps the known payment number if the provider sends an empty one', () => {
   const created = { ret_code: '0000', platform_txno: 'P1' };
   const paid = { ret_code: '0000', txn_seqno: '', platform_txno: ' ' };
   expect(buildPaymentDetails(purchase(line({})), { orderNumber: 'ORD1', payer: 7, created, paid })).toMatchObject({
@@ -85,6 +89,6 @@ test('an empty serial never hides a known one', () => {
   });
 });
 
-test('the provider reads the time as fourteen digits', () => {
+test('formats the time for the payment provider as 14 digits', () => {
   expect(formatLianlianTxnTime(new Date(2026, 2, 1, 9, 5, 3))).toBe('20260301090503');
 });

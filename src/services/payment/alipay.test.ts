@@ -9,7 +9,7 @@ test.each([
   [' https://qr.host/a?b=c&d=e ', `${SCAN}https%3A%2F%2Fqr.host%2Fa%3Fb%3Dc%26d%3De`],
   ['http://qr.host', `${SCAN}http%3A%2F%2Fqr.host`],
   ['AliPay://pay?x=1', 'AliPay://pay?x=1'],
-])('%s opens Alipay with %s', async (payload, link) => {
+])('opens Alipay with the payment link from the server: %s', async (payload, link) => {
   await launchAlipayNativePay(payload);
   expect(openAlipay).toHaveBeenLastCalledWith(link);
 });
@@ -19,7 +19,7 @@ test.each([
   ['{"foo":"bar"}', 'APP 支付宝仅支持连连 ALIPAY_NATIVE（HTTPS 链接或 alipays://）'],
   [' ', '支付宝 NATIVE payload 为空'],
   [undefined, '支付宝 NATIVE payload 为空'],
-])('%s is refused', async (payload, message) => {
+])("refuses a payment link that isn't for Alipay: %s", async (payload, message) => {
   await expect(launchAlipayNativePay(payload)).rejects.toThrow(message);
 });
 
@@ -33,6 +33,6 @@ test.each([
   [{ payload: 5 }, undefined],
   [null, undefined],
   ['text', undefined],
-])('the payload in %j is %s', (answer, payload) => {
+])('finds the payment link for Alipay: %j', (answer, payload) => {
   expect(extractAlipayPayload(answer)).toBe(payload);
 });

@@ -38,10 +38,10 @@ test.each([
     { amountText: '.', balance: 30, takesCoupons },
     { mode: 'empty', amount: 0 },
   ],
-])('%j', (facts, bill) => {
+])('calculates the coupons for a bill: %j', (facts, bill) => {
   expect(calculateBill(facts)).toMatchObject(bill);
 });
 
-test('an SMS code is wanted from 1000 yuan on', () => {
+test('asks for an SMS code before a payment of ¥1000 or more', () => {
   expect([999.99, 1000].map(needsSmsCodeAfterPassword)).toEqual([false, true]);
 });

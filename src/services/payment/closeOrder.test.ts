@@ -33,22 +33,22 @@ const byWechat: CounterPayment = { kind: 'wechat', share, amount: 300 };
 
 const lin = () => sandbox.server.users.findByPhone('13800000001')!;
 const orders = () => sandbox.server.getState(CounterOrders);
-const states = () => orders().newOrders.map(({ state }) => state);
+const getOrderStates = () => orders().newOrders.map(({ state }) => state);
 
 beforeEach(async () => {
   await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
-const begin = async (payment: CounterPayment) =>
+const createPayment = async (payment: CounterPayment) =>
   createUnsentPayment(payment, {
     shop: '慢时光咖啡',
     ordersBefore: await loadOrderNumbers(),
   });
 
 /** Creates an order on the server, but the app never gets the response. */
-async function loseAnswer(): Promise<UnconfirmedPayment> {
+async function payWithLostResponse(): Promise<UnconfirmedPayment> {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
-  const begun = await saveAsSending(await begin(byAlipay));
+  const begun = await saveAsSending(await createPayment(byAlipay));
   await sendStoredPayment(begun);
   unmarkAsSending(begun);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
@@ -56,7 +56,7 @@ async function loseAnswer(): Promise<UnconfirmedPayment> {
 }
 
 async function openWechat(payment: CounterPayment = byWechat): Promise<UnconfirmedPayment> {
-  const begun = await begin(payment);
+  const begun = await createPayment(payment);
   await counterPayments.payInOtherApp({ ...begun, info: { ...begun.info, stage: 'open' } }, async () => {});
   return begun;
 }
@@ -73,10 +73,10 @@ async function payInWechat() {
   return orderInWechat();
 }
 
-test('an order that nobody can pay is closed, though its answer was lost, and its coupons come back', async () => {
-  await loseAnswer();
+test('returns the coupons of an Alipay payment whose response was lost', async () => {
+  await payWithLostResponse();
   await closeAbandonedOrders();
-  expect(states()).toEqual(['closed']);
+  expect(getOrderStates()).toEqual(['closed']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
@@ -88,38 +88,38 @@ const refuseRepeats = () =>
   });
 
 test.each([
-  ['there is no other payment', () => {}],
+  ['no other payment', () => {}],
   [
-    'it was there before WeChat was opened for the same sum',
+    'followed by an equal WeChat payment',
     async () => {
       await waitUntilChangeVisible();
       await openWechat({ ...byWechat, couponAmount: 200 });
     },
   ],
-])('where a repeat is refused, an order is closed if %s', async (_, happen) => {
-  await loseAnswer();
+])('closes an unpaid Alipay order whose number never arrived: %s', async (_, happen) => {
+  await payWithLostResponse();
   await happen();
   refuseRepeats();
   await closeAbandonedOrders();
-  expect(states()).toEqual(['closed']);
+  expect(getOrderStates()).toEqual(['closed']);
 });
 
-test('sends a payment that the server has refused only once', async () => {
+test("doesn't send a refused payment again", async () => {
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/combined',
     body: { success: false, message: '短信验证码错误' },
     times: 1,
   });
-  const begun = await saveAsSending(await begin(byAlipay));
+  const begun = await saveAsSending(await createPayment(byAlipay));
   await sendStoredPayment(begun, '000000');
   unmarkAsSending(begun);
   await closeAbandonedOrders();
   expect(sandbox.server.requests.filter(({ path }) => path === '/api/pay/offline/combined')).toHaveLength(1);
 });
 
-test('what a browser has sent twice, and is refused the second time, gives its coupons back', async () => {
+test('returns the coupons of a failed payment that the browser sent twice', async () => {
   refuseRepeats();
-  const begun = await saveAsSending(await begin(byAlipay));
+  const begun = await saveAsSending(await createPayment(byAlipay));
   orders().create(
     { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
     begun.requestId,
@@ -130,19 +130,19 @@ test('what a browser has sent twice, and is refused the second time, gives its c
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
 
-test('where a repeat is refused, what may be paid in WeChat is not closed', async () => {
-  await loseAnswer();
+test('keeps a WeChat order open while closing an Alipay order of the same amount', async () => {
+  await payWithLostResponse();
   const [order] = orders().newOrders;
   orders().close(order!);
   await openWechat({ ...byWechat, couponAmount: 200 });
   orderInWechat(200);
   refuseRepeats();
   await closeAbandonedOrders();
-  expect(states()).toEqual(['closed', 'pending']);
+  expect(getOrderStates()).toEqual(['closed', 'pending']);
 });
 
-test('whoever cancels reads first what the platform says, and that nobody knows', async () => {
-  const begun = await loseAnswer();
+test("shows the server's reason when a payment can't be cancelled", async () => {
+  const begun = await payWithLostResponse();
   const body = { success: false, message: '订单正在支付，不能关闭' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
@@ -150,48 +150,48 @@ test('whoever cancels reads first what the platform says, and that nobody knows'
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
 });
 
-test('what is being paid in WeChat instead is never closed with it', async () => {
-  await loseAnswer();
+test('keeps an order open that the user pays in WeChat instead of Alipay', async () => {
+  await payWithLostResponse();
   await waitUntilChangeVisible();
   const paid = await payInWechat();
   await closeAbandonedOrders();
-  expect(states()).toEqual(['closed', 'pending']);
+  expect(getOrderStates()).toEqual(['closed', 'pending']);
   expect(lin().account.coupon_balance).toBe(COUPONS);
   orders().pay(paid);
   await counterPayments.checkAndReportAll();
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
-test('a request that never arrived closes no order of another payment', async () => {
+test('keeps a paid WeChat order when it cancels an Alipay payment that never arrived', async () => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  const begun = await saveAsSending(await begin(byAlipay));
+  const begun = await saveAsSending(await createPayment(byAlipay));
   await sendStoredPayment(begun);
   unmarkAsSending(begun);
   orders().pay(await payInWechat());
   await closeAbandonedOrders();
   // The app has sent the request again to learn the order number, and has then closed the new order.
-  expect(states()).toEqual(['paid', 'closed']);
+  expect(getOrderStates()).toEqual(['paid', 'closed']);
   expect(await unconfirmedPayments.list()).toMatchObject([{ info: { stage: 'open' } }]);
 });
 
-test('an order that Alipay is about to open with is left alone', async () => {
-  const begun = await loseAnswer();
+test('keeps an order open while Alipay is being opened for it', async () => {
+  const begun = await payWithLostResponse();
   await saveAsSending(begun);
   await closeAbandonedOrders();
-  expect(states()).toEqual(['pending']);
+  expect(getOrderStates()).toEqual(['pending']);
   unmarkAsSending(begun);
   await closeAbandonedOrders();
-  expect(states()).toEqual(['closed']);
+  expect(getOrderStates()).toEqual(['closed']);
 });
 
 test.each([
-  ['an earlier payment without a response', loseAnswer],
+  ['an earlier Alipay payment', payWithLostResponse],
   ['a WeChat payment', () => openWechat({ ...byWechat, couponAmount: 200 })],
-])('after the user has cancelled %s, keeps the order of the next Alipay payment open', async (_, payBefore) => {
+])('keeps the order of the next Alipay payment open after cancelling %s', async (_, payBefore) => {
   const earlier = await payBefore();
   await waitUntilChangeVisible();
   // The server has created the order of the next payment, but the app doesn't know its number yet.
-  const next = await saveAsSending(await begin({ kind: 'aggregate', share, amount: 300 }));
+  const next = await saveAsSending(await createPayment({ kind: 'aggregate', share, amount: 300 }));
   const order = orders().create(
     { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 0, method: 'alipay' },
     next.requestId,
@@ -202,8 +202,8 @@ test.each([
   unmarkAsSending(next);
 });
 
-test('nobody waits for a payment that can not be closed, and it is closed as soon as it can be', async () => {
-  const begun = await loseAnswer();
+test("returns the coupons later if the server can't cancel a payment at once", async () => {
+  const begun = await payWithLostResponse();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
   expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
   expect(await unconfirmedPayments.list()).toMatchObject([{ info: { stage: 'given up' } }]);
@@ -216,7 +216,7 @@ test('nobody waits for a payment that can not be closed, and it is closed as soo
 test.each([
   [200, 'closed'],
   [0, 'paid'],
-])('of what WeChat has made, with ¥%d of coupons, whoever has not paid finds it %s', async (coupons, state) => {
+])('closes a cancelled WeChat order only if it reserves coupons: ¥%d', async (coupons, state) => {
   const begun = await openWechat({ ...byWechat, couponAmount: coupons });
   const order = orderInWechat(coupons);
   expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
@@ -227,9 +227,9 @@ test.each([
 });
 
 test.each([
-  ['nothing', false],
-  ['an order that is closed', true],
-])('what WeChat makes after people have given up %s is never closed, and told when it is paid', async (_, isThere) => {
+  ['no order yet', false],
+  ['first order closed', true],
+])('reports a WeChat payment that succeeds after the user has cancelled it: %s', async (_, isThere) => {
   const begun = await openWechat({ ...byWechat, couponAmount: 200 });
   if (isThere) orderInWechat(200);
   await cancelPayment(begun);
@@ -241,7 +241,7 @@ test.each([
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
-test('what people pay in WeChat while it is still being cancelled is no longer given up', async () => {
+test('keeps checking a WeChat payment that the user makes while it is being cancelled', async () => {
   const begun = await openWechat();
   orderInWechat();
   const paid = { orderNo: orderInWechat().orderNo, stage: 'open' } as const;

@@ -5,7 +5,7 @@ import {
   LianlianIpayCreateOrder,
 } from './lianlianOrder';
 
-test('a goods line fills what is missing and keeps what is there, be it nothing', () => {
+test('fills only missing fields of a product that is sent to the payment provider', () => {
   expect(LianlianIpayCreateOrder.goodsLine({ goods_id: 7, goods_name: '收款音箱' })).toEqual({
     goods_category: 'default',
     goods_quantity: 1,
@@ -24,7 +24,7 @@ test.each([
   [{ ret_code: '0000 ' }, false],
   [{}, false],
   [null, false],
-])('%j means created: %s', (answer, created) => {
+])('recognises whether the payment provider has created an order: %j', (answer, created) => {
   expect(isLianlianIpayCreateSuccess(answer)).toBe(created);
 });
 
@@ -37,7 +37,7 @@ test.each([
   ['0000', ' CLOSED', 'open'],
   ['0000', undefined, 'open'],
   ['1001', 'TRADE_SUCCESS', 'open'],
-])('with code %s the status %j means %s', (ret_code, txn_status, state) => {
+])('reads code %s and status %j of the payment provider as "%s"', (ret_code, txn_status, state) => {
   const answer = { ret_code, txn_status };
   expect([isLianlianIpayOrderPaid(answer), isLianlianIpayTxnFailed(answer)]).toEqual([
     state === 'paid',

@@ -11,14 +11,14 @@ const sandbox = sandboxForEachTest();
 const shop = testShops.takesCoupons;
 const payment: CounterPayment = { kind: 'wechat', share: getPayLinkToken(shop), amount: 20 };
 
-interface Made {
+interface OrderOptions {
   state?: CounterOrder['state'];
   amount?: number;
   at?: typeof shop;
   method?: CounterOrder['method'];
 }
 
-const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }: Made = {}) => {
+const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }: OrderOptions = {}) => {
   const { users } = sandbox.server;
   const counterOrders = sandbox.server.getState(CounterOrders);
   const customer = users.findByPhone('13800000001')!;
@@ -28,7 +28,7 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 };
 
 /** Creates a payment that was sent so long ago that the server can't still be processing it. */
-const leave = async (orderNo?: string, what: CounterPayment = payment) => {
+const createOldPayment = async (orderNo?: string, what: CounterPayment = payment) => {
   const begun = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbers() });
   return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, info: { ...begun.info, orderNo } };
 };
@@ -38,23 +38,20 @@ beforeEach(async () => {
   await login(users.createToken(users.findByPhone('13800000001')!), { phone: '13800000001' });
 });
 
-test.each([-10, 0, 10])(
-  'finds the order that came after it, with the clock of the phone %i hours off',
-  async (hours) => {
-    const now = Date.now();
-    const clock = jest.spyOn(Date, 'now').mockReturnValue(now + hours * 3600_000);
-    addOrder();
-    const open = await leave();
-    expect(await loadPaymentStatus(open)).toEqual({ status: 'none' });
-    const order = addOrder();
-    addOrder({ state: 'closed' });
-    expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
-    clock.mockRestore();
-  },
-);
+test.each([-10, 0, 10])("finds the order of a payment whatever the phone's clock says: %i hours off", async (hours) => {
+  const now = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(now + hours * 3600_000);
+  addOrder();
+  const open = await createOldPayment();
+  expect(await loadPaymentStatus(open)).toEqual({ status: 'none' });
+  const order = addOrder();
+  addOrder({ state: 'closed' });
+  expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
+  clock.mockRestore();
+});
 
-test('takes a pending order once the platform calls it paid', async () => {
-  const open = await leave();
+test('reports a payment as paid although the list of orders still shows it as pending', async () => {
+  const open = await createOldPayment();
   const order = addOrder({ state: 'pending' });
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/status',
@@ -63,60 +60,72 @@ test('takes a pending order once the platform calls it paid', async () => {
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: order.orderNo } });
 });
 
-test('is found wherever it stands in the list', async () => {
-  const open = await leave();
+test('finds the order of a payment behind 30 newer orders', async () => {
+  const open = await createOldPayment();
   const { orderNo } = addOrder();
   for (let more = 0; more < 30; more += 1) addOrder({ amount: 9 });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
 });
 
-test.each(['toShip', 'toReceive', 'toRate', 'finished'])('an order that is called %s is paid', async (status) => {
-  expect(await loadOrderStatus({ orderNumber: 'LM1', status })).toMatchObject({ status: 'paid' });
-});
+test.each(['toShip', 'toReceive', 'toRate', 'finished'])(
+  'recognises a paid order by its status: %s',
+  async (status) => {
+    expect(await loadOrderStatus({ orderNumber: 'LM1', status })).toMatchObject({ status: 'paid' });
+  },
+);
 
-test('what any other word means, only the status of the order tells', async () => {
+test('recognises a paid order although the list shows an unknown status', async () => {
   const { orderNo } = addOrder({ state: 'paid' });
   expect(await loadOrderStatus({ orderNumber: orderNo, status: 'closing' })).toMatchObject({ status: 'paid' });
 });
 
 test.each([
-  ['of another amount', 'none', () => addOrder({ amount: 9 })],
-  ['of another payment that has ended', 'none', async () => recordEndedPayment(await leave(), addOrder().orderNo)],
+  ['ignores an order of another amount when it looks up a payment', 'none', () => addOrder({ amount: 9 })],
   [
-    'that is being paid in Alipay',
+    'ignores the order of a finished payment when it looks up another one',
     'none',
-    async () => unconfirmedPayments.save(await leave(addOrder({ state: 'pending' }).orderNo)),
+    async () => recordEndedPayment(await createOldPayment(), addOrder().orderNo),
   ],
-  ['that waits to be paid', 'open', () => addOrder({ state: 'pending' })],
-  ['that was closed', 'closed', () => addOrder({ state: 'closed' })],
-  ['that was paid, and refunded since', 'paid', () => addOrder({ state: 'refunded' })],
-])('an order %s counts as %s', async (_, status, happen) => {
-  const open = await leave();
+  [
+    'ignores an order that is being paid in Alipay when it looks up a WeChat payment',
+    'none',
+    async () => unconfirmedPayments.save(await createOldPayment(addOrder({ state: 'pending' }).orderNo)),
+  ],
+  ['reports a payment as open while its order is unpaid', 'open', () => addOrder({ state: 'pending' })],
+  ['reports a payment as closed if its order is closed', 'closed', () => addOrder({ state: 'closed' })],
+  ['reports a payment as paid although the shop has refunded it', 'paid', () => addOrder({ state: 'refunded' })],
+])('%s', async (_, status, happen) => {
+  const open = await createOldPayment();
   await happen();
   expect(await loadPaymentStatus(open)).toMatchObject({ status });
 });
 
 test.each([
-  ['ignores an order at another shop', 'as in the cashier', testShops.takesNoCoupons, 'none'],
-  ['finds an order although the list names the shop differently', 'with the branch', shop, 'paid'],
+  [
+    'ignores an order at another shop when it looks up a payment',
+    'as in the cashier',
+    testShops.takesNoCoupons,
+    'none',
+  ],
+  ['finds the order of a payment although the list names the shop differently', 'with the branch', shop, 'paid'],
 ] as const)('%s', async (_, shopNamesInOrderList, at, status) => {
   Object.assign(sandbox.server.behaviour, { shopNamesInOrderList });
   addOrder();
-  const open = await leave();
+  const open = await createOldPayment();
   addOrder({ at });
   expect(await loadPaymentStatus(open)).toMatchObject({ status });
 });
 
-test('a result that was shown still belongs to its own payment', async () => {
-  const open = await leave();
-  const another = await leave();
+test('still finds the order of a payment after its result was shown', async () => {
+  const open = await createOldPayment();
+  const another = await createOldPayment();
   const { orderNo } = addOrder();
   await recordEndedPayment(open, orderNo);
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
   expect(await loadPaymentStatus(another)).toEqual({ status: 'none' });
 });
 
-test("where nobody told what was there before, what was made since then by the platform's times is the one", async () => {
+test("recognises a new order by its time if the earlier orders couldn't be loaded", async () => {
   const former = addOrder();
   former.createdAt = new Date(Date.now() - 60_000);
   const open = createUnsentPayment(payment, { shop: '慢时光咖啡' });
@@ -126,13 +135,13 @@ test("where nobody told what was there before, what was made since then by the p
 });
 
 test.each([
-  ['in WeChat once more', 'wechat'],
+  ['in WeChat', 'wechat'],
   ['with coupons', 'coupon'],
-] as const)('each order stands for one payment: what is then paid %s is not taken for the first', async (_, then) => {
-  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+] as const)('keeps an unpaid WeChat payment open when the user pays the same amount again: %s', async (_, then) => {
+  const open = await createOldPayment(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
   await unconfirmedPayments.save(open);
   const turnedBack = addOrder({ state: 'pending', method: 'combined' });
-  const another = await leave(undefined, { ...payment, kind: then });
+  const another = await createOldPayment(undefined, { ...payment, kind: then });
   await unconfirmedPayments.save(another);
   const { orderNo } = addOrder({ method: then });
   expect(await loadPaymentStatus(another)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
@@ -140,19 +149,19 @@ test.each([
 });
 
 test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>([
-  ['no other payment was begun', 'paid', undefined],
-  ['another one was begun before', 'paid', { ageMs: 60_000, hasOrder: true }],
-  ['another one is being paid', 'open', {}],
-  ['another one with an order came later', 'open', { hasOrder: true }],
-])('where %s, money for a second order leaves what was given up or said paid %s', async (_, status, other) => {
-  const leaveWithOrder = async () => {
-    const begun = await leave();
+  ['reports a cancelled WeChat payment as paid if the user then pays another order', 'paid', undefined],
+  ['counts a new WeChat order for the newer of two cancelled payments', 'paid', { ageMs: 60_000, hasOrder: true }],
+  ['counts a new WeChat order for a payment without an order, not for a cancelled one', 'open', {}],
+  ["doesn't count a new WeChat order for the older of two cancelled payments", 'open', { hasOrder: true }],
+])('%s', async (_, status, other) => {
+  const createCancelledPayment = async () => {
+    const begun = await createOldPayment();
     const { orderNo } = addOrder({ state: 'pending' });
     return { ...begun, info: { ...begun.info, orderNo, stage: 'given up' as const } };
   };
-  const open = await leaveWithOrder();
-  const rival = other && (await (other.hasOrder ? leaveWithOrder() : leave()));
-  if (rival) await unconfirmedPayments.save({ ...rival, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
+  const open = await createCancelledPayment();
+  const otherPayment = other && (await (other.hasOrder ? createCancelledPayment() : createOldPayment()));
+  if (otherPayment) await unconfirmedPayments.save({ ...otherPayment, begunAt: open.begunAt + 1 - (other.ageMs ?? 0) });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'open' });
   const { orderNo } = addOrder();
   const details = { orderNumber: status === 'paid' ? orderNo : open.info.orderNo };
@@ -163,9 +172,9 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   expect(await loadPaymentStatus(inStage('open'))).toMatchObject({ status: 'open' });
 });
 
-test('money for a second order leaves the first one known until that keeps no coupons', async () => {
+test('keeps a WeChat payment open while its unpaid first order reserves coupons', async () => {
   const first = addOrder({ state: 'pending', method: 'combined' });
-  const begun = await leave(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
+  const begun = await createOldPayment(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
   const second = addOrder({ method: 'combined' });
   const saidPaid = { ...begun, info: { ...begun.info, stage: 'user says paid' as const } };
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'open', details: { orderNumber: first.orderNo } });
@@ -173,21 +182,21 @@ test('money for a second order leaves the first one known until that keeps no co
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'paid', details: { orderNumber: second.orderNo } });
 });
 
-test('what was given up claims an order last, also one that may have taken no coupons', async () => {
-  const former = await leave();
+test('counts an order without coupons for the current payment, not for a cancelled one', async () => {
+  const former = await createOldPayment();
   const givenUp = { ...former, info: { ...former.info, stage: 'given up' as const } };
   await unconfirmedPayments.save(givenUp);
-  const next = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  const next = await createOldPayment(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
   await unconfirmedPayments.save(next);
   const { orderNo } = addOrder();
   expect(await loadPaymentStatus(next)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
   expect(await loadPaymentStatus(givenUp)).toEqual({ status: 'none' });
 });
 
-test('what was paid in WeChat is not taken for an order that Alipay was never opened for', async () => {
-  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+test('finds a WeChat payment although an equal Alipay payment was started later', async () => {
+  const open = await createOldPayment(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
   await unconfirmedPayments.save(open);
-  await unconfirmedPayments.save(await leave(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
+  await unconfirmedPayments.save(await createOldPayment(undefined, { ...payment, kind: 'combined', couponAmount: 5 }));
   addOrder({ state: 'pending', method: 'combined' });
   const { orderNo } = addOrder({ method: 'combined' });
   expect(await loadPaymentStatus(open)).toMatchObject({ status: 'paid', details: { orderNumber: orderNo } });
@@ -197,24 +206,24 @@ test.each([
   ['/user/offline-orders', { status: 500 }],
   ['/user/offline-orders', { body: '' }],
   ['/api/pay/offline/status', { status: 502 }],
-])('without an answer from %s, %j, nobody knows', async (path, answer) => {
-  const open = await leave();
+])('reports a payment as unknown if a request fails: %s %j', async (path, answer) => {
+  const open = await createOldPayment();
   addOrder({ state: 'pending' });
   sandbox.server.fakeReplies.add({ path, ...answer });
   expect(await loadPaymentStatus(open)).toEqual({ status: 'unknown' });
 });
 
-test('a slow platform may still be at it; later on, coupons that no order shows were not taken', async () => {
+test('closes a coupon payment if no order appears within two minutes', async () => {
   const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
   expect(await loadPaymentStatus(begun)).toEqual({ status: 'open' });
   expect(await loadPaymentStatus({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ status: 'closed' });
 });
 
 test.each([
-  ['a clock ten minutes fast', -600_000, '慢时光咖啡', 'open'],
-  ['a clock ten minutes slow', 600_000, '慢时光咖啡', 'paid'],
-  ['a new name of the shop', 0, '慢时光咖啡（花果园店）', 'paid'],
-])('despite %s, a coupon payment that succeeded still blocks the next one', async (_, awayMs, shopThen, status) => {
+  ["phone's clock ten minutes fast", -600_000, '慢时光咖啡', 'open'],
+  ["phone's clock ten minutes slow", 600_000, '慢时光咖啡', 'paid'],
+  ['shop renamed', 0, '慢时光咖啡（花果园店）', 'paid'],
+])('never reports a successful coupon payment as closed: %s', async (_, awayMs, shopThen, status) => {
   addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
   const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
   const sentAt = Date.now() - 3 * 60_000;

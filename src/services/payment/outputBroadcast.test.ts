@@ -13,20 +13,20 @@ test.each([
   'no JSON',
   '{"broadcast_mode":"loud","repeat_count":1}',
   '{"broadcast_mode":"mute","repeat_count":"2"}',
-])('where %j is stored, payments are announced in full and once', async (stored) => {
+])('announces payments once and in full by default: %j', async (stored) => {
   await (stored === null
     ? storage.removeItem(OUTPUT_BROADCAST_STORAGE_KEY)
     : storage.setItem(OUTPUT_BROADCAST_STORAGE_KEY, stored));
   expect(await getOutputBroadcastSettings()).toEqual({ broadcast_mode: 'full', repeat_count: 1 });
 });
 
-test('what was set is found again', async () => {
+test('restores the saved settings for announcing payments', async () => {
   const quiet = { broadcast_mode: 'mute', repeat_count: 3 };
   await setOutputBroadcastSettings(quiet);
   expect(await getOutputBroadcastSettings()).toEqual(quiet);
 });
 
-test('a speaker announces payments only while it is known and connected', async () => {
+test('announces payments through a Bluetooth speaker only while it is connected', async () => {
   setBluetoothConnected(true);
   expect(await getBluetoothReadyForBroadcast()).toBe(false);
   await storage.setItem(BLUETOOTH_STORAGE_KEY, '{"id":"AA:BB"}');

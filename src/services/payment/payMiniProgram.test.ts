@@ -25,10 +25,11 @@ jest.mocked(getWechatBridge).mockReturnValue({
   },
 } as Partial<WeChatBridge> as WeChatBridge);
 
-const bridgeAnswers = (body: object) => sandbox.server.fakeReplies.add({ path: '/user/mini-pay-bridge/create', body });
+const setBridgeResponse = (body: object) =>
+  sandbox.server.fakeReplies.add({ path: '/user/mini-pay-bridge/create', body });
 
-test('hands the counter payment over with the token that lets WeChat act for the user', async () => {
-  bridgeAnswers({ success: true, data: { bridge_token: 'bridge 1' } });
+test('opens WeChat with the amounts and the token of a counter payment', async () => {
+  setBridgeResponse({ success: true, data: { bridge_token: 'bridge 1' } });
   const query = buildAppWechatPayMiniQuery({
     share: 'S+1',
     amountStr: '100.',
@@ -47,14 +48,14 @@ test('hands the counter payment over with the token that lets WeChat act for the
 test.each([
   [{ success: false, message: '请先实名认证' }, '请先实名认证'],
   [{ success: true, data: {} }, '签发支付凭证失败，请稍后重试'],
-])('without a token nothing is added: %j', async (answer, message) => {
-  bridgeAnswers(answer);
+])("explains why WeChat can't open without a token: %j", async (answer, message) => {
+  setBridgeResponse(answer);
   const query = new Map([['share', 'S']]);
   expect(await attachAppPayBridgeToMiniQuery(query)).toEqual({ ok: false, message });
   expect([...query]).toEqual([['share', 'S']]);
 });
 
-test('the longest path that WeChat takes is launched, a longer one refused', async () => {
+test('refuses to open WeChat with a path of more than 1024 characters', async () => {
   const launch = (length: number) =>
     launchWechatMiniProgramPay({
       miniPagePath: 'p',
@@ -68,9 +69,9 @@ test('the longest path that WeChat takes is launched, a longer one refused', asy
   await expect(launch(1025)).rejects.toThrow('1025/1024');
 });
 
-test('only a normal return that names its payer is heard, while the screen exists', () => {
-  const heard = jest.fn();
-  const screen = renderHook(() => useWeChatMiniProgramReturnWhileFocused(heard));
+test("recognises the return from WeChat's payment page among other messages", () => {
+  const handleReturn = jest.fn();
+  const screen = renderHook(() => useWeChatMiniProgramReturnWhileFocused(handleReturn));
   const answer = (response: Partial<WeChatResponse>) =>
     listeners.forEach((listener) => listener({ type: 'miniProgram', errCode: 0, ...response }));
 
@@ -78,10 +79,10 @@ test('only a normal return that names its payer is heard, while the screen exist
   answer({ type: 'auth', extMsg });
   answer({ errCode: -2, extMsg });
   for (const useless of [undefined, '', '{}', '{"scene":" "}', 'null', '{broken']) answer({ extMsg: useless });
-  expect(heard).not.toHaveBeenCalled();
+  expect(handleReturn).not.toHaveBeenCalled();
 
   answer({ extMsg });
-  expect(heard).toHaveBeenCalledWith({ scene: 'offline_cashier_pay', order_no: 987 });
+  expect(handleReturn).toHaveBeenCalledWith({ scene: 'offline_cashier_pay', order_no: 987 });
   screen.unmount();
   expect(listeners.size).toBe(0);
 });

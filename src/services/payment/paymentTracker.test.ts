@@ -1,6 +1,6 @@
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
-import { createUnconfirmedRequest as beginThing, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
+import { createUnconfirmedRequest, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
 import { login, logout } from '../session/session';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from './paymentTracker';
 
@@ -9,9 +9,9 @@ interface Bought extends TrackedPayment {
   what: string;
 }
 
-const begin = (what: string) => beginThing<Bought>({ what });
+const createPayment = (what: string) => createUnconfirmedRequest<Bought>({ what });
 const storedPayments = createUnconfirmedStore<Bought>('@test:payments');
-const told: string[] = [];
+const shownMessages: string[] = [];
 let status: PaymentStatusResult['status'] = 'open';
 const loadStatus = jest.fn(async (): Promise<PaymentStatusResult> => ({ status }));
 const confirmPayAgain = jest.fn(async () => true);
@@ -20,20 +20,20 @@ const payments = createPaymentTracker<Bought>({
   describePayment: ({ info }) => info.what,
   loadStatus,
   neverExpires: ({ info }) => info.what.includes('coupons'),
-  showPaid: async () => void told.push('paid'),
-  showClosed: () => told.push('closed'),
-  showTimeout: () => told.push('late'),
+  showPaid: async () => void shownMessages.push('paid'),
+  showClosed: () => shownMessages.push('closed'),
+  showTimeout: () => shownMessages.push('late'),
   confirmPayAgain,
 });
-const isOpen = async () => (await storedPayments.list()).length > 0;
-const opens = async () => {};
-const here = createDialogOrigin();
+const isStored = async () => (await storedPayments.list()).length > 0;
+const openApp = async () => {};
+const pressOrigin = createDialogOrigin();
 
 beforeEach(async () => {
   jest.useFakeTimers();
   await storage.clear();
   await login('token', { phone: '13800000001' });
-  told.length = 0;
+  shownMessages.length = 0;
   status = 'open';
   loadStatus.mockClear();
   confirmPayAgain.mockClear();
@@ -43,9 +43,9 @@ afterEach(() => jest.useRealTimers());
 test.each([
   ['paid', ['paid']],
   ['closed', ['closed']],
-] as const)('a payment that ends as %s is told once, whoever hears of it first', async (end, words) => {
-  const payment = begin('coffee');
-  await payments.payInOtherApp(payment, opens, here);
+] as const)('shows the result only once when the user returns from the payment app: %s', async (end, words) => {
+  const payment = createPayment('coffee');
+  await payments.payInOtherApp(payment, openApp, pressOrigin);
   expect(payments.getBlockingPayments()).toEqual([payment]);
   status = end;
   await jest.advanceTimersByTimeAsync(2000);
@@ -54,13 +54,13 @@ test.each([
     payments.checkAndReportAll(),
     payments.handleReturn(payment, true),
   ]);
-  expect(told).toEqual(words);
+  expect(shownMessages).toEqual(words);
   expect(payments.getBlockingPayments()).toEqual([]);
-  expect(await isOpen()).toBe(false);
+  expect(await isStored()).toBe(false);
 });
 
-test('what several find to be paid at once is told once', async () => {
-  const payment = begin('coffee');
+test('shows a success only once if the user starts another payment during the check', async () => {
+  const payment = createPayment('coffee');
   await storedPayments.save(payment);
   status = 'paid';
   await Promise.all([
@@ -68,54 +68,54 @@ test('what several find to be paid at once is told once', async () => {
     payments.checkBeforeNextPayment(payment),
     payments.checkAndReportAll(),
   ]);
-  expect(told).toEqual(['paid']);
+  expect(shownMessages).toEqual(['paid']);
 });
 
-test('what was paid is kept until people have read of it, and told again to whoever has closed the app before', async () => {
+test('shows the success message again if the user closed the app before reading it', async () => {
   let read = () => {};
   const newRun = () =>
     createPaymentTracker<Bought>({
       storedPayments,
       describePayment: ({ info }) => info.what,
       loadStatus,
-      showPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void told.push('read')),
+      showPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void shownMessages.push('read')),
       confirmPayAgain,
     });
-  const payment = begin('coffee');
+  const payment = createPayment('coffee');
   await storedPayments.save(payment);
   status = 'paid';
   await newRun().checkAndReportAll();
-  expect(await isOpen()).toBe(true);
+  expect(await isStored()).toBe(true);
   const next = newRun();
   await next.checkAndReportAll();
-  expect(await next.checkEarlierPayments(here, [payment])).toBe(false);
+  expect(await next.checkEarlierPayments(pressOrigin, [payment])).toBe(false);
   read();
   await jest.advanceTimersByTimeAsync(0);
-  expect(told).toEqual(['read']);
-  expect(await isOpen()).toBe(false);
+  expect(shownMessages).toEqual(['read']);
+  expect(await isStored()).toBe(false);
 });
 
-test('a phone whose storage is full loses sight of no payment', async () => {
+test("reports a successful payment although the phone's storage is full", async () => {
   jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
   jest.spyOn(storage, 'setItem').mockRejectedValueOnce(new Error('QuotaExceededError'));
-  await payments.payInOtherApp(begin('coffee'), opens, here);
+  await payments.payInOtherApp(createPayment('coffee'), openApp, pressOrigin);
   status = 'paid';
   await jest.advanceTimersByTimeAsync(2000);
-  expect(told).toEqual(['paid']);
-  expect(await isOpen()).toBe(false);
+  expect(shownMessages).toEqual(['paid']);
+  expect(await isStored()).toBe(false);
 });
 
-test('when the other app does not open, all is as before, and the reason is told', async () => {
+test("keeps an earlier payment if Alipay or WeChat can't be opened again", async () => {
   const fail = async () => {
     throw new Error('not installed');
   };
-  const payment = begin('coffee');
-  await expect(payments.payInOtherApp(payment, fail, here)).rejects.toThrow('not installed');
-  expect(await isOpen()).toBe(false);
+  const payment = createPayment('coffee');
+  await expect(payments.payInOtherApp(payment, fail, pressOrigin)).rejects.toThrow('not installed');
+  expect(await isStored()).toBe(false);
   // The user may have paid when the other app was opened the last time.
   await storedPayments.save(payment);
-  await expect(payments.payInOtherApp(payment, fail, here)).rejects.toThrow('not installed');
-  expect(await isOpen()).toBe(true);
+  await expect(payments.payInOtherApp(payment, fail, pressOrigin)).rejects.toThrow('not installed');
+  expect(await isStored()).toBe(true);
 });
 
 test.each([
@@ -123,38 +123,41 @@ test.each([
   ['paid', 'open', true],
   ['not paid', 'unknown', true],
   ['not paid', 'open', false],
-] as const)('the other app says "%s" and the platform "%s"', async (word, says, stays) => {
-  const payment = begin('coffee');
-  await storedPayments.save(payment);
-  status = says;
-  await payments.handleReturn(payment, word === 'paid');
-  expect(await isOpen()).toBe(stays);
-  expect(told).toEqual([]);
-});
+] as const)(
+  'forgets a payment only if it is certainly unpaid: payment app "%s", server "%s"',
+  async (word, says, stays) => {
+    const payment = createPayment('coffee');
+    await storedPayments.save(payment);
+    status = says;
+    await payments.handleReturn(payment, word === 'paid');
+    expect(await isStored()).toBe(stays);
+    expect(shownMessages).toEqual([]);
+  },
+);
 
 test.each([
   [true, ['late']],
   [false, []],
-])('the wait ends after 45 questions; who is still there (%s) is told so', async (isHere, words) => {
-  await payments.payInOtherApp(begin('coffee'), opens, { ...here, isPageVisible: () => isHere });
+])('shows that a payment takes too long only if its page is still open: %s', async (isHere, words) => {
+  await payments.payInOtherApp(createPayment('coffee'), openApp, { ...pressOrigin, isPageVisible: () => isHere });
   await jest.advanceTimersByTimeAsync(120_000);
   expect(loadStatus).toHaveBeenCalledTimes(45);
-  expect(told).toEqual(words);
+  expect(shownMessages).toEqual(words);
   expect(payments.getBlockingPayments()).toEqual([]);
-  expect(await isOpen()).toBe(true);
+  expect(await isStored()).toBe(true);
 });
 
-test('people are held up for seconds only, also when the other app has never come up', async () => {
-  await payments.payInOtherApp(begin('coffee'), opens, here);
+test('lets the user continue after five seconds without a payment result', async () => {
+  await payments.payInOtherApp(createPayment('coffee'), openApp, pressOrigin);
   await jest.advanceTimersByTimeAsync(5000);
   expect(payments.getBlockingPayments()).toEqual([]);
   status = 'paid';
   await jest.advanceTimersByTimeAsync(2000);
-  expect(told).toEqual(['paid']);
+  expect(shownMessages).toEqual(['paid']);
 });
 
-test('whoever asks again is answered at once, and for as long as the first time', async () => {
-  await storedPayments.save(begin('coffee'));
+test('checks a payment at once when the user returns between two checks', async () => {
+  await storedPayments.save(createPayment('coffee'));
   void payments.checkAndReportAll();
   await jest.advanceTimersByTimeAsync(5000);
   expect(loadStatus).toHaveBeenCalledTimes(3);
@@ -165,75 +168,78 @@ test('whoever asks again is answered at once, and for as long as the first time'
   expect(loadStatus).toHaveBeenCalledTimes(7);
 });
 
-test('nobody is asked, and nothing told, once the session has ended', async () => {
-  await payments.payInOtherApp(begin('coffee'), opens, here);
+test('stops checking a payment when the user signs out', async () => {
+  await payments.payInOtherApp(createPayment('coffee'), openApp, pressOrigin);
   await logout();
   await jest.advanceTimersByTimeAsync(120_000);
   expect(loadStatus).not.toHaveBeenCalled();
-  expect(told).toEqual([]);
+  expect(shownMessages).toEqual([]);
 });
 
-test('a press whose session ends while the platform is asked is told nothing', async () => {
-  const payment = begin('tea');
+test('shows no payment result if the user signs out during the check', async () => {
+  const payment = createPayment('tea');
   await storedPayments.save(payment);
   loadStatus.mockImplementationOnce(async () => {
     await logout();
     return { status: 'paid' };
   });
   await payments.checkBeforeNextPayment(payment);
-  expect(told).toEqual([]);
+  expect(shownMessages).toEqual([]);
 });
 
-test('people decide about an open payment once, until it is handed over again', async () => {
-  const payment = begin('coffee');
+test('asks only once whether to pay again while an earlier payment is open', async () => {
+  const payment = createPayment('coffee');
   await storedPayments.save(payment);
-  const mayPay = async () => payments.checkEarlierPayments(here, await storedPayments.list());
-  expect(await payments.checkEarlierPayments(here, [payment], () => true)).toBe(true);
+  const mayPayAgain = async () => payments.checkEarlierPayments(pressOrigin, await storedPayments.list());
+  expect(await payments.checkEarlierPayments(pressOrigin, [payment], () => true)).toBe(true);
   expect(confirmPayAgain).not.toHaveBeenCalled();
   confirmPayAgain.mockResolvedValueOnce(false);
-  expect(await mayPay()).toBe(false);
-  expect(await mayPay()).toBe(true);
-  expect(await mayPay()).toBe(true);
+  expect(await mayPayAgain()).toBe(false);
+  expect(await mayPayAgain()).toBe(true);
+  expect(await mayPayAgain()).toBe(true);
   expect(confirmPayAgain).toHaveBeenCalledTimes(2);
-  await payments.payInOtherApp(payment, opens, here);
-  await mayPay();
+  await payments.payInOtherApp(payment, openApp, pressOrigin);
+  await mayPayAgain();
   expect(confirmPayAgain).toHaveBeenCalledTimes(3);
   status = 'paid';
-  expect(await mayPay()).toBe(false);
+  expect(await mayPayAgain()).toBe(false);
 });
 
-const forgetAll = async () => void (await Promise.all((await storedPayments.list()).map(storedPayments.remove)));
+const removeAll = async () => void (await Promise.all((await storedPayments.list()).map(storedPayments.remove)));
 
 test.each([
-  ['and this look finds it', 'paid', async () => {}, ['paid']],
-  ['and another dialog tells of it', 'paid', forgetAll, []],
-  ['and is no longer known', 'open', forgetAll, []],
-] as const)('what ends while people are asked about it is not paid again, %s', async (_how, end, goOn, words) => {
-  const payment = begin('coffee');
-  await storedPayments.save(payment);
-  confirmPayAgain.mockImplementationOnce(async () => {
-    status = end;
-    await goOn();
-    return true;
-  });
-  expect(await payments.checkEarlierPayments(here, [payment])).toBe(false);
-  expect(told).toEqual(words);
-});
+  ['found by this check', 'paid', async () => {}, ['paid']],
+  ['reported by another dialog', 'paid', removeAll, []],
+  ['no longer stored', 'open', removeAll, []],
+] as const)(
+  'starts no second payment if the first one succeeds while the app asks: %s',
+  async (_how, end, goOn, words) => {
+    const payment = createPayment('coffee');
+    await storedPayments.save(payment);
+    confirmPayAgain.mockImplementationOnce(async () => {
+      status = end;
+      await goOn();
+      return true;
+    });
+    expect(await payments.checkEarlierPayments(pressOrigin, [payment])).toBe(false);
+    expect(shownMessages).toEqual(words);
+  },
+);
 
-test('what keeps coupons from people is never given up while it is open', async () => {
-  const payment = { ...begin('coffee with coupons'), begunAt: Date.now() - 30 * DAY_MS };
+test('keeps checking an unpaid payment that reserves coupons, even after 30 days', async () => {
+  const payment = { ...createPayment('coffee with coupons'), begunAt: Date.now() - 30 * DAY_MS };
   await storedPayments.save(payment);
   expect(await payments.checkAndReport(payment)).toEqual({ status: 'open' });
-  expect(await isOpen()).toBe(true);
+  expect(await isStored()).toBe(true);
   status = 'closed';
   await payments.checkAndReport(payment);
-  expect(await isOpen()).toBe(false);
+  expect(await isStored()).toBe(false);
 });
 
-test('what nobody has paid for a day holds up no other payment', async () => {
-  const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
+test('starts a new payment without a question if the unpaid one is a day old', async () => {
+  const payment = { ...createPayment('coffee'), begunAt: Date.now() - DAY_MS - 1 };
   await storedPayments.save(payment);
-  expect(await payments.checkEarlierPayments(here, [payment])).toBe(true);
+  expect(await payments.checkEarlierPayments(pressOrigin, [payment])).toBe(true);
   expect(confirmPayAgain).not.toHaveBeenCalled();
-  expect(await isOpen()).toBe(false);
+  expect(await isStored()).toBe(false);
 });

@@ -14,14 +14,14 @@ test.each<[OfflinePayStatus, outcome: string]>([
   [{ payment_status: 'refunded', status: 2 }, 'refunded'],
   [{ payment_status: 'processing', status: 2 }, 'timeout'],
   [PENDING, 'timeout'],
-])('%j ends the poll with %s', async (data, outcome) => {
+])('reads the payment status %j as %s', async (data, outcome) => {
   const fetchStatus = async () => ({ success: true, data });
   expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0, maxAttempts: 2 })).toMatchObject({
     outcome,
   });
 });
 
-test('asks every two seconds, at most 45 times, whatever is answered', async () => {
+test('checks the status of a payment every two seconds, at most 45 times', async () => {
   jest.useFakeTimers();
   const fetchStatus = jest
     .fn(async (_orderNo: string): Promise<ApiResult<OfflinePayStatus>> => ({ success: true }))
@@ -37,13 +37,13 @@ test('asks every two seconds, at most 45 times, whatever is answered', async () 
   jest.useRealTimers();
 });
 
-test('a session that has ended ends the poll, too', async () => {
+test('stops checking a payment when the session has ended', async () => {
   const fetchStatus = jest.fn(async () => ({ success: false, requiresLogin: true }));
   expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0 })).toEqual({ outcome: 'timeout' });
   expect(fetchStatus).toHaveBeenCalledTimes(1);
 });
 
-test('nothing is asked about an order without a number', async () => {
+test('sends no payment check for an order without a number', async () => {
   const fetchStatus = jest.fn();
   expect(await pollOfflinePayUntilSettled('  ', fetchStatus)).toEqual({ outcome: 'timeout' });
   expect(fetchStatus).not.toHaveBeenCalled();

@@ -44,16 +44,16 @@ function purchaseOf(payment: CounterPayment): Purchase {
   const purchase = beginPurchase(payment, {
     shop: '慢时光咖啡',
     origin: createDialogOrigin(),
-    isStillWanted: isHere,
+    isStillWanted: isCashierVisible,
   });
   purchases.push(purchase);
   return purchase;
 }
-const isHere = jest.fn(() => true);
-const asked = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
+const isCashierVisible = jest.fn(() => true);
+const getAlertTitles = () => jest.mocked(presentAlert).mock.calls.map(([title]) => title);
 const QUESTION = '刚才的付款还没有结果';
 
-const answerWith = (words?: string) =>
+const pressInDialog = (words?: string) =>
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons, options) => {
     const button = buttons!.find(({ text }) => text === words);
     if (button) button.onPress!();
@@ -61,7 +61,7 @@ const answerWith = (words?: string) =>
   });
 
 /** Sends a payment whose response gets lost, so that nobody knows the result. */
-async function lose(payment: CounterPayment): Promise<UnconfirmedPayment> {
+async function payWithLostResponse(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const begun = (await savePaymentIfWanted(purchase))!;
@@ -75,7 +75,7 @@ const orderInWechat = () =>
   orders().create({ customer: lin(), shop, amount: 25, coupons: 0, method: 'wechat' }, 'in WeChat');
 
 /** Starts a payment for which Alipay or WeChat was opened. */
-async function open(payment: CounterPayment): Promise<UnconfirmedPayment> {
+async function payInOtherApp(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
   const begun = (await savePaymentIfWanted(purchase))!;
@@ -87,146 +87,149 @@ async function open(payment: CounterPayment): Promise<UnconfirmedPayment> {
 beforeEach(async () => {
   jest.mocked(presentAlert).mockReset();
   jest.mocked(openRoute).mockClear();
-  isHere.mockReset().mockReturnValue(true);
+  isCashierVisible.mockReset().mockReturnValue(true);
   await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
 test.each([
-  ['coupons', byCoupons, byCoupons],
-  ['coupons', byCoupons, byAlipay],
-  ['WeChat', byWechat, byCoupons],
-])(
-  'after a payment by %s without a known end, any press asks once, for this purchase only',
-  async (_by, first, next) => {
-    const begin = first.kind === 'coupon' ? lose : open;
-    const former = await begin(first);
-    sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
-    answerWith('另一笔新消费');
-    const purchase = purchaseOf(next);
-    expect(await confirmNoDuplicate(purchase)).toBe(true);
-    const begun = await savePaymentIfWanted(purchase);
-    expect(begun!.requestId).not.toBe(former.requestId);
-    expect(asked()).toEqual([QUESTION]);
+  ['coupons, then coupons', byCoupons, byCoupons],
+  ['coupons, then Alipay', byCoupons, byAlipay],
+  ['WeChat, then coupons', byWechat, byCoupons],
+])('asks before a second payment while the first one has no result: %s', async (_by, first, next) => {
+  const begin = first.kind === 'coupon' ? payWithLostResponse : payInOtherApp;
+  const former = await begin(first);
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
+  pressInDialog('另一笔新消费');
+  const purchase = purchaseOf(next);
+  expect(await confirmNoDuplicate(purchase)).toBe(true);
+  const begun = await savePaymentIfWanted(purchase);
+  expect(begun!.requestId).not.toBe(former.requestId);
+  expect(getAlertTitles()).toEqual([QUESTION]);
 
-    answerWith('查看刚才那笔');
-    expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
-    // The dialog opens the latest payment that may have succeeded. If the newest one is for Alipay, it can't have,
-    // because Alipay hasn't been opened yet.
-    const latest = next.kind === 'coupon' ? begun! : former;
-    expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
-    answerWith(undefined);
-    expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
-    expect(asked()).toEqual([QUESTION, QUESTION, QUESTION]);
-  },
-);
+  pressInDialog('查看刚才那笔');
+  expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
+  // The dialog opens the latest payment that may have succeeded. If the newest one is for Alipay, it can't have,
+  // because Alipay hasn't been opened yet.
+  const latest = next.kind === 'coupon' ? begun! : former;
+  expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
+  pressInDialog(undefined);
+  expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
+  expect(getAlertTitles()).toEqual([QUESTION, QUESTION, QUESTION]);
+});
 
-test('what is paid in WeChat while people are asked is not taken for the next payment', async () => {
-  const former = await open(byWechat);
+test('counts a late WeChat payment for the first purchase, not for the next one', async () => {
+  const former = await payInOtherApp(byWechat);
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => {
     orders().pay(orderInWechat());
     buttons!.find(({ text }) => text === '另一笔新消费')!.onPress!();
   });
-  const next = await open(byWechat);
+  const next = await payInOtherApp(byWechat);
   expect(await loadPaymentStatus(next)).toEqual({ status: 'open' });
   expect(await loadPaymentStatus(former)).toMatchObject({ status: 'paid' });
 });
 
-test('whoever was in WeChat for long, and says that they have paid, is asked before they pay again', async () => {
-  const begun = await open(byWechat);
+test('asks before another payment after the user has said that they paid in WeChat', async () => {
+  const begun = await payInOtherApp(byWechat);
   await unconfirmedPayments.save({
     ...begun,
     sentAt: Date.now() - 3 * 60_000,
     info: { ...begun.info, stage: 'user says paid' },
   });
-  answerWith('查看刚才那笔');
+  pressInDialog('查看刚才那笔');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
-  expect(asked()).toEqual([QUESTION]);
+  expect(getAlertTitles()).toEqual([QUESTION]);
 });
 
 test.each([
-  ['nobody is asked about one of hours ago without an order', 180, false, []],
-  ['people are asked about one of hours ago whose order waits', 180, true, [QUESTION]],
-  ['people are asked about one that they may still be paying', 4, false, [QUESTION]],
-])('in WeChat: %s', async (_, minutes, hasOrder, questions) => {
-  await open(byWechat);
+  ['asks nothing about a WeChat payment from hours ago that created no order', 180, false, []],
+  ['asks before a new payment if a WeChat order from hours ago is still unpaid', 180, true, [QUESTION]],
+  ['asks before a new payment if WeChat was opened a few minutes ago', 4, false, [QUESTION]],
+])('%s', async (_, minutes, hasOrder, questions) => {
+  await payInOtherApp(byWechat);
   const [begun] = await unconfirmedPayments.list();
   await unconfirmedPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
-  answerWith('另一笔新消费');
+  pressInDialog('另一笔新消费');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
-  expect(asked()).toEqual(questions);
+  expect(getAlertTitles()).toEqual(questions);
 });
 
-test('what WeChat makes after people have given it up is being paid: they are asked before they pay again', async () => {
-  const begun = await open(byWechat);
+test('asks before a new payment if the user continues the cancelled one in WeChat', async () => {
+  const begun = await payInOtherApp(byWechat);
   await cancelPayment(begun);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
-  expect(asked()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
   orderInWechat();
-  answerWith('查看刚才那笔');
+  pressInDialog('查看刚才那笔');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
-  expect(asked()).toEqual([QUESTION]);
+  expect(getAlertTitles()).toEqual([QUESTION]);
 });
 
 test.each([
-  ['the same shop', 7, '7', [QUESTION]],
+  ['another code', 7, '7', [QUESTION]],
   ['another shop', 7, 8, []],
-  ['a shop that nobody names', undefined, undefined, []],
-])('after a payment without a known end, another code of %s', async (_, paid, merchantId, questions) => {
-  await open({ ...byWechat, merchantId: paid });
-  answerWith('另一笔新消费');
-  expect(await confirmNoDuplicate(purchaseOf({ ...byWechat, share: 'on the phone', merchantId }))).toBe(true);
-  expect(asked()).toEqual(questions);
-});
+  ['a shop without an id', undefined, undefined, []],
+])(
+  'asks about an earlier payment without a result only at the same shop: %s',
+  async (_, paid, merchantId, questions) => {
+    await payInOtherApp({ ...byWechat, merchantId: paid });
+    pressInDialog('另一笔新消费');
+    expect(await confirmNoDuplicate(purchaseOf({ ...byWechat, share: 'on the phone', merchantId }))).toBe(true);
+    expect(getAlertTitles()).toEqual(questions);
+  },
+);
 
-test('what was cancelled before WeChat made an order may be paid there all the same, and is told then', async () => {
-  const begun = await open(byWechat);
+test('reports a cancelled payment as successful if the user pays it in WeChat after all', async () => {
+  const begun = await payInOtherApp(byWechat);
   await cancelPayment(begun);
   await markPaymentResultRead(begun, undefined, true);
   orders().pay(orderInWechat());
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
-  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+  await waitFor(() => expect(getAlertTitles()).toEqual(['上一笔付款已成功']));
 });
 
-test.each([byAlipay, byWechat])('a closed payment never counts as paid beside an earlier one: %j', async (payment) => {
-  await open(byWechat);
-  answerWith('另一笔新消费');
-  const purchase = purchaseOf(payment);
-  await confirmNoDuplicate(purchase);
-  const next = (await savePaymentIfWanted(purchase))!;
-  unmarkAsSending(next);
-  await markPaymentResultRead(next, 'LM1', true);
-  orders().pay(orderInWechat());
-  await counterPayments.checkAndReportAll();
-  await waitFor(() => expect(asked()).toEqual([QUESTION, '上一笔付款已成功']));
-  expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('请勿重复付款');
-});
+test.each([byAlipay, byWechat])(
+  "doesn't count a closed payment as paid when an earlier one succeeds: $kind",
+  async (payment) => {
+    await payInOtherApp(byWechat);
+    pressInDialog('另一笔新消费');
+    const purchase = purchaseOf(payment);
+    await confirmNoDuplicate(purchase);
+    const next = (await savePaymentIfWanted(purchase))!;
+    unmarkAsSending(next);
+    await markPaymentResultRead(next, 'LM1', true);
+    orders().pay(orderInWechat());
+    await counterPayments.checkAndReportAll();
+    await waitFor(() => expect(getAlertTitles()).toEqual([QUESTION, '上一笔付款已成功']));
+    expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('请勿重复付款');
+  },
+);
 
-test('what people have read is not told again, though nobody tells their balance', async () => {
-  const begun = await open(withAlipay);
+test('marks a payment result as read without waiting for the coupon balance', async () => {
+  const begun = await payInOtherApp(withAlipay);
   sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 60_000 });
   await markPaymentResultRead(begun, 'LM1');
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
-test('what is found paid is told once, and is not paid again', async () => {
-  await lose(byCoupons);
+test('reports that the earlier payment succeeded instead of starting a new one', async () => {
+  await payWithLostResponse(byCoupons);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
-  await waitFor(() => expect(asked()).toEqual(['上一笔付款已成功']));
+  await waitFor(() => expect(getAlertTitles()).toEqual(['上一笔付款已成功']));
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
 });
 
-test('closes an order that Alipay was never opened for before coupons pay again', async () => {
-  await lose(withAlipay);
+test('returns the coupons of a failed Alipay payment before the user pays again', async () => {
+  await payWithLostResponse(withAlipay);
   const next = purchaseOf(withAlipay);
   expect(await confirmNoDuplicate(next)).toBe(true);
   await savePaymentIfWanted(next);
   expect(lin().account.coupon_balance).toBe(268.5);
   expect(orders().newOrders.map(({ state }) => state)).toEqual(['closed']);
-  expect(asked()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });
 
-test('what another phone is paying in Alipay stays open when this one is refused the same', async () => {
+test('keeps an order open that the user is paying in Alipay on another phone', async () => {
   const other = orders().create(
     { customer: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
@@ -241,48 +244,48 @@ test('what another phone is paying in Alipay stays open when this one is refused
   expect(other).toMatchObject({ state: 'pending' });
 });
 
-test('what has yet to open WeChat is called off by itself, and never taken up by another press', async () => {
+test('starts a new payment without a question if WeChat was never opened for the first', async () => {
   const first = await savePaymentIfWanted(purchaseOf(byWechat));
   const next = purchaseOf(byWechat);
   expect(await confirmNoDuplicate(next)).toBe(true);
   expect((await savePaymentIfWanted(next))!.requestId).not.toBe(first!.requestId);
-  expect(asked()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });
 
-test('whoever reads meanwhile that an earlier one is paid is not asked about it any more', async () => {
-  await open(byWechat);
+test('asks nothing about an earlier payment if the user has cancelled the new one', async () => {
+  await payInOtherApp(byWechat);
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
-  isHere.mockReturnValue(false);
+  isCashierVisible.mockReturnValue(false);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
-  expect(asked()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });
 
-test('an order for Alipay leaves soon, also where the list is slow from the press on', async () => {
+test('starts an Alipay payment without waiting for a slow list of orders', async () => {
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', delayMs: 3000, times: 1 });
   expect((await savePaymentIfWanted(purchaseOf(withAlipay)))!.info.ordersBefore).toBeUndefined();
 });
 
 test.each([
-  ['says that there is none', '您还没有订单', 1],
-  ['fails to tell of them', '获取订单失败', 3],
-])('the orders of before are asked for until the platform %s', async (_, message, times) => {
+  ['loads the list of orders only once if the user has never paid', '您还没有订单', 1],
+  ['tries three times to load the list of orders before a payment', '获取订单失败', 3],
+])('%s', async (_, message, times) => {
   const ask = jest.spyOn(apiService, 'getMyOfflineOrders').mockResolvedValue({ success: false, message });
   expect(await purchaseOf(byWechat).ordersBefore).toBeUndefined();
   expect(ask).toHaveBeenCalledTimes(times);
   ask.mockRestore();
 });
 
-test('whoever has gone back has called it off', async () => {
+test('cancels a payment if the user leaves the cashier before it is sent', async () => {
   const purchase = purchaseOf(byCoupons);
   await confirmNoDuplicate(purchase);
-  isHere.mockReturnValue(false);
+  isCashierVisible.mockReturnValue(false);
   expect(await savePaymentIfWanted(purchase)).toBeUndefined();
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
-test('of two payments that people have called separate, the first is told as that', async () => {
-  const first = await open(byWechat);
-  answerWith('另一笔新消费');
+test('says that two payments are separate if the user has confirmed the second one', async () => {
+  const first = await payInOtherApp(byWechat);
+  pressInDialog('另一笔新消费');
   const second = purchaseOf(byWechat);
   await confirmNoDuplicate(second);
   await savePaymentIfWanted(second);
@@ -292,12 +295,12 @@ test('of two payments that people have called separate, the first is told as tha
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('也已付成功，两笔是分开的付款。'));
 });
 
-test('asks nothing about a payment that the user has seen among their orders', async () => {
-  await open(byWechat);
+test('asks nothing about an earlier payment that the user has seen in their orders', async () => {
+  await payInOtherApp(byWechat);
   const order = orderInWechat();
   orders().pay(order);
   await markOrderResultsRead([order.orderNo]);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
   await counterPayments.checkAndReportAll();
-  expect(asked()).toEqual([]);
+  expect(getAlertTitles()).toEqual([]);
 });

@@ -18,6 +18,6 @@ test.each([
   ['HTTPS://host/menu', { kind: 'web', link: 'HTTPS://host/menu' }],
   ['https://', { kind: 'text', text: 'https://' }],
   [' 欢迎光临 ', { kind: 'text', text: ' 欢迎光临 ' }],
-])('%s', (text, meaning) => {
+])('recognises the type of a scanned code: %s', (text, meaning) => {
   expect(parseScannedCode(text)).toEqual(meaning);
 });

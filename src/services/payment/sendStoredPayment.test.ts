@@ -26,18 +26,18 @@ const send = async (begun: UnconfirmedPayment) => sendStoredPayment(await saveAs
 const pay = (payment: CounterPayment) => send(createUnsentPayment(payment));
 
 /** Returns the payments without a known order number. The others are only kept until the user has read the result. */
-const unanswered = async (payment: CounterPayment) =>
+const findPaymentsWithoutOrder = async (payment: CounterPayment) =>
   (await findUnconfirmedPaymentsAt(payment)).filter(({ info }) => !info.orderNo);
 
 /** The server takes the next payment, but its response gets lost. */
-const loseNextAnswer = () => sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
+const loseNextResponse = () => sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
 
-test('a payment whose answer was lost is taken once, however often it is sent', async () => {
+test('takes the money only once if the user retries after a lost response', async () => {
   const lin = await signIn();
   const begun = createUnsentPayment(coffee);
-  loseNextAnswer();
+  loseNextResponse();
   expect(await send(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
-  loseNextAnswer();
+  loseNextResponse();
   await send(begun);
 
   const { newOrders } = sandbox.server.getState(CounterOrders);
@@ -46,44 +46,44 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   expect(lin.account.coupon_balance).toBe(230);
 });
 
-test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
+test('hides a payment result from another user who signs in before the response', async () => {
   await signIn();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
   const paying = pay(coffee);
   await sandbox.server.waitForRequest('/api/pay/offline/coupon');
   await signIn('13800000002');
-  const told = await paying;
-  expect(told).toMatchObject({ message: SESSION_ENDED_MESSAGE, requiresLogin: true, isRefused: false });
-  expect(told.outcomeUnknown).toBeUndefined();
+  const result = await paying;
+  expect(result).toMatchObject({ message: SESSION_ENDED_MESSAGE, requiresLogin: true, isRefused: false });
+  expect(result.outcomeUnknown).toBeUndefined();
   await signIn();
-  expect(await unanswered(coffee)).toHaveLength(1);
+  expect(await findPaymentsWithoutOrder(coffee)).toHaveLength(1);
 });
 
-test('a payment that was sent twice is looked for from its first sending on', async () => {
+test('keeps the time of the first attempt when a payment is sent again', async () => {
   await signIn();
   const first = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
   const begun = createUnsentPayment(coffee);
-  loseNextAnswer();
+  loseNextResponse();
   await send(begun);
   clock.mockReturnValue(first + 5 * 60 * 1000);
-  loseNextAnswer();
+  loseNextResponse();
   await send(begun);
   expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
-test('a second coffee is a payment of its own, also after a lost answer', async () => {
+test('pays for a second coffee although the response for the first one was lost', async () => {
   await signIn();
-  loseNextAnswer();
+  loseNextResponse();
   await pay(coffee);
   await pay(coffee);
   expect(sandbox.server.getState(CounterOrders).newOrders).toHaveLength(2);
 });
 
 const ORDERS = '/user/offline-orders';
-const BROKE = '消费券余额不足';
-const REPEAT = '支付处理中，请勿重复提交';
+const BALANCE_TOO_LOW = '消费券余额不足';
+const DUPLICATE = '支付处理中，请勿重复提交';
 
 /**
  * Simulates a browser that has sent a request twice by itself. The app only gets the response to the second one, which
@@ -110,36 +110,43 @@ async function payTwice(message: string, order?: { afterMs: number }) {
 }
 
 test.each([
-  ['at once', BROKE, 0],
-  ['a moment later', REPEAT, 500],
-])('whoever is refused has paid all the same where the orders show it %s', async (_when, words, afterMs) => {
+  ['at once', BALANCE_TOO_LOW, 0],
+  ['a moment later', DUPLICATE, 500],
+])('reports a refused coupon payment as successful if its order appears %s', async (_when, words, afterMs) => {
   const answer = await payTwice(words, { afterMs });
   const [order] = sandbox.server.getState(CounterOrders).newOrders;
   expect(answer).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
 });
 
-test.each([BROKE, REPEAT])('%s: where no order shows it, nothing was taken', async (message) => {
-  expect(await payTwice(message)).toMatchObject({ message, isRefused: true });
-  expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
-});
+test.each([BALANCE_TOO_LOW, DUPLICATE])(
+  'reports a refused coupon payment as failed if no order appears: %s',
+  async (message) => {
+    expect(await payTwice(message)).toMatchObject({ message, isRefused: true });
+    expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
+  },
+);
 
-test('where nobody tells the orders, a refused repeat may have been paid', async () => {
+test('reports no failure for a payment that the server refused as a duplicate', async () => {
   sandbox.server.fakeReplies.add({ path: ORDERS, status: 504 });
-  expect(await payTwice(REPEAT)).toMatchObject({ serverText: REPEAT, isRefused: false });
-  expect(await unanswered(coffee)).toHaveLength(1);
+  expect(await payTwice(DUPLICATE)).toMatchObject({ serverText: DUPLICATE, isRefused: false });
+  expect(await findPaymentsWithoutOrder(coffee)).toHaveLength(1);
 });
 
-test('that a repeat is refused says nothing of the first one', async () => {
+test('keeps looking for a payment without a response when a retry is refused', async () => {
   await signIn();
   const begun = createUnsentPayment(coffee);
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', status: 504, times: 1 });
   await send(begun);
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message: BROKE }, times: 1 });
-  expect(await send(begun)).toMatchObject({ message: BROKE, isRefused: false });
-  expect(await unanswered(coffee)).toHaveLength(1);
+  sandbox.server.fakeReplies.add({
+    path: '/api/pay/offline',
+    body: { success: false, message: BALANCE_TOO_LOW },
+    times: 1,
+  });
+  expect(await send(begun)).toMatchObject({ message: BALANCE_TOO_LOW, isRefused: false });
+  expect(await findPaymentsWithoutOrder(coffee)).toHaveLength(1);
 });
 
-test('a refusal that comes after it was sent again says nothing of that', async () => {
+test('keeps the order of a retry when the first request is refused afterwards', async () => {
   await signIn();
   const begun = createUnsentPayment({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };
@@ -151,12 +158,12 @@ test('a refusal that comes after it was sent again says nothing of that', async 
   expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ info: { orderNo } }]);
 });
 
-test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
+test('remembers a payment without a response while the user pays at another shop', async () => {
   await signIn();
   const begun = createUnsentPayment(coffee);
-  loseNextAnswer();
+  loseNextResponse();
   await send(begun);
-  loseNextAnswer();
+  loseNextResponse();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getPayLinkToken(testShops.takesNoCoupons) };
   await pay(elsewhere);
   expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ info: { payment: coffee } }]);
@@ -165,6 +172,6 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
   await signIn();
   await send(begun);
-  expect(await unanswered(coffee)).toEqual([]);
-  expect(await unanswered(elsewhere)).toHaveLength(1);
+  expect(await findPaymentsWithoutOrder(coffee)).toEqual([]);
+  expect(await findPaymentsWithoutOrder(elsewhere)).toHaveLength(1);
 });

@@ -18,7 +18,7 @@ jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async 
 const sandbox = sandboxForEachTest();
 const share = getPayLinkToken(testShops.takesCoupons);
 const isCashierVisible = jest.fn(() => true);
-const told = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
+const getLastAlert = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
   const begun = await saveAsSending(createUnsentPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
@@ -34,38 +34,38 @@ beforeEach(async () => {
 });
 
 /** Expects that the app asks the server to close the order. */
-const closedOrder = async () => {
+const expectOrderClosed = async () => {
   const { body } = await sandbox.server.waitForRequest('/api/pay/offline/timeout-close');
   expect(body).toEqual({ order_no: orders()[0]!.orderNo, reason: 'user_leave_cashier', force: true });
 };
 
 test.each([
-  ['lost', { lost: true }, '没有收到回应，请重试'],
-  ['refused', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
-  ['broken off', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
-])("an answer of Alipay's that is %s is a plain failure, since nothing was opened", async (_how, answer, words) => {
+  ['lost response', { lost: true }, '没有收到回应，请重试'],
+  ['refusal', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
+  ['server error', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
+])('shows a failure if the order for Alipay could not be created: %s', async (_how, answer, words) => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
   expect(await pay('aggregate')).toBe(false);
-  expect(told()).toEqual(['支付失败', words]);
+  expect(getLastAlert()).toEqual(['支付失败', words]);
   expect(openRoute).not.toHaveBeenCalled();
 });
 
-test('an order that Alipay could not be opened for is closed at once', async () => {
+test("closes the order at once if Alipay can't be opened", async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   expect(await pay('aggregate')).toBe(false);
-  expect(told()).toEqual(['支付失败', '无法打开支付宝，请确认已安装支付宝客户端']);
-  await closedOrder();
+  expect(getLastAlert()).toEqual(['支付失败', '无法打开支付宝，请确认已安装支付宝客户端']);
+  await expectOrderClosed();
   expect(openRoute).not.toHaveBeenCalled();
 });
 
-test('a cashier that was left while the order was made does not open Alipay any more', async () => {
+test("doesn't open Alipay if the user has left the cashier", async () => {
   isCashierVisible.mockReturnValue(false);
   await pay('aggregate');
-  await closedOrder();
+  await expectOrderClosed();
   expect(openAlipay).not.toHaveBeenCalled();
 });
 
-test('once Alipay is open, the payment has its own page, and its order is left alone', async () => {
+test('shows the result page once Alipay was opened', async () => {
   expect(await pay('aggregate')).toBe(true);
   const { orderNo } = orders()[0]!;
   expect(openRoute).toHaveBeenCalledWith(
@@ -76,14 +76,14 @@ test('once Alipay is open, the payment has its own page, and its order is left a
 });
 
 test.each([
-  ['comes', {}, { orderNo: expect.any(String) }],
-  ['is lost', { lost: true }, { orderNo: undefined }],
+  ['with a response', {}, { orderNo: expect.any(String) }],
+  ['without a response', { lost: true }, { orderNo: undefined }],
   [
-    'breaks off',
+    'after a server error',
     { status: 500, body: { message: '验证码已过期' } },
     { orderNo: undefined, serverText: '验证码已过期' },
   ],
-])('when the answer to a payment by coupons %s, its page opens', async (_how, answer, params) => {
+])('shows the result page of a coupon payment %s', async (_how, answer, params) => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
   expect(await pay('coupon')).toBe(true);
   const page = { payMode: 'coupon_only', ...params };
@@ -91,10 +91,15 @@ test.each([
   expect(presentAlert).not.toHaveBeenCalled();
 });
 
-test.each([[{}], [{ lost: true }]])('whoever has left meanwhile hears that it is paid, %j', async (answer) => {
-  isCashierVisible.mockReturnValue(false);
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
-  await pay('coupon');
-  await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), { timeout: 4000 });
-  expect(openRoute).not.toHaveBeenCalled();
-});
+test.each([[{}], [{ lost: true }]])(
+  'reports a successful coupon payment after the user has left the cashier: %j',
+  async (answer) => {
+    isCashierVisible.mockReturnValue(false);
+    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+    await pay('coupon');
+    await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), {
+      timeout: 4000,
+    });
+    expect(openRoute).not.toHaveBeenCalled();
+  },
+);

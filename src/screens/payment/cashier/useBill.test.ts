@@ -9,12 +9,12 @@ test.each([
   [30.4567, { mode: 'combined', coupons: 30.45, rest: 69.55 }],
   [30.299999999999997, { mode: 'combined', coupons: 30.3, rest: 69.7 }],
   [0.0067, { mode: 'noCoupons', coupons: 0, rest: 100 }],
-])('of a balance of %s, coupons pay whole cents, and no more than there are: %j', (balance, bill) => {
+])('pays only whole cents from the coupon balance: %s', (balance, bill) => {
   store.dispatch(setConsumerAccount({ coupon_balance: balance } as ConsumerAccount));
   expect(renderHook(() => useBill(true, 100)).result.current.bill).toMatchObject(bill);
 });
 
-test('how many coupons there are is missing until the account has come, though it may name none', () => {
+test('treats the coupon balance as unknown until the account has loaded', () => {
   store.dispatch(clearConsumerAccount());
   const { result } = renderHook(() => useBill(true));
   expect(result.current.isBalanceMissing).toBe(true);
