@@ -48,7 +48,7 @@ async function returnFromAlipayUnpaid(page: Page): Promise<void> {
 
 const reopenCashier = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
-test('coupons that nobody could count are not called none, and are asked for again', async ({ page }) => {
+test("lets the user retry when the coupon balance doesn't load", async ({ page }) => {
   await page.route('**/user/consumer-account', (route) => route.abort());
   await openCashier(page, '38.5');
   await expect(page.getByText('¥0.00')).toHaveCount(0);
@@ -57,16 +57,14 @@ test('coupons that nobody could count are not called none, and are asked for aga
   await expect(page.getByRole('button', { name: '使用消费券付款 ¥38.50' })).toBeEnabled();
 });
 
-test('no browser takes the payment password for one to save, with which it would pay by itself the next time', async ({
-  page,
-}) => {
+test('keeps browsers from offering to save the payment password', async ({ page }) => {
   await openCashier(page, '3');
   await page.getByRole('button', { name: '使用消费券付款 ¥3.00' }).click();
   await expect(page.getByLabel('支付密码', { exact: true })).toHaveCSS('-webkit-text-security', 'disc');
   await expect(page.locator('[type=password]')).toHaveCount(0);
 });
 
-test('a browser that offers to translate the page leaves its sums to the app', async ({ page }) => {
+test('updates the amounts on the payment buttons after the browser has translated the page', async ({ page }) => {
   await openCashier(page, '3');
   const weChat = page.getByRole('button', { name: /^微信支付/ });
   await expect(weChat).toContainText('¥3.00');
@@ -85,10 +83,7 @@ test('a browser that offers to translate the page leaves its sums to the app', a
   await expect(weChat).toContainText('¥200.00');
 });
 
-test('whoever pays while the platform breaks off reads what it says, and that nobody knows', async ({
-  page,
-  sandbox,
-}) => {
+test('says after a server error that a coupon payment may have succeeded', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   const body = { success: false, message: '今日消费券付款已达上限' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', status: 500, body, times: 1 });
@@ -98,13 +93,13 @@ test('whoever pays while the platform breaks off reads what it says, and that no
   await expect(page.getByText(/还没有结果，可能已经付款成功/)).toBeVisible();
 });
 
-test.describe('when the answer to a payment by coupons is lost', () => {
+test.describe('after a coupon payment without a response', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '38.5');
     await payWithUnknownOutcome(page);
   });
 
-  test('its page finds it by itself once the line is back, and leads past the cashier', async ({ page, sandbox }) => {
+  test('shows the success as soon as the connection is back', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '重试这笔付款' }).click();
     const password = page.getByLabel('支付密码', { exact: true });
     await expect(password).toBeVisible();
@@ -116,12 +111,12 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
-  test.describe('where the platform answers a repeat as before', () => {
+  test.describe('if the server accepts repeated requests', () => {
     // The order list fails in these tests. Only by sending the payment again can the app find out whether it was
     // successful.
     test.use({ behaviour: { repeatedRequests: 'answered' } });
 
-    test('its page sends the very same again, though nobody tells the orders', async ({ page, sandbox }) => {
+    test('repeats the payment without taking the money twice', async ({ page, sandbox }) => {
       await page.getByRole('button', { name: '重新查询' }).click();
       await expect(page.getByText('还是没有收到回应，请稍后再试。')).toBeVisible();
       await page.getByRole('button', { name: '重试这笔付款' }).click();
@@ -132,7 +127,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     });
   });
 
-  test('no other payment begins unasked, whatever the way to pay', async ({ page, sandbox }) => {
+  test('asks before the next payment with Alipay or coupons', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '返回收银台' }).click();
     for (const way of ['支付宝支付', '使用消费券付款']) {
       await page.getByRole('button', { name: `${way} ¥38.50` }).click();
@@ -143,7 +138,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 
-  test('a second coffee of the same price is paid for, and both are told', async ({ page, sandbox }) => {
+  test('lets the user pay for a second coffee of the same price', async ({ page, sandbox }) => {
     await page.goBack();
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
@@ -154,10 +149,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
   });
 
-  test('whoever has left its page hears once that it is paid, and of no password any more', async ({
-    page,
-    sandbox,
-  }) => {
+  test('closes the password sheet of the next payment when the first one succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
@@ -171,10 +163,7 @@ test.describe('when the answer to a payment by coupons is lost', () => {
   });
 });
 
-test('an equal payment that was shown before is not taken for one whose request got lost', async ({
-  page,
-  sandbox,
-}) => {
+test('lets the user retry a lost payment although an equal one has succeeded before', async ({ page, sandbox }) => {
   await openCashier(page, '20');
   const pay = async () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
@@ -213,7 +202,7 @@ test.describe('after a payment by coupons and Alipay whose response was lost', (
     await page.route('**/api/pay/offline/combined', replaceResponse, { times: 1 });
   });
 
-  test('pays the same bill with another order', async ({ page, sandbox }) => {
+  test('lets the user pay the same bill again', async ({ page, sandbox }) => {
     await pay(page);
     await expect(page.getByRole('alert', { name: '支付失败' })).toContainText('没有收到回应，请重试');
     await closeAlert(page, '支付失败');
@@ -226,7 +215,7 @@ test.describe('after a payment by coupons and Alipay whose response was lost', (
     ]);
   });
 
-  test('returns the coupons after a restart if the order could not be closed before', async ({ page, sandbox }) => {
+  test("returns the coupons after a restart if the order couldn't be closed before", async ({ page, sandbox }) => {
     const tried = page.waitForRequest(CLOSE);
     await page.route(CLOSE, (route) => route.abort());
     await pay(page);
@@ -238,7 +227,7 @@ test.describe('after a payment by coupons and Alipay whose response was lost', (
   });
 });
 
-test('a wrong password is gone when the right one is typed', async ({ page }) => {
+test('clears a wrong payment password', async ({ page }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
   await enterPaymentPassword(page, '111111');
@@ -248,7 +237,7 @@ test('a wrong password is gone when the right one is typed', async ({ page }) =>
   await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
-test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
+test('lets a user without a payment password set one and then pay', async ({ page, sandbox }) => {
   const lin = sandbox.server.users.findByPhone(LIN_PHONE)!;
   lin.paymentPassword = undefined;
   lin.profile.hasPaymentPassword = false;
@@ -274,7 +263,7 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
   await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
-test('a double tap sends one check and one payment', async ({ page, sandbox }) => {
+test('sends a payment only once after a double tap', async ({ page, sandbox }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).dblclick();
   for (const digit of '12345') await page.getByRole('button', { name: digit, exact: true }).click();
@@ -284,7 +273,7 @@ test('a double tap sends one check and one payment', async ({ page, sandbox }) =
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
 });
 
-test('a password check releases only the payment that it was made for', async ({ page, sandbox }) => {
+test('asks for the password again if the amount changes during the check', async ({ page, sandbox }) => {
   await openCashier(page, '20');
   sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
   const checked = page.waitForResponse(/payment-password\/verify/);
@@ -300,7 +289,7 @@ test('a password check releases only the payment that it was made for', async ({
   expect(sandbox.server.getState(CounterOrders).newOrders).toEqual([]);
 });
 
-test('whoever goes back while the password is checked has paid nothing', async ({ page, sandbox }) => {
+test('pays nothing if the user goes back while the password is checked', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
@@ -314,10 +303,7 @@ test('whoever goes back while the password is checked has paid nothing', async (
   expect(getNewCounterOrders(sandbox)).toEqual([]);
 });
 
-test('whoever pays while their session ends reads of it once they are back, and nobody else does', async ({
-  page,
-  sandbox,
-}) => {
+test('after the session has ended, shows the payment result only to the user who paid', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
   const takeAndEndSession = async (route: Route) => {
     await route.fetch();
@@ -340,7 +326,7 @@ test('whoever pays while their session ends reads of it once they are back, and 
   expect(getNewCounterOrders(sandbox)).toHaveLength(1);
 });
 
-test.describe('a payment whose page was left before anybody knew how it ended', () => {
+test.describe('after the user has left an Alipay payment without a result', () => {
   const STATUS = '**/api/pay/offline/status**';
   const PENDING = { success: true, data: { payment_status: 'pending', status: 0 } };
   const payInAlipay = async (page: Page) => {
@@ -355,7 +341,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   });
 
-  test('is told by one alert, which leaves what is typed for the next one', async ({ page, sandbox }) => {
+  test('keeps the amount of the next payment when the first one succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('30');
@@ -371,7 +357,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     ]);
   });
 
-  test('calls off the next one when people read that they have to press again for it', async ({ page, sandbox }) => {
+  test('cancels the next payment when the first one succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     const releaseOrders = await holdRequests(page, ORDERS_URL);
@@ -388,7 +374,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 
-  test('asks for no password where people were just agreeing to the parts of the next one', async ({ page }) => {
+  test('asks for no password if the first payment succeeds while the next one is confirmed', async ({ page }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('300');
@@ -406,17 +392,14 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await expect(page.getByLabel('支付密码', { exact: true })).toHaveCount(0);
   });
 
-  test('is told wherever people are', async ({ page }) => {
+  test('shows the success message on other pages', async ({ page }) => {
     await goBack(page);
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.unroute(STATUS);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
   });
 
-  test('is looked at again from the next press, and people are asked once whether it was paid', async ({
-    page,
-    sandbox,
-  }) => {
+  test('lets the user look at the first payment before they start another one', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
@@ -429,7 +412,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await expect.poll(() => getNewCounterOrders(sandbox).map(({ state }) => state)).toEqual(['paid', 'paid']);
   });
 
-  test('shows its result with its own time', async ({ page, sandbox }) => {
+  test('shows the time of the payment instead of the current time', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.clock.setFixedTime(Date.now() + 8 * 60_000);
@@ -441,10 +424,7 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
   });
 });
 
-test('hours later, an unpaid payment is cancelled on its own page, and never spoken of again', async ({
-  page,
-  sandbox,
-}) => {
+test('lets the user cancel an unpaid payment hours later', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -466,10 +446,10 @@ test('hours later, an unpaid payment is cancelled on its own page, and never spo
 });
 
 for (const [way, leave] of [
-  ['by the arrow', goBack],
-  ["by the phone's own button", (page: Page) => page.goBack()],
+  ['the arrow on the page', goBack],
+  ["the phone's back button", (page: Page) => page.goBack()],
 ] as const)
-  test(`whoever looks an earlier payment up, and goes back ${way}, finds the cashier as it was`, async ({
+  test(`keeps the typed amount when the user returns from an earlier payment with ${way}`, async ({
     page,
     sandbox,
   }) => {
@@ -487,7 +467,7 @@ for (const [way, leave] of [
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
   });
 
-test('the question whether to cancel goes when the money is there', async ({ page, sandbox }) => {
+test('closes the question whether to cancel a payment when the payment succeeds', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -498,7 +478,7 @@ test('the question whether to cancel goes when the money is there', async ({ pag
   await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
-test('a cancelling that fails is told, and holds up nobody', async ({ page, sandbox }) => {
+test('lets the user pay in another way after a failed cancellation', async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -512,7 +492,7 @@ test('a cancelling that fails is told, and holds up nobody', async ({ page, sand
   await expect(page.frameLocator('iframe[title="微信"]').getByText('¥25.00')).toBeVisible();
 });
 
-test('whoever comes back from Alipay without paying can soon go on, and cancel', async ({ page, sandbox }) => {
+test('lets the user cancel a payment after returning from Alipay without paying', async ({ page, sandbox }) => {
   await openCashier(page, '300');
   await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
   await page.getByRole('button', { name: '确认付款' }).click();
@@ -528,10 +508,7 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
 
-test('whoever has cancelled it goes back without a question, also before it is seen to be closed', async ({
-  page,
-  sandbox,
-}) => {
+test('returns to the cashier without a question after the user has cancelled a payment', async ({ page, sandbox }) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   await page.getByText('没有付款？取消支付').click();
@@ -542,7 +519,7 @@ test('whoever has cancelled it goes back without a question, also before it is s
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
-test('whoever leaves an unpaid payment and says so has its coupons back at once', async ({ page, sandbox }) => {
+test('returns the coupons when the user leaves the page of an unpaid payment', async ({ page, sandbox }) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   await goBack(page);
@@ -555,7 +532,7 @@ test('whoever leaves an unpaid payment and says so has its coupons back at once'
   await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
-test('an order that can not be closed when people leave is closed once the line is back', async ({ page, sandbox }) => {
+test('returns the coupons after a restart if the cancellation of a payment failed', async ({ page, sandbox }) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   const CLOSE = '**/api/pay/offline/timeout-close';
@@ -569,14 +546,14 @@ test('an order that can not be closed when people leave is closed once the line 
   await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
-test.describe('coupons that an unpaid payment in Alipay keeps', () => {
+test.describe('while an unpaid Alipay payment reserves coupons', () => {
   for (const [where, route, params] of [
     ['in the wallet', 'Wallet', {}],
-    ['among the coupons', 'Coupon', {}],
-    ['where they are withdrawn', 'UnifiedWithdraw', { role: 'consumer' }],
-    ['at the next cashier', 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) }],
+    ['on the coupon page', 'Coupon', {}],
+    ['on the withdrawal page', 'UnifiedWithdraw', { role: 'consumer' }],
+    ['in the cashier', 'PayWithCoupon', { share: getPayLinkToken(testShops.takesCoupons) }],
   ] as const)
-    test(`are offered back ${where}, days later, too`, async ({ page }) => {
+    test(`returns the coupons days later when the user cancels the payment ${where}`, async ({ page }) => {
       await openCashier(page, '300');
       await returnFromAlipayUnpaid(page);
       await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
@@ -588,7 +565,7 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
       await expect(page.getByRole('button', { name: '取消支付' })).toHaveCount(0);
     });
 
-  test('are offered back at the cashier beneath, and pay a corrected amount', async ({ page, sandbox }) => {
+  test('lets the user cancel the payment in the cashier and pay another amount', async ({ page, sandbox }) => {
     await openCashier(page, '300');
     await returnFromAlipayUnpaid(page);
     await page.goBack();
@@ -615,14 +592,14 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
   });
 });
 
-test.describe('behind Alipay', () => {
+test.describe('while the user pays in Alipay', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await expect(alipay(page).getByText('¥25.00')).toBeVisible();
   });
 
-  test('a session that has ended hides no result from who signs in again', async ({ page, sandbox }) => {
+  test('shows the result once the user has signed in again after the session ended', async ({ page, sandbox }) => {
     sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(LIN_PHONE)!);
     sandbox.server.fakeReplies.add({
       path: '/api/pay/offline/status',
@@ -635,7 +612,7 @@ test.describe('behind Alipay', () => {
     await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
-  test('a payment that the shop has refunded meanwhile is called that', async ({ page, sandbox }) => {
+  test('shows that the shop has refunded the payment', async ({ page, sandbox }) => {
     const counterOrders = sandbox.server.getState(CounterOrders);
     counterOrders.onPaid((order) => counterOrders.refund(order));
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
@@ -643,13 +620,13 @@ test.describe('behind Alipay', () => {
   });
 });
 
-test.describe('in WeChat', () => {
+test.describe('when the user pays in WeChat', () => {
   // The server sends China's local time. The app must read it correctly in other time zones, too.
   test.use({ timezoneId: 'Asia/Tokyo' });
 
   const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
 
-  test('coupons and WeChat share the amount, and the result is known at once', async ({ page, sandbox }) => {
+  test('pays one part with coupons and the rest in WeChat', async ({ page, sandbox }) => {
     await openCashier(page, '300');
     await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
     await page.getByRole('button', { name: '确认付款' }).click();
@@ -659,14 +636,14 @@ test.describe('in WeChat', () => {
     expect(getLinsCouponBalance(sandbox)).toBe(0);
   });
 
-  test('coming back paid but without a word finds the payment', async ({ page }) => {
+  test('shows the success although WeChat reports no result', async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
     await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
-  test('whoever finds the app restarted after paying is told at once, wherever it opens', async ({ page }) => {
+  test('reports a successful WeChat payment after the app has restarted', async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     const paid = page.waitForResponse(/mini-program\/orders/);
@@ -678,7 +655,7 @@ test.describe('in WeChat', () => {
     await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   });
 
-  test('a payment of yesterday is told with its own day, and the next one is taken', async ({ page, sandbox }) => {
+  test('shows the date of the payment when the user returns from WeChat a day later', async ({ page, sandbox }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await expect(wechat(page).getByText('¥25.00')).toBeVisible();
@@ -696,7 +673,7 @@ test.describe('in WeChat', () => {
     expect(getNewCounterOrders(sandbox)).toHaveLength(2);
   });
 
-  test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
+  test("doesn't show an earlier payment as the result when the user returns unpaid", async ({ page, sandbox }) => {
     await openCashier(page, '38.5');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await enterPaymentPassword(page);
@@ -721,10 +698,7 @@ test.describe('in WeChat', () => {
     expect(sandbox.server.getState(CounterOrders).newOrders).toHaveLength(1);
   });
 
-  test('what was cancelled here and paid there all the same is called paid on the way back', async ({
-    page,
-    sandbox,
-  }) => {
+  test('shows the success if the user cancels in Lumora but then pays in WeChat', async ({ page, sandbox }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
     await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -743,7 +717,7 @@ test.describe('in WeChat', () => {
     await expect(page.getByRole('button', { name: '返回收银台' })).toHaveCount(0);
   });
 
-  test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {
+  test('shows the order as closed after the user cancels in WeChat', async ({ page, sandbox }) => {
     await openCashier(page, '300');
     await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
     await page.getByRole('button', { name: '确认付款' }).click();

@@ -5,10 +5,7 @@ test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: CONSUMER_PHONE });
 
 const TEXT = '多次发送广告链接，提醒后仍未停止';
 
-test('a sheet asks before it takes words along, whichever way it is closed, and hides while its person signs in again', async ({
-  page,
-  sandbox,
-}) => {
+test('asks before it closes a bottom sheet with unsent text', async ({ page, sandbox }) => {
   const reason = page.getByPlaceholder('请简要描述举报原因或补充证据说明');
   const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click();
   await reloadAndOpenScreen(page, 'Contacts');
@@ -48,7 +45,7 @@ const SHEETS = [
   { screen: 'AccountSecurity', opener: /^邮箱/, label: '邮箱地址', words: 'dongzhi@example.com' },
 ];
 for (const { screen, opener, label, words } of SHEETS) {
-  test(`what is filled in at ${screen} stays while people look behind the sheet, until they leave the page`, async ({
+  test(`keeps the text of a closed bottom sheet until the user leaves the page: ${screen}`, async ({
     page,
     sandbox,
   }) => {
@@ -75,7 +72,7 @@ for (const { screen, opener, label, words } of SHEETS) {
   });
 }
 
-test('a long form is filled in as before once its page was loaded anew, until it is given up', async ({ page }) => {
+test('restores a half-filled form after the page is reloaded', async ({ page }) => {
   await reloadAndOpenScreen(page, 'AddAddress');
   const name = page.getByLabel('收货人姓名');
   await name.fill('欧阳冬至');
@@ -90,9 +87,7 @@ test('a long form is filled in as before once its page was loaded anew, until it
   await expect(name).toHaveValue('');
 });
 
-test('a jump back over several pages asks before it takes words along, and leaves the address right', async ({
-  page,
-}) => {
+test('asks before the user goes back several pages from a half-filled form', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   for (const name of ['设置', '收货地址', '添加新地址']) await page.getByRole('button', { name }).click();
@@ -112,7 +107,7 @@ test('a jump back over several pages asks before it takes words along, and leave
   await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
-test('a half-written question to the assistant is there again on the return', async ({ page }) => {
+test('restores a half-written question to customer service when the user returns', async ({ page }) => {
   const question = page.getByLabel('输入消息').filter({ visible: true });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'CustomerService' });
   await question.fill(TEXT);

@@ -38,7 +38,7 @@ async function submit(page: Page): Promise<void> {
   await press(page, '提交订单');
 }
 
-test('what is paid in Alipay is ordered once, and nothing stays behind to be paid again', async ({ page, sandbox }) => {
+test('creates only one order after the user pays in Alipay', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByText('¥297.00').waitFor();
@@ -52,7 +52,7 @@ test('what is paid in Alipay is ordered once, and nothing stays behind to be pai
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
 });
 
-test('the goods come although the phone has ended the app behind Alipay', async ({ page, sandbox }) => {
+test('creates the order after a restart if the phone closed the app during the payment', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByText('¥297.00').waitFor();
@@ -76,10 +76,7 @@ test('the goods come although the phone has ended the app behind Alipay', async 
   expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
-test('whoever comes back without paying pays the same order, and one that was paid meanwhile takes no money', async ({
-  page,
-  sandbox,
-}) => {
+test('reuses the same payment when the user returns from Alipay unpaid and tries again', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByRole('button', { name: '取消支付' }).click();
@@ -91,7 +88,7 @@ test('whoever comes back without paying pays the same order, and one that was pa
   expect(getNewOrders(sandbox)).toHaveLength(1);
 });
 
-test('a session that ends while people pay in Alipay costs nobody their goods', async ({ page, sandbox }) => {
+test('creates the order although the session ended during the payment in Alipay', async ({ page, sandbox }) => {
   const { users } = sandbox.server;
   await openCheckout(page, sandbox, 0);
   await submit(page);
@@ -110,7 +107,7 @@ async function buyNow(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
 
-test('whoever buys again from an earlier order finds the new one among all their orders', async ({ page, sandbox }) => {
+test('shows the new order after the user continues shopping from an old one', async ({ page, sandbox }) => {
   const { orders } = sandbox.server.getState(TerminalMall);
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByRole('tab', { name: '已完成' }).click();
@@ -124,10 +121,7 @@ test('whoever buys again from an earlier order finds the new one among all their
   await expect(page.getByText(orders[0]!.orderNo)).toBeVisible();
 });
 
-test('what is paid and can’t be ordered yet keeps nobody from buying other things, and is not sold again', async ({
-  page,
-  sandbox,
-}) => {
+test('delivers a paid product later instead of charging for it again', async ({ page, sandbox }) => {
   test.slow();
   const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   await buyNow(page, plate.name!);
@@ -159,10 +153,7 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
   expect(getPayments(sandbox)).toHaveLength(2);
 });
 
-test('a changed cart, a new price and a stock that is too small are shown before any money is taken', async ({
-  page,
-  sandbox,
-}) => {
+test('shows changed prices and quantities before the user pays', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox);
   const mall = sandbox.server.getState(TerminalMall);
   mall.cartOf(SHOP_ID)[0]!.quantity = 3;
@@ -178,10 +169,7 @@ test('a changed cart, a new price and a stock that is too small are shown before
   expect(getPayments(sandbox)).toEqual([]);
 });
 
-test('paid in WeChat and switched back in silence, the order is found and not offered again', async ({
-  page,
-  sandbox,
-}) => {
+test("shows the new order although WeChat doesn't report the payment", async ({ page, sandbox }) => {
   await openCheckout(page, sandbox, 0);
   await page.getByRole('radio', { name: '微信' }).click();
   await press(page, '提交订单');
@@ -195,7 +183,7 @@ test('paid in WeChat and switched back in silence, the order is found and not of
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
 });
 
-test('two articles can be paid in WeChat, and whoever cancels there is asked nothing at the next try', async ({
+test('starts a WeChat payment without a question after the user has cancelled the first one', async ({
   page,
   sandbox,
 }) => {
@@ -212,10 +200,7 @@ test('two articles can be paid in WeChat, and whoever cancels there is asked not
   expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
-test('whoever has never ordered can pay in WeChat, also where the mall refuses to tell of no orders', async ({
-  page,
-  sandbox,
-}) => {
+test('lets a merchant pay for their first order in WeChat', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: `${ORDER_PATH}s`, body: { success: false, message: '暂无订单' } });
   await openCheckout(page, sandbox, 0);
   await page.getByRole('radio', { name: '微信' }).click();
@@ -227,10 +212,7 @@ test('whoever has never ordered can pay in WeChat, also where the mall refuses t
   await expect(page.getByText('订单已提交')).toBeVisible();
 });
 
-test('goods with a stock of 0 are asked about once, also when it came to that meanwhile, and can be bought', async ({
-  page,
-  sandbox,
-}) => {
+test('asks before the user buys a product that is out of stock', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox, 0);
   const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   const question = page.getByText('「亚克力收款码牌 台式立牌」显示库存为 0，仍要购买？');
@@ -249,7 +231,7 @@ test('goods with a stock of 0 are asked about once, also when it came to that me
   await alipay(page).getByText('¥39.00').waitFor();
 });
 
-test('a payment that Alipay takes no more is followed by a new one, after one question', async ({ page, sandbox }) => {
+test('asks before it replaces an expired Alipay payment with a new one', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox, 0);
   await submit(page);
   await alipay(page).getByRole('button', { name: '取消支付' }).click();
@@ -263,13 +245,13 @@ test('a payment that Alipay takes no more is followed by a new one, after one qu
   expect(getPayments(sandbox)).toHaveLength(2);
 });
 
-test('who has never ordered reads so where the mall refuses to list nothing', async ({ page, sandbox }) => {
+test('shows an empty list of orders to a merchant who has never ordered', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: `${ORDER_PATH}s`, body: { success: false, message: '未查询到订单' } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('暂无订单')).toBeVisible();
 });
 
-test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
+test('shows a delivery as confirmed although the response was lost', async ({ page, sandbox }) => {
   const order = sandbox.server.getState(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByText(order.orderNo).first().click();
@@ -283,7 +265,7 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
   await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);
 });
 
-test('goods are called by their whole name, also where people have chosen a version', async ({ page, sandbox }) => {
+test('shows the whole name of a product in the cart', async ({ page, sandbox }) => {
   const mall = sandbox.server.getState(TerminalMall);
   const box = mall.findProduct(8002)!;
   box.name = '云音响 4G版 收款实时播报（含三年流量）';
@@ -294,7 +276,7 @@ test('goods are called by their whole name, also where people have chosen a vers
   expect(await page.getByText(box.name, { exact: true }).evaluate(isTruncated)).toBe(false);
 });
 
-test('a line of the cart has its bin beside the name', async ({ page, sandbox }) => {
+test("aligns the delete button in the cart with the product's name", async ({ page, sandbox }) => {
   const mall = sandbox.server.getState(TerminalMall);
   mall.addToCart(SHOP_ID, { goodsId: 8003, quantity: 1 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalCart' });
@@ -307,7 +289,7 @@ test('a line of the cart has its bin beside the name', async ({ page, sandbox })
   expect(Math.abs(verticalOffset)).toBeLessThan(3);
 });
 
-test('a merchant whose account does not load finds in the cart what they have put in', async ({ page, sandbox }) => {
+test("keeps products in the cart although the merchant's account doesn't load", async ({ page, sandbox }) => {
   const name = sandbox.server.getState(TerminalMall).findProduct(8001)!.name!;
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 503 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
@@ -318,7 +300,7 @@ test('a merchant whose account does not load finds in the cart what they have pu
   await expect(page.getByRole('button', { name: '重试' }).last()).toBeVisible();
 });
 
-test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
+test('scrolls to the first result when the user searches for a product', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('上架100多件商品');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   const first = page.locator('[data-place="0"]');
@@ -330,7 +312,7 @@ test('whoever searches further down sees what was found from its beginning', asy
   await expect(first).toContainText('台卡');
 });
 
-test('the search finds what lies beyond the first hundred goods', async ({ page, sandbox }) => {
+test('finds products beyond the first hundred in the search', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('上架100多件商品');
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByPlaceholder('搜索商品...').fill(' 台卡 118 ');
@@ -347,10 +329,7 @@ function holdCartResponse({ server }: Sandbox): () => void {
   return sendResponse;
 }
 
-test('two versions of one article, chosen one after the other on a slow line, both reach the cart', async ({
-  page,
-  sandbox,
-}) => {
+test('adds two variants of a product to the cart although the server is slow', async ({ page, sandbox }) => {
   const sendResponse = holdCartResponse(sandbox);
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   for (const version of [/深棕.*4G/, /米白/]) {
@@ -366,7 +345,7 @@ test('two versions of one article, chosen one after the other on a slow line, bo
   await expect(page.getByText('「云音响 4G版 收款实时播报」颜色:深棕 / 网络:4G\n已添加到购物车')).toBeVisible();
 });
 
-test('whoever has left an article hears that it is in the cart, and is asked nothing', async ({ page, sandbox }) => {
+test('confirms that a product is in the cart after the user has left its page', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByText('亚克力收款码牌 台式立牌').click();
   await press(page, '加入购物车');

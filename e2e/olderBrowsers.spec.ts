@@ -41,7 +41,7 @@ test.beforeEach(async ({ page }) => {
   }, NEWER_FEATURES);
 });
 
-test('the oldest browsers show shops, a talk with a picture, and the map', async ({ page }) => {
+test('shows shops, chats and the map in the oldest supported browsers', async ({ page }) => {
   const errors: Error[] = [];
   page.on('pageerror', (error) => errors.push(error));
   await page.goto('/');
@@ -70,7 +70,7 @@ test('the oldest browsers show shops, a talk with a picture, and the map', async
   expect(errors).toEqual([]);
 });
 
-test('the oldest browsers pay to the end, after a notice has closed', async ({ page, sandbox }) => {
+test('completes a payment in the oldest supported browsers', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/coupon',
     body: { success: false, message: '系统维护中' },
