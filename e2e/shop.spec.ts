@@ -162,9 +162,9 @@ test.describe('signed in', () => {
 
   test('opens a shop even if the data of its photos is damaged', async ({ page, sandbox }) => {
     await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
-      const answer = (await (await route.fetch()).json()) as { data: object };
-      const data = { ...answer.data, interior_photos: { a: 1 }, cashier_photos: 'none', store_certificates: [null] };
-      await route.fulfill({ json: { ...answer, data } });
+      const response = (await (await route.fetch()).json()) as { data: object };
+      const data = { ...response.data, interior_photos: { a: 1 }, cashier_photos: 'none', store_certificates: [null] };
+      await route.fulfill({ json: { ...response, data } });
     });
     sandbox.server.fakeReplies.add({
       method: 'GET',

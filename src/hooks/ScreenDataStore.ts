@@ -53,16 +53,16 @@ export class ScreenDataStore<T> {
   async load(request: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
     const loadNumber = (this.loadCount += 1);
     const requestedAt = (this.requestedAt = Date.now());
-    const answer = await request();
+    const response = await request();
     // On a slow network, show the first data that arrives, even if a newer request is already running.
-    const isFirst = this.state.data === undefined && answer.success && answer.data !== undefined;
-    if ((loadNumber === this.loadCount || isFirst) && !answer.requiresLogin)
-      this.applyResponse(answer, loadNumber, requestedAt);
-    return answer;
+    const isFirst = this.state.data === undefined && response.success && response.data !== undefined;
+    if ((loadNumber === this.loadCount || isFirst) && !response.requiresLogin)
+      this.applyResponse(response, loadNumber, requestedAt);
+    return response;
   }
 
-  private applyResponse(answer: ApiResult<T>, loadNumber: number, requestedAt: number): void {
-    const { success, data } = answer;
+  private applyResponse(response: ApiResult<T>, loadNumber: number, requestedAt: number): void {
+    const { success, data } = response;
     // A response without data counts as a failure.
     if (success && data !== undefined) {
       // The server may have answered with data from before the user's latest changes: apply those changes again. Older
@@ -77,10 +77,10 @@ export class ScreenDataStore<T> {
     }
     // A failed request doesn't count as fresh, so the next screen may load again at once.
     this.requestedAt = 0;
-    const failure = (!success && answer.message) || REQUEST_FAILED_MESSAGE;
+    const failure = (!success && response.message) || REQUEST_FAILED_MESSAGE;
     // Once the server has said that the data doesn't exist, a later error such as "system busy" doesn't reset
     // `isNotFound`.
-    this.setState({ ...this.state, failure, isNotFound: this.state.isNotFound || meansNotFound(answer) });
+    this.setState({ ...this.state, failure, isNotFound: this.state.isNotFound || meansNotFound(response) });
   }
 
   /**

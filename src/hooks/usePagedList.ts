@@ -158,8 +158,10 @@ export function usePagedList<T extends object, Facts = object>(
   const pendingUpdates = usePendingRowUpdates<T>();
 
   const loadPage = async (page: number): ReturnType<typeof load> => {
-    const answer = await load(page);
-    return whenRefused && page === 1 && state.items.length === 0 && meansEmptyList(answer) ? { success: true } : answer;
+    const response = await load(page);
+    return whenRefused && page === 1 && state.items.length === 0 && meansEmptyList(response)
+      ? { success: true }
+      : response;
   };
 
   /**

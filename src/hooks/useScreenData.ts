@@ -39,7 +39,7 @@ interface EmptyDataOptions<T> {
    * Decides which errors mean that there is no data yet. By default, these are all refusals, except for messages such
    * as "system busy".
    */
-  isNoneYet?: (answer: ApiResult) => boolean;
+  isNoneYet?: (response: ApiResult) => boolean;
 }
 
 export interface ScreenData<T> {

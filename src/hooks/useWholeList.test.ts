@@ -139,9 +139,9 @@ test.each([
   const { result } = renderHook(() =>
     useWholeList(
       async (page: number) => {
-        const answer = await load(page);
+        const response = await load(page);
         entries = ids.map((id) => ({ id, sum: 10 }));
-        return answer;
+        return response;
       },
       { keyOf: ({ id }: Entry) => String(id), pageSize: PAGE_SIZE },
     ),

@@ -89,9 +89,9 @@ export function useWholeList<T extends object, Facts = object>(
     let received = 0;
     let refusalText: string | undefined;
     const loadPage = async (page: number): ReturnType<typeof load> => {
-      const answer = await load(page);
-      if (!whenRefused || page > 1 || state.items.length > 0 || !meansEmptyList(answer)) return answer;
-      refusalText = answer.message;
+      const response = await load(page);
+      if (!whenRefused || page > 1 || state.items.length > 0 || !meansEmptyList(response)) return response;
+      refusalText = response.message;
       return { success: true };
     };
     for (let page = 1; !complete;) {

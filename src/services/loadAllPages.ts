@@ -51,16 +51,17 @@ export async function loadAllPages<Row extends object>(
     const expectedPageCount = Math.ceil((expectedTotal ?? 0) / pageSize);
     const last = Math.min(maxPages, page + MAX_PARALLEL_PAGES - 1, Math.max(page, expectedPageCount));
     const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
-    for (const answer of await Promise.all(pages.map((each) => loadPage({ page: each, page_size: pageSize })))) {
+    for (const response of await Promise.all(pages.map((each) => loadPage({ page: each, page_size: pageSize })))) {
       // An empty page that repeats the total is no error: the server has counted rows that it doesn't list.
-      const repeatsTotal = readNumber(answer.data?.total) !== null;
-      const isMissing = !repeatsTotal && isPageMissing(answer.data, { received: rows.length, expectedTotal, pageSize });
-      if (!answer.success || isMissing || !Array.isArray(answer.data?.list))
-        return { rows, failure: { ...answer, success: false } };
-      rows.push(...readRows(answer.data.list));
-      expectedTotal = readNumber(answer.data.total);
+      const repeatsTotal = readNumber(response.data?.total) !== null;
+      const isMissing =
+        !repeatsTotal && isPageMissing(response.data, { received: rows.length, expectedTotal, pageSize });
+      if (!response.success || isMissing || !Array.isArray(response.data?.list))
+        return { rows, failure: { ...response, success: false } };
+      rows.push(...readRows(response.data.list));
+      expectedTotal = readNumber(response.data.total);
       const total = expectedTotal ?? 0;
-      const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || stopsWithoutTotal));
+      const isLast = response.data.list.length < pageSize || (rows.length >= total && (total > 0 || stopsWithoutTotal));
       if (isLast || isEnough?.(rows)) return { rows };
     }
     page = last + 1;

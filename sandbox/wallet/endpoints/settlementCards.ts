@@ -77,6 +77,6 @@ export function addSettlementCardEndpoints(server: LocalServer): void {
     }),
   );
 
-  for (const [label, answer] of Object.entries(PROVIDER_ANSWERS))
-    server.addEvent('钱包', `之后变更的结算卡，连连：${label}`, () => (cards.providerAnswer = answer));
+  for (const [label, response] of Object.entries(PROVIDER_ANSWERS))
+    server.addEvent('钱包', `之后变更的结算卡，连连：${label}`, () => (cards.providerAnswer = response));
 }

@@ -83,8 +83,8 @@ export const friendsApi = (request: Request) => ({
       params: query,
     }),
 
-  respondFriendRequest: (answer: { requestId: Id; action: 'accept' | 'reject' }) =>
-    request<{ friendId?: string }>('/user/friend/request/respond', { method: 'POST', data: answer }),
+  respondFriendRequest: (response: { requestId: Id; action: 'accept' | 'reject' }) =>
+    request<{ friendId?: string }>('/user/friend/request/respond', { method: 'POST', data: response }),
 
   cancelFriendRequest: (requestId: Id) =>
     request('/user/friend/request/cancel', { method: 'POST', data: { requestId } }),

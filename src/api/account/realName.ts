@@ -36,8 +36,8 @@ export interface RealnameApplication {
 
 export const realNameApi = (request: Request) => ({
   getRealnameAuthStatus: async (): Promise<ApiResult<RealnameAuthStatus>> => {
-    const { data, ...answer } = await request<RealnameAuthStatus | null>('/user/realname/status', { method: 'GET' });
-    return { ...answer, data: data ?? (answer.success ? NO_REALNAME_AUTH : undefined) };
+    const { data, ...response } = await request<RealnameAuthStatus | null>('/user/realname/status', { method: 'GET' });
+    return { ...response, data: data ?? (response.success ? NO_REALNAME_AUTH : undefined) };
   },
 
   /** Returns the full ID number. Only use it in forms that need the name and ID number of the signed-in user. */

@@ -70,8 +70,8 @@ const INCONCLUSIVE_MESSAGE = new RegExp(
  * Whether the server's refusal means that the requested data doesn't exist. Use this only if the app has no such data
  * yet.
  */
-export const meansNotFound = (answer: ApiResult): boolean =>
-  isRefusal(answer) && !INCONCLUSIVE_MESSAGE.test(answer.message!);
+export const meansNotFound = (response: ApiResult): boolean =>
+  isRefusal(response) && !INCONCLUSIVE_MESSAGE.test(response.message!);
 
 /**
  * Whether the server's refusal means that the user's list is empty.
@@ -79,23 +79,23 @@ export const meansNotFound = (answer: ApiResult): boolean =>
  * Stricter than `meansNotFound`: after 获取提现记录失败 (loading the withdrawals failed), there may still be a withdrawal. If
  * the list looked empty, the user might withdraw the money again.
  */
-export const meansEmptyList = (answer: ApiResult): boolean =>
-  meansNotFound(answer) && !answer.message!.includes('失败');
+export const meansEmptyList = (response: ApiResult): boolean =>
+  meansNotFound(response) && !response.message!.includes('失败');
 
 /**
  * Whether it is still unknown if the data exists, because the request failed or the server's message doesn't tell.
  * Returns false for a refusal without any message.
  */
-export const isExistenceUnknown = (answer: ApiResult): boolean =>
-  Boolean(answer.outcomeUnknown || answer.notProcessed || answer.requiresLogin) ||
-  (isRefusal(answer) && !meansNotFound(answer));
+export const isExistenceUnknown = (response: ApiResult): boolean =>
+  Boolean(response.outcomeUnknown || response.notProcessed || response.requiresLogin) ||
+  (isRefusal(response) && !meansNotFound(response));
 
 /**
  * Returns `fallback` as a success if the server says that the data doesn't exist. Use this only if the app has no such
  * data yet.
  */
-export const defaultIfNotFound = <T>(answer: ApiResult<T>, fallback: T): ApiResult<T> =>
-  meansNotFound(answer) ? { success: true, data: fallback } : answer;
+export const defaultIfNotFound = <T>(response: ApiResult<T>, fallback: T): ApiResult<T> =>
+  meansNotFound(response) ? { success: true, data: fallback } : response;
 
 /** Returns the message for an unknown outcome: the server's own text, if there is one, and then `text`. */
 export const prependServerText = ({ serverText }: Pick<ApiResult, 'serverText'>, text: string): string =>
@@ -105,8 +105,8 @@ export const prependServerText = ({ serverText }: Pick<ApiResult, 'serverText'>,
  * Removes `data` if it isn't an object. Use this for data that every user has, where an empty response can only be a
  * mistake.
  */
-export const omitInvalidData = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({
-  ...answer,
+export const omitInvalidData = <T extends object>({ data, ...response }: ApiResult<T | null>): ApiResult<T> => ({
+  ...response,
   ...(typeof data === 'object' && data !== null && { data }),
 });
 

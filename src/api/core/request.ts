@@ -66,8 +66,10 @@ export async function sendRequest(
   try {
     const body = await httpClient(path, options);
     if (isValidResponse(body, options)) {
-      const answer = body.success ? withoutEnglishMessage(body) : body;
-      return defaultData && answer.success ? { ...answer, data: withDefaults(answer.data, defaultData) } : answer;
+      const response = body.success ? withoutEnglishMessage(body) : body;
+      return defaultData && response.success
+        ? { ...response, data: withDefaults(response.data, defaultData) }
+        : response;
     }
     // An empty body, unknown JSON or a gateway's text doesn't tell whether the server has carried out the request.
     return failure(failureOptions?.emptyMessage ?? failureOptions?.failureMessage ?? REQUEST_FAILED_MESSAGE, {
@@ -102,8 +104,8 @@ function isValidResponse(
 }
 
 /** Removes messages such as "ok" and "success", which aren't meant for users. Each screen has its own text. */
-function withoutEnglishMessage({ message, ...answer }: ApiResult): ApiResult {
-  return /\p{Script=Han}/u.test(message ?? '') ? { ...answer, message } : answer;
+function withoutEnglishMessage({ message, ...response }: ApiResult): ApiResult {
+  return /\p{Script=Han}/u.test(message ?? '') ? { ...response, message } : response;
 }
 
 /** Fills in what the server has left out, such as an empty list. Also accepts a plain array instead of `{ list }`. */

@@ -55,8 +55,8 @@ test.each([
     { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true },
   ],
   ['HTTP error for materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
-])('returns a message and usable data after a failed request: %s', async (_, answer, call, expected) => {
-  sandbox.server.fakeReplies.add(answer);
+])('returns a message and usable data after a failed request: %s', async (_, response, call, expected) => {
+  sandbox.server.fakeReplies.add(response);
   expect(await call()).toEqual({ success: false, ...expected });
 });
 

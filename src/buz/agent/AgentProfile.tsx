@@ -53,8 +53,8 @@ export function AgentProfile() {
   const status = useAgentStatus();
   const application = useScreenData(
     async () => {
-      const { data, ...answer } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
-      return { ...answer, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
+      const { data, ...response } = await apiService.getAgentApplyList({ status: 'approved', page: 1, pageSize: 1 });
+      return { ...response, data: readNumber(readRows(data?.list)[0]?.id) ?? 0 };
     },
     // Agents who were appointed by staff have no application. The server then responds with an error, which counts as
     // id 0.

@@ -14,7 +14,7 @@ jest.mock('../../services/session/AuthContext');
 const LOST = { success: false, outcomeUnknown: true, message: '网络连接失败' };
 
 let shop: MerchantAccount;
-let answers: ((answer: ApiResult) => void)[];
+let answers: ((response: ApiResult) => void)[];
 const send = () => new Promise<ApiResult>((resolve) => answers.push(resolve));
 
 const useSwitches = () => {

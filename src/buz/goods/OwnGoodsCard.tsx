@@ -101,8 +101,8 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
           actionName,
           whereToCheck: '商品管理',
           loadServerState: async ({ target }) => {
-            const { data, ...answer } = await getMerchantGoodsDetail(target.id, target.merchant_id);
-            return { ...answer, data: readNumber(data?.shelf_status) === target.shelf_status };
+            const { data, ...response } = await getMerchantGoodsDetail(target.id, target.merchant_id);
+            return { ...response, data: readNumber(data?.shelf_status) === target.shelf_status };
           },
           send: ({ target: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
           failureMessage: '操作失败',
@@ -129,10 +129,10 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
           actionName,
           whereToCheck: '商品管理',
           loadServerState: async ({ target }) => {
-            const answer = await getMerchantGoodsDetail(target.id, target.merchantId);
-            return answer.outcomeUnknown || answer.requiresLogin
-              ? answer
-              : { success: true, data: !answer.data && 'gone' };
+            const response = await getMerchantGoodsDetail(target.id, target.merchantId);
+            return response.outcomeUnknown || response.requiresLogin
+              ? response
+              : { success: true, data: !response.data && 'gone' };
           },
           send: ({ target }) => deleteMerchantGoods(target.id, target.merchantId),
           failureMessage: '请稍后重试',

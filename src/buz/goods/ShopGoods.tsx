@@ -87,8 +87,8 @@ function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
     async (wanted, page) => {
       const filter = TABS.find(({ key }) => key === wanted.tab)?.filter;
       const query = { merchant_id: wanted.merchantId, ...filter, page, pageSize: PAGE_SIZE };
-      const { data, ...answer } = await getMerchantGoodsList(query);
-      return { ...answer, data: data && { ...data, list: readRows(data.list).map(toGoodsItem) } };
+      const { data, ...response } = await getMerchantGoodsList(query);
+      return { ...response, data: data && { ...data, list: readRows(data.list).map(toGoodsItem) } };
     },
     { keyOf, pageSize: PAGE_SIZE },
   );

@@ -42,8 +42,8 @@ function GoodsDetails({ product }: { product: ShopGoodsItem }) {
   const stored = useScreenData(
     merchantId ? { merchantId, id: product.id } : undefined,
     async (wanted) => {
-      const { data, ...answer } = omitInvalidData(await loadStoredGoods(wanted.id, wanted.merchantId));
-      return { ...answer, data: data && toGoodsItem(data) };
+      const { data, ...response } = omitInvalidData(await loadStoredGoods(wanted.id, wanted.merchantId));
+      return { ...response, data: data && toGoodsItem(data) };
     },
     { whenEmpty: 'failed' },
   );

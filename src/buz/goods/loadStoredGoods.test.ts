@@ -14,8 +14,8 @@ test.each([
   ['only the product list contains them', {}, { images: PICTURES }],
   ['only the product list contains them, as text', { images: null }, { images: JSON.stringify(PICTURES) }],
 ])('keeps all pictures of a product when it is edited: %s', async (_where, record, row) => {
-  const answer = { success: true, data: { ...ROW, ...record } };
-  jest.mocked(merchantGoods.getMerchantGoodsDetail).mockResolvedValue(answer);
+  const response = { success: true, data: { ...ROW, ...record } };
+  jest.mocked(merchantGoods.getMerchantGoodsDetail).mockResolvedValue(response);
   const list = [
     { ...ROW, id: 5 },
     { ...ROW, ...row },

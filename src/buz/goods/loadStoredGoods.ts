@@ -8,13 +8,13 @@ import { loadAllPages } from '../../services/loadAllPages';
  * the product list.
  */
 export async function loadStoredGoods(id: Id, merchant_id: Id): Promise<ApiResult<MerchantGoods | null>> {
-  const answer = await getMerchantGoodsDetail(id, merchant_id);
-  if (!answer.data || (answer.data.images ?? null) !== null) return answer;
+  const response = await getMerchantGoodsDetail(id, merchant_id);
+  if (!response.data || (response.data.images ?? null) !== null) return response;
   const isSameGoods = (goods: MerchantGoods) => readText(goods.id) === readText(id);
   const { rows, failure } = await loadAllPages(
     ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, page, pageSize }),
     { maxPages: 50, pageSize: 200, isEnough: (goods) => goods.some(isSameGoods) },
   );
   if (failure) return { ...failure, data: null };
-  return { ...answer, data: { ...answer.data, images: rows.find(isSameGoods)?.images } };
+  return { ...response, data: { ...response.data, images: rows.find(isSameGoods)?.images } };
 }

@@ -129,16 +129,16 @@ export class TerminalCart {
     return this.runForCurrentUser(async () => {
       if (this.pendingChanges.get(id) !== change) return SUCCESS;
       const row = line.cartItemId ?? id;
-      const answer = await (quantity > 0
+      const response = await (quantity > 0
         ? updateMerchantMallCartItem(row, merchantId, quantity)
         : removeMerchantMallCartItem(row, merchantId));
-      if (answer.success) this.recordConfirmed(id, quantity);
+      if (response.success) this.recordConfirmed(id, quantity);
       const isApplied = () =>
         (this.serverLines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
-      const loaded = await this.loadAfter(answer, merchantId, isApplied);
+      const loaded = await this.loadAfter(response, merchantId, isApplied);
       if (this.pendingChanges.get(id) === change) this.pendingChanges.delete(id);
       this.updateState();
-      return this.countFailure(answer.success || (loaded.success && isApplied()) ? SUCCESS : answer);
+      return this.countFailure(response.success || (loaded.success && isApplied()) ? SUCCESS : response);
     });
   };
 
@@ -162,9 +162,9 @@ export class TerminalCart {
       let refusal = SUCCESS;
       for (const { id, cartItemId } of this.serverLines) {
         if (!isSameUser()) return USER_HAS_CHANGED;
-        const answer = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
-        if (answer.success) this.recordConfirmed(id, 0);
-        else refusal = answer;
+        const response = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
+        if (response.success) this.recordConfirmed(id, 0);
+        else refusal = response;
       }
       const isEmpty = () => this.serverLines.length === 0;
       const loaded = await this.loadAfter(refusal, merchantId, isEmpty);
@@ -192,8 +192,8 @@ export class TerminalCart {
   ): Promise<ApiResult> => {
     const isSameUser = createSameUserCheck();
     return this.runInOrder(async () => {
-      const answer = isSameUser() && (await work(isSameUser));
-      return answer && isSameUser() ? answer : this.countFailure(USER_HAS_CHANGED);
+      const response = isSameUser() && (await work(isSameUser));
+      return response && isSameUser() ? response : this.countFailure(USER_HAS_CHANGED);
     });
   };
 
@@ -209,9 +209,9 @@ export class TerminalCart {
     );
   }
 
-  private countFailure(answer: ApiResult): ApiResult {
-    if (!answer.success) this.failureCount += 1;
-    return answer;
+  private countFailure(response: ApiResult): ApiResult {
+    if (!response.success) this.failureCount += 1;
+    return response;
   }
 
   /** Sends a line with its current quantity, which may have changed while other lines were being sent. */
@@ -242,16 +242,16 @@ export class TerminalCart {
         : 0;
     const missing = line.quantity - arrivedCount;
     if (missing <= 0) return SUCCESS;
-    const answer = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
+    const response = await addMerchantMallCart(merchantId, goodsId, missing, line.skuId, line.specLabel);
     // The server adds the pieces to an existing row, so the confirmed quantity of that row is outdated.
     for (const { id } of this.serverLines.filter((each) => isSameGoods(each, line))) this.confirmedChanges.delete(id);
     const sent = { ...line, quantity: missing };
-    if (answer.outcomeUnknown) this.unconfirmedAddition = { line: sent, before, sentAt: Date.now() };
+    if (response.outcomeUnknown) this.unconfirmedAddition = { line: sent, before, sentAt: Date.now() };
     const isInCart = () => this.countPiecesOf(line) > before;
-    await this.loadAfter(answer, merchantId, isInCart);
-    if (answer.success) this.removeSentPieces(sent);
+    await this.loadAfter(response, merchantId, isInCart);
+    if (response.success) this.removeSentPieces(sent);
     this.updateState();
-    return answer.success || (answer.outcomeUnknown && isInCart()) ? SUCCESS : answer;
+    return response.success || (response.outcomeUnknown && isInCart()) ? SUCCESS : response;
   }
 
   private countPiecesOf = (goods: Omit<TerminalCartItem, 'id'>) =>
@@ -275,10 +275,10 @@ export class TerminalCart {
   /** Loads the cart. If the request fails, the lines stay as they were. */
   private async load(merchantId: Id): Promise<ApiResult> {
     this.lastLoadAt = Date.now();
-    const answer = await getMerchantMallCart(merchantId);
+    const response = await getMerchantMallCart(merchantId);
     // For an empty cart, the server may respond that there is no data. This counts as an empty list, unless the cart
     // had items before.
-    const { success, data, message } = this.serverLines.length > 0 ? answer : defaultIfNotFound(answer, []);
+    const { success, data, message } = this.serverLines.length > 0 ? response : defaultIfNotFound(response, []);
     const hasLoaded = success && Array.isArray(data);
     if (hasLoaded) {
       this.serverLines = readRows(data).map(readCartRow);

@@ -119,8 +119,8 @@ export function TerminalMall() {
  */
 function useMallGoods(category: string) {
   const goods = useScreenData(category, async (wanted) => {
-    const { data, ...answer } = await loadMallGoods(wanted === ALL.key ? undefined : wanted);
-    return { ...answer, data: data?.map(readProduct) };
+    const { data, ...response } = await loadMallGoods(wanted === ALL.key ? undefined : wanted);
+    return { ...response, data: data?.map(readProduct) };
   });
   const { busy, run } = useOneAtATime();
   const { dataKey, data, failure, isSignedOut, reload } = goods;

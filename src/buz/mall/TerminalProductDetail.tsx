@@ -161,8 +161,8 @@ function RichDescription({ id }: { id: string }) {
   const detail = useScreenData(
     Number(id) ? id : undefined,
     async (wanted) => {
-      const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
-      return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
+      const { data, ...response } = await getMerchantMallGoodsDetail(wanted);
+      return { ...response, data: response.success ? readText(data?.detail_content) : undefined };
     },
     { whenEmpty: 'failed' },
   );

@@ -31,8 +31,8 @@ export const markIfRefunded = (order: ShopOfflineOrder, { finishedRefunds }: Ref
 const REFUND = {
   kind: 'refund',
   loadServerState: async ({ target }: { target: string }): Promise<ApiResult<boolean>> => {
-    const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: target });
-    if (!answer.success) return answer;
+    const { data, ...response } = await apiService.getMyShopOfflineOrders({ orderKeyword: target });
+    if (!response.success) return response;
     const order = readRows(data?.list).find((each) => readText(each.orderNumber) === target);
     if (!order) return { success: false, message: '未找到该订单，请刷新后重试' };
     return { success: true, data: readFlag(order.isRefunded) };

@@ -44,8 +44,8 @@ test.each<[string, ApiResult<MerchantAccount>[], ApiResult<{ url: string }>[], o
   const { result } = renderHook(() => usePaymentLink(useMerchantAccount()));
   await waitFor(() => expect(result.current.link).toBe(LINK));
 
-  for (const [turn, answer] of shops.entries()) {
-    shop.mockResolvedValue(answer);
+  for (const [turn, response] of shops.entries()) {
+    shop.mockResolvedValue(response);
     code.mockResolvedValue(codes[turn] ?? CODE);
     await act(async () => result.current.retry());
   }

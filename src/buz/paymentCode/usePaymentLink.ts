@@ -40,7 +40,7 @@ const NO_LINK_REASON = '收款链接获取失败，此处不会展示二维码�
  * link isn't valid any more.
  */
 async function loadLink(merchantId: string): Promise<ApiResult<string>> {
-  const { data, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
-  if (!answer.success && answer.message?.trim()) return answer;
-  return { success: true, data: answer.success ? readText(data?.url) : '' };
+  const { data, ...response } = await apiService.getMerchantPayQrUrl(merchantId);
+  if (!response.success && response.message?.trim()) return response;
+  return { success: true, data: response.success ? readText(data?.url) : '' };
 }

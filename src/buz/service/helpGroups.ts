@@ -18,19 +18,19 @@ export const loadHelp = (searchText: string): Promise<ApiResult<HelpContent>> =>
   searchText ? searchHelp(searchText) : loadAll();
 
 async function loadAll(): Promise<ApiResult<HelpContent>> {
-  const { data, ...answer } = await apiService.getHelpCategories('buz');
+  const { data, ...response } = await apiService.getHelpCategories('buz');
   const categories = readRows(data);
   const answers = await Promise.all(
     categories.map(({ id }) => apiService.getHelpFaqs({ category_id: id, platform: 'buz' })),
   );
   const failed = answers.find(({ success }) => !success);
   const groups = categories.map((category, index) => ({ ...category, questions: readRows(answers[index]!.data) }));
-  return { ...answer, data: { groups, loadError: failed && (failed.message || '部分问题没有加载出来') } };
+  return { ...response, data: { groups, loadError: failed && (failed.message || '部分问题没有加载出来') } };
 }
 
 async function searchHelp(searchText: string): Promise<ApiResult<HelpContent>> {
-  const { data, ...answer } = await apiService.searchHelpFaqs(searchText, 'buz');
-  return { ...answer, data: { groups: groupByCategory(readRows(data)) } };
+  const { data, ...response } = await apiService.searchHelpFaqs(searchText, 'buz');
+  return { ...response, data: { groups: groupByCategory(readRows(data)) } };
 }
 
 /** Groups questions by category. Those without a category come first, the others are sorted by category id. */

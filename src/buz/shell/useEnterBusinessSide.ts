@@ -17,11 +17,11 @@ export type SelectableRole = 'merchant' | 'agent';
 
 const loadRoleStatus = async (role: SelectableRole): Promise<ApiResult<boolean>> => {
   if (role === 'merchant') {
-    const { data, ...answer } = await apiService.getBuzMerchantStatus();
-    return { ...answer, data: readFlag(data?.isMerchant) };
+    const { data, ...response } = await apiService.getBuzMerchantStatus();
+    return { ...response, data: readFlag(data?.isMerchant) };
   }
-  const { data, ...answer } = await apiService.getBuzAgentStatus();
-  return { ...answer, data: readFlag(data?.isAgent) };
+  const { data, ...response } = await apiService.getBuzAgentStatus();
+  return { ...response, data: readFlag(data?.isAgent) };
 };
 
 const ROLE_NAMES: Record<SelectableRole, string> = { merchant: '商家', agent: '代理商' };
@@ -59,7 +59,7 @@ export function useEnterBusinessSide() {
       const roleResponse = roles[role].loadNow();
       const realName = await waitForData(
         origin,
-        apiService.getRealnameAuthStatus().then((answer) => defaultIfNotFound(answer, NO_REALNAME_AUTH)),
+        apiService.getRealnameAuthStatus().then((response) => defaultIfNotFound(response, NO_REALNAME_AUTH)),
       );
       if (!realName) return;
       if (realName.status !== 'success') return showRealNameRequired(origin);

@@ -94,10 +94,10 @@ const addFeedEntry = (entry: FeedEntryDraft, showResult: ShowResult<unknown, boo
       whereToCheck: '视频管理',
       followUp: 'another',
       loadServerState: async ({ lookupData }) => {
-        const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
+        const { data, ...response } = await apiService.getVideosList({ page: 1, page_size: 50 });
         const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
           each.title === lookupData.title && each.publisher_user_uuid === lookupData.publisher;
-        return { ...answer, data: readRows(data?.list).find(isSame)?.id };
+        return { ...response, data: readRows(data?.list).find(isSame)?.id };
       },
       send: ({ content }) => apiService.createVideo(content),
       failureMessage: '添加失败',

@@ -28,8 +28,8 @@ interface Props {
  * treat null as an error here.
  */
 async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'platform'>>) {
-  const { data, ...answer } = await apiService.getUserAgreement(id, platform);
-  return { ...answer, data: answer.success ? { text: data } : undefined };
+  const { data, ...response } = await apiService.getUserAgreement(id, platform);
+  return { ...response, data: response.success ? { text: data } : undefined };
 }
 
 export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {

@@ -72,8 +72,8 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
       if (newPassword.length < 6) return presentAlert('提示', '密码长度至少6位');
       if (newPassword !== confirmPassword) return presentAlert('提示', '两次输入的密码不一致');
       const resetOrigin = { ...origin, actionName: '找回密码' };
-      const answer = await apiService.resetPassword({ phone: codeRecipient, code, newPassword });
-      const { success, message, outcomeUnknown } = answer;
+      const response = await apiService.resetPassword({ phone: codeRecipient, code, newPassword });
+      const { success, message, outcomeUnknown } = response;
       if (outcomeUnknown) unconfirmedReset.current = { code, newPassword };
       if (!success && code === unconfirmedReset.current?.code) {
         const isOtherPassword = newPassword !== unconfirmedReset.current.newPassword;
@@ -82,7 +82,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
           : '新密码可能已经生效，请用新密码登录';
         // The earlier request may never have reached the server. So also show the user why the server refused the new
         // one.
-        const dialogText = prependServerText({ serverText: outcomeUnknown ? answer.serverText : message }, advice);
+        const dialogText = prependServerText({ serverText: outcomeUnknown ? response.serverText : message }, advice);
         const isLeaving = await showConfirm(resetOrigin, '提示', dialogText, { yes: '去登录', no: '取消' });
         return isLeaving ? onDone() : undefined;
       }

@@ -32,10 +32,10 @@ export function useRevealWithPassword<Card, Shown>(
   const submitPassword = async (password: string): Promise<string | void> => {
     const card = pendingCard.current;
     if (card === undefined) return;
-    const answer = await reveal(password, card);
-    if ('refusal' in answer) return answer.refusal;
+    const response = await reveal(password, card);
+    if ('refusal' in response) return response.refusal;
     if (pendingCard.current !== card) return;
-    setRevealed(answer.shown);
+    setRevealed(response.shown);
     requestPassword(undefined);
   };
 

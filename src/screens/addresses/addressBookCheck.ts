@@ -15,8 +15,8 @@ export const createAddressActionOptions = <Sought>(
 ) => ({
   whereToCheck: '收货地址',
   loadServerState: async (action: Sought, loadAddresses: LoadAddresses = apiService.getAddresses) => {
-    const answer = await loadAddresses();
-    return { ...answer, data: readState(readRows(answer.data), action) };
+    const response = await loadAddresses();
+    return { ...response, data: readState(readRows(response.data), action) };
   },
   failureMessage: '请稍后重试',
 });

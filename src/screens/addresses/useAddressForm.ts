@@ -46,10 +46,10 @@ const getAddressChecks = (address: ShippingAddressDraft): Check<ShippingAddressD
  */
 async function loadAddress(id: ShippingAddress['id']) {
   const loadAddresses = prefetch(apiService.getAddresses);
-  const { data, ...answer } = await loadAddresses();
+  const { data, ...response } = await loadAddresses();
   const stored = readRows(data).find((address) => address.id === id);
-  const message = answer.success && !stored ? '该地址已被删除，请返回后重新添加' : answer.message;
-  return { ...answer, data: stored && toAddressDraft(stored), message, loadAddresses };
+  const message = response.success && !stored ? '该地址已被删除，请返回后重新添加' : response.message;
+  return { ...response, data: stored && toAddressDraft(stored), message, loadAddresses };
 }
 
 /** Loads the table of all Chinese regions. Pasting an address and the region picker both need it. */

@@ -42,8 +42,8 @@ export function DeviceManagement() {
           actionName: `设备「${device_name}」`,
           whereToCheck: '登录设备管理',
           loadServerState: async ({ target }) => {
-            const answer = await loadDevices();
-            return { ...answer, data: !readRows(answer.data?.list).some((device) => device.id === target) };
+            const response = await loadDevices();
+            return { ...response, data: !readRows(response.data?.list).some((device) => device.id === target) };
           },
           send: ({ target }) => apiService.removeDevice(target),
           failureMessage: '删除失败，请稍后重试',

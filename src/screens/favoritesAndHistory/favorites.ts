@@ -36,12 +36,12 @@ export const MAX_FAVORITES = 100;
 const FAILED_MESSAGE = '加载失败，请稍后重试';
 
 export async function loadFavorites(item_type: string): Promise<ApiResult<FavoriteItem[]>> {
-  const { data, ...answer } = await apiService.getFavorites({ item_type, page: 1, page_size: MAX_FAVORITES });
+  const { data, ...response } = await apiService.getFavorites({ item_type, page: 1, page_size: MAX_FAVORITES });
   // Add a message if the server refuses the request without one. Otherwise the page would show an empty list instead of
   // an error.
-  if (!answer.success) return { ...answer, message: answer.message || FAILED_MESSAGE };
+  if (!response.success) return { ...response, message: response.message || FAILED_MESSAGE };
   if (!Array.isArray(data?.list)) return { success: false, message: FAILED_MESSAGE };
-  return { ...answer, data: readRows(data.list).map(transformFavoriteItem) };
+  return { ...response, data: readRows(data.list).map(transformFavoriteItem) };
 }
 
 interface Removal {

@@ -47,10 +47,10 @@ export function useItemList<T extends { id: Id }>(
   const loadAll = async () => {
     const loadNumber = (loadCount.current += 1);
     setRunningLoad(loadNumber);
-    const { data, ...answer } = await load().finally(() =>
+    const { data, ...response } = await load().finally(() =>
       setRunningLoad((newest) => (newest === loadNumber ? undefined : newest)),
     );
-    return { ...answer, data: data && { list: data, has_more: false } };
+    return { ...response, data: data && { list: data, has_more: false } };
   };
   const list = usePagedList({ key, restartCount }, loadAll, {
     keyOf: ({ id }) => String(id),

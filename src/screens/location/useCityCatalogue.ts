@@ -45,17 +45,17 @@ const removeUnnamed = <T extends Pick<CityItem, 'city' | 'name'>>(rows?: T[] | n
   readRows(rows).filter(cityName);
 
 async function loadDistricts(): Promise<ApiResult<AreaItem[]>> {
-  const { data, ...answer } = await apiService.getPublicAreas();
-  return { ...answer, message: answer.message || '获取区县列表失败', data: removeUnnamed(data) };
+  const { data, ...response } = await apiService.getPublicAreas();
+  return { ...response, message: response.message || '获取区县列表失败', data: removeUnnamed(data) };
 }
 
 async function loadCities(): Promise<ApiResult<CityItem[]>> {
-  const { data, ...answer } = await apiService.getCities({ status: 1 });
-  const isThere = answer.success && Array.isArray(data);
+  const { data, ...response } = await apiService.getCities({ status: 1 });
+  const isThere = response.success && Array.isArray(data);
   return {
-    ...answer,
+    ...response,
     success: isThere,
-    message: answer.message || '获取城市列表失败',
+    message: response.message || '获取城市列表失败',
     data: isThere ? removeUnnamed(data) : undefined,
   };
 }

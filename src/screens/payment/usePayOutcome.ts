@@ -224,10 +224,10 @@ export function usePayOutcome({
       await run(async () => {
         if (!begun) return;
         const leaving = await saveAsSending(begun);
-        const answer = await sendStoredPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
-        if (answer.orderNo) return lookup.run(async () => ({ outcome: 'success', orderNo: answer.orderNo }));
-        if (!answer.requiresLogin)
-          setMessage(answer.serverText || (!answer.outcomeUnknown && answer.message) || NO_RESPONSE_MESSAGE);
+        const response = await sendStoredPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
+        if (response.orderNo) return lookup.run(async () => ({ outcome: 'success', orderNo: response.orderNo }));
+        if (!response.requiresLogin)
+          setMessage(response.serverText || (!response.outcomeUnknown && response.message) || NO_RESPONSE_MESSAGE);
         // The server may have taken the payment only now, so look for it again.
         lookup.reload();
       });

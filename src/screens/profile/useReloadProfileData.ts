@@ -27,7 +27,7 @@ export function useReloadProfileData() {
       const [profileResult, accountResult] = await Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
       const { profile, consumerAccount } = store.getState().user;
       const failedResults = [!profile && profileResult, !consumerAccount && accountResult];
-      return failedResults.find((answer) => answer && !answer.success && !answer.requiresLogin);
+      return failedResults.find((response) => response && !response.success && !response.requiresLogin);
     },
     { autoReload: true },
   );

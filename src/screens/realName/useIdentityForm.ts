@@ -123,9 +123,9 @@ export function useIdentityForm(onSubmitted: () => void) {
         whereToCheck: '实名认证',
         followUp: 'version',
         loadServerState: async () => {
-          const { data, ...answer } = defaultIfNotFound(await apiService.getRealnameAuthStatus(), NO_REALNAME_AUTH);
+          const { data, ...response } = defaultIfNotFound(await apiService.getRealnameAuthStatus(), NO_REALNAME_AUTH);
           const { status, authTime, rejectReason } = data ?? {};
-          return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
+          return { ...response, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
         send: ({ content, unsavedData }) => apiService.submitRealnameAuth({ ...content, ...unsavedData }),
         failureMessage: '提交失败，请稍后重试',

@@ -53,8 +53,8 @@ export function Help() {
   );
 }
 
-const toArticles = ({ data, ...answer }: ApiResult<HelpFaq[]>): ApiResult<ListedArticle[]> => ({
-  ...answer,
+const toArticles = ({ data, ...response }: ApiResult<HelpFaq[]>): ApiResult<ListedArticle[]> => ({
+  ...response,
   data: data && readRows(data).map((faq) => ({ ...faq, title: readText(faq.question), content: readText(faq.answer) })),
 });
 

@@ -28,8 +28,8 @@ export function useShopDetail(id: Id) {
   const { data, isLoading, failure, reload, loadNow } = useScreenData(
     id || undefined,
     async (wanted) => {
-      const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
-      return { ...answer, data: detail && parseDetail(detail) };
+      const { data: detail, ...response } = await apiService.getShopDetail(wanted);
+      return { ...response, data: detail && parseDetail(detail) };
     },
     { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );

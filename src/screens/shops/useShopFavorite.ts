@@ -29,10 +29,10 @@ const UNKNOWN_FAVORITE: ApiResult = { success: false };
  */
 async function loadFavorite(shopId: Id, maxCount: number): Promise<ApiResult<Favorite>> {
   await waitUntilChangeVisible();
-  const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: maxCount });
-  if (!answer.success) return answer;
+  const { data, ...response } = await apiService.getFavorites({ item_type: 'shop', page_size: maxCount });
+  if (!response.success) return response;
   const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));
-  return { ...answer, data: record ? { isFavorite: true, id: record.id } : { isFavorite: false } };
+  return { ...response, data: record ? { isFavorite: true, id: record.id } : { isFavorite: false } };
 }
 
 export function useShopFavorite(shop: ShopSummary) {

@@ -37,7 +37,7 @@ test.each([
     [],
     [],
   ],
-])('opens the bank cards once the account has loaded: %s', async (_what, page, answer, opened, alerts) => {
+])('opens the bank cards once the account has loaded: %s', async (_what, page, response, opened, alerts) => {
   await login('token', { phone: '13800000001' });
   const navigate = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ navigate } as never);
@@ -51,7 +51,7 @@ test.each([
   const wallet = render(<Wallet />);
   fireEvent.press(wallet.getByLabelText('银行卡'));
   setCurrentPageGetter(() => page);
-  await act(async () => sendResponse(answer));
+  await act(async () => sendResponse(response));
   expect(navigate.mock.calls.map(([name]) => name)).toEqual(opened);
   expect(jest.mocked(presentAlert).mock.calls.map(([, text]) => text)).toEqual(alerts);
 });

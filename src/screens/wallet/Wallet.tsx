@@ -37,10 +37,10 @@ export function Wallet() {
 
   const handleBankCards = async () => {
     const origin = { ...createDialogOrigin(), actionName: '银行卡' };
-    const answer = account ? undefined : await refreshConsumerAccount();
-    if (answer?.requiresLogin) return;
+    const response = account ? undefined : await refreshConsumerAccount();
+    if (response?.requiresLogin) return;
     const known = store.getState().user.consumerAccount;
-    if (!known) return showAlert(origin, '提示', answer?.message || NO_ANSWER_MESSAGE);
+    if (!known) return showAlert(origin, '提示', response?.message || NO_ANSWER_MESSAGE);
     if (!origin.isPageVisible()) return;
     if (readFlag(known.is_recommender)) return navigation.navigate('BankCard');
     const reason = '只有加入达人才可以使用银行卡提现';

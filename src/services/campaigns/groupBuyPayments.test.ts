@@ -44,9 +44,9 @@ test.each([
   ['begun', { success: false, message: '系统繁忙，请稍后再试' }, true, undefined],
   ['not begun on this phone', { data: { paid: true } }, false, '支付成功'],
   ['not begun on this phone', NO_ANSWER, true, undefined],
-])("doesn't let the user pay twice for a group buy: payment %s, response %j", async (what, answer, may, title) => {
+])("doesn't let the user pay twice for a group buy: payment %s, response %j", async (what, response, may, title) => {
   if (what === 'begun') await startPayment();
-  fakeConfirmation(answer);
+  fakeConfirmation(response);
   expect(await checkOrderOpenOrShowReason(createDialogOrigin(), GROUP)).toBe(may);
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });

@@ -40,12 +40,12 @@ export const groupBuyPayments = createPaymentTracker({
   storedPayments,
   describePayment: ({ info }) => describeGroupBuy(info),
   loadStatus: async ({ info: { orderId } }) => {
-    const [answer, order] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
+    const [response, order] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
     if (order && isGroupBuyConfirmedPaid(order)) return { status: 'paid' };
     // If one attempt fails, the order can still be paid by another attempt.
     const isPayable = order && canStarterPayGroupBuy(groupBuyOrderFromApi(order));
-    return answer.status === 'closed' && isPayable ? { status: 'open' } : answer;
+    return response.status === 'closed' && isPayable ? { status: 'open' } : response;
   },
   showPaid,
   showClosed,
@@ -63,11 +63,11 @@ export const groupBuyPayments = createPaymentTracker({
 });
 
 async function loadGroupBuyPaymentStatus(orderId: Id): Promise<PaymentStatusResult> {
-  const answer = await callWithTimeout(STATUS_TIMEOUT_MS, apiService.confirmTalentGroupBuyPay(orderId));
-  const { success, data } = answer;
+  const response = await callWithTimeout(STATUS_TIMEOUT_MS, apiService.confirmTalentGroupBuyPay(orderId));
+  const { success, data } = response;
   // The server may refuse to report a payment that the user has abandoned, or may know of no payment. Neither means
   // that the order can't be paid any more.
-  if (isRefusal(answer)) return { status: 'open' };
+  if (isRefusal(response)) return { status: 'open' };
   if (!success) return { status: 'unknown' };
   return { status: readFlag(data?.paid) ? 'paid' : readFlag(data?.failed) ? 'closed' : 'open' };
 }

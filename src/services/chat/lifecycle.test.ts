@@ -16,8 +16,8 @@ test.each([
   [{ code: 1, desc: 'sdk not initialized' }, false],
   [{ code: 1, desc: 'uninitialized' }, false],
   [undefined, false],
-])('if the SDK responds to its start with %j, counts it as running: %s', async (answer, started) => {
-  const { sdk, getCalls } = createFakeChatSdk({ initSDK: answer });
+])('if the SDK responds to its start with %j, counts it as running: %s', async (response, started) => {
+  const { sdk, getCalls } = createFakeChatSdk({ initSDK: response });
   const chat = new IMService(sdk);
   expect(await Promise.all([chat.init(start), chat.init(start)])).toEqual([started, started]);
   expect(await chat.init(start)).toBe(started);

@@ -138,11 +138,14 @@ export class ServiceSession {
 
   /** If no session exists, the server may respond with an error. That counts as a success without a session. */
   private async loadCurrentSession(): Promise<ApiResult<CsSession | null>> {
-    const { data, ...answer } = defaultIfNotFound(
+    const { data, ...response } = defaultIfNotFound(
       await this.whileActive(callWithTimeout(REQUEST_TIMEOUT_MS, apiService.csGetCurrentSession())),
       null,
     );
-    return { ...answer, data: data?.session_id === this.endedSessionId && data ? { ...data, status: 'ended' } : data };
+    return {
+      ...response,
+      data: data?.session_id === this.endedSessionId && data ? { ...data, status: 'ended' } : data,
+    };
   }
 
   private applySession(loaded: CsSession | null | undefined): void {

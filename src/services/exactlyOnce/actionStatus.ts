@@ -67,6 +67,6 @@ export async function loadServerSnapshot(
   { target, lookupData }: Pick<StoredAction, 'target' | 'lookupData'>,
   load = () => loadServerState({ target, lookupData }),
 ) {
-  const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, load());
-  return { ...answer, data: data ? JSON.stringify(data) : NO_STATE };
+  const { data, ...response } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, load());
+  return { ...response, data: data ? JSON.stringify(data) : NO_STATE };
 }

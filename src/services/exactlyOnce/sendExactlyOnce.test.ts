@@ -383,7 +383,7 @@ test.each([
     { outcome: 'refused', message: '银行拒绝了这笔提现' },
   ],
   ['without a response', noResponse, UNKNOWN],
-])("doesn't report a withdrawal as done if the server lists it as refused: %s", async (_, answer, expected) => {
+])("doesn't report a withdrawal as done if the server lists it as refused: %s", async (_, response, expected) => {
   let newest = 0;
   const refusedAtOnce = {
     kind: 'withdraw',
@@ -393,7 +393,7 @@ test.each([
     loadServerState: async () => ({ success: true, data: newest, isRefused: newest > 0 }),
     send: async () => {
       newest += 1;
-      return answer;
+      return response;
     },
   };
   const result = sendExactlyOnce(refusedAtOnce, (end) => end);

@@ -20,9 +20,9 @@ export async function findOrderOfPayment({
   order,
   orderNumber: number,
 }: Pick<MallAlipayPayment, 'order' | 'orderNumber'>): Promise<ApiResult<MallOrder>> {
-  const { data = [], ...answer } = await loadMallOrders(order.merchant_id);
+  const { data = [], ...response } = await loadMallOrders(order.merchant_id);
   const own = data.filter(({ orderNumber, lianlianTxnSeqno }) => [orderNumber, lianlianTxnSeqno].includes(number));
-  return { ...answer, data: own.find(hasPaidStatus) ?? own[0] };
+  return { ...response, data: own.find(hasPaidStatus) ?? own[0] };
 }
 
 /**
@@ -57,13 +57,13 @@ async function createOrder(payment: PaidPayment): Promise<ApiResult> {
     unconfirmedMallPayments.save({ ...payment, info: { ...info, orderSentAt } });
   const sentAt = Date.now();
   await saveSentAt(sentAt);
-  const answer = await createMerchantMallOrder(order);
-  if (answer.success || answer.mayBeDone) return answer;
+  const response = await createMerchantMallOrder(order);
+  if (response.success || response.mayBeDone) return response;
 
-  const { outcomeUnknown, requiresLogin } = answer;
+  const { outcomeUnknown, requiresLogin } = response;
   if (!outcomeUnknown) await saveSentAt();
-  if (requiresLogin) return answer;
-  log.warn(`[TerminalCheckout] 订单写入失败 ${info.orderNumber}`, answer);
+  if (requiresLogin) return response;
+  log.warn(`[TerminalCheckout] 订单写入失败 ${info.orderNumber}`, response);
   // The mall may reject an order because it already exists, so look for it. If the orders can't be loaded, the outcome
   // is unknown.
   const seen = await pollUntil(
@@ -72,9 +72,9 @@ async function createOrder(payment: PaidPayment): Promise<ApiResult> {
     outcomeUnknown ? undefined : [0, 1500],
   );
   if (seen.data && (outcomeUnknown || hasPaidStatus(seen.data))) return { success: true };
-  if (outcomeUnknown || seen.success) return answer;
+  if (outcomeUnknown || seen.success) return response;
   await saveSentAt(sentAt);
-  return { ...answer, outcomeUnknown: true };
+  return { ...response, outcomeUnknown: true };
 }
 
 /**

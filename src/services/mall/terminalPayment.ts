@@ -98,14 +98,15 @@ function readFailureReason(details?: LianlianOrder): string {
 
 async function loadAlipayStatus(info: MallAlipayPayment): Promise<PaymentStatusResult<LianlianOrder>> {
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: info.orderNumber };
-  const answer = await callWithTimeout(LOOKUP_TIMEOUT_MS, apiService.queryLianlianIpayOrder(query));
-  const { success, data: details } = answer;
+  const response = await callWithTimeout(LOOKUP_TIMEOUT_MS, apiService.queryLianlianIpayOrder(query));
+  const { success, data: details } = response;
   if (info.paid) {
     // After a refund, no order may be created.
     const isRefunded = success && isLianlianIpayOrderRefunded(details);
     return isRefunded ? { status: 'closed', details } : { status: 'paid', details: info.paid };
   }
-  if ((answer.outcomeUnknown && !answer.serverText) || answer.notProcessed || answer.requiresLogin) return UNKNOWN;
+  if ((response.outcomeUnknown && !response.serverText) || response.notProcessed || response.requiresLogin)
+    return UNKNOWN;
   // The provider may not know the payment before the user has opened it in Alipay, and then answers with various error
   // messages. So an error doesn't mean that the payment has failed.
   if (!success || !isLianlianIpayOrderQueryOk(details)) return { status: 'open' };
@@ -122,10 +123,10 @@ async function loadAlipayStatus(info: MallAlipayPayment): Promise<PaymentStatusR
  * number, or no order has this number, look for a new order with the same products and total.
  */
 async function loadWechatStatus(info: MallWechatPayment, mayAppear: boolean): Promise<PaymentStatusResult<never>> {
-  const { data = [], ...answer } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(info.purchase.merchantId));
+  const { data = [], ...response } = await callWithTimeout(LOOKUP_TIMEOUT_MS, loadMallOrders(info.purchase.merchantId));
   // The mall may respond with an error if the merchant has no orders yet. The app then can't tell whether the user has
   // paid. So keep the payment open: the user is asked before they pay again.
-  if (!answer.success) return isRefusal(answer) ? { status: 'open' } : UNKNOWN;
+  if (!response.success) return isRefusal(response) ? { status: 'open' } : UNKNOWN;
   const { paidOrder } = info;
   // The mall may give the order a number of its own, and store the payment's number in another field.
   const ordersNamedByWechat = data.filter(
@@ -241,8 +242,8 @@ async function createPaidOrder(
   // If the payment is more than a day old and its order couldn't be created so far, only try again when the merchant
   // asks for it: they may have got a refund.
   const needsUserRetry = wasPaidLongAgo(payment) && !retriedIds.has(requestId);
-  const answer = await ensureOrderExists(paidPayment, needsUserRetry);
-  const { success, message, outcomeUnknown, requiresLogin, serverText } = answer;
+  const response = await ensureOrderExists(paidPayment, needsUserRetry);
+  const { success, message, outcomeUnknown, requiresLogin, serverText } = response;
   if (success) return true;
   const reason = (outcomeUnknown || requiresLogin ? serverText : message) ?? '';
   setState({ missingOrders: [...missingOrdersExcept(payment), { owner: payment.owner, payment, reason }] });
@@ -251,7 +252,7 @@ async function createPaidOrder(
       ? [
           '暂未收到下单结果',
           prependServerText(
-            answer,
+            response,
             `已付款 ${formatYuan(info.total)}，请勿重复付款。订单可能已经提交，请先到「Lumora物料商城订单」查看。`,
           ),
         ]

@@ -101,7 +101,7 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
   const begun = stored ?? known;
   // If the payment isn't stored for this user, another user may have signed in. Don't send it in their name.
   const orderNo = begun.info.orderNo ?? (stored && (await recoverOrderNumber(stored)));
-  let answer: ApiResult | undefined;
+  let response: ApiResult | undefined;
   if (orderNo) {
     // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
     // don't mark the payment as given up.
@@ -110,18 +110,18 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
     const { status } = await loadOrderStatus({ orderNumber: orderNo, status: 'pending' });
     if (status !== 'paid' && status !== 'closed' && !needsNoClosing(begun)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-      answer = await callWithTimeout(CLOSE_TIMEOUT_MS, closing);
+      response = await callWithTimeout(CLOSE_TIMEOUT_MS, closing);
     }
   }
   // An unknown status ends the polling, too: without a connection, the next seconds won't bring an answer.
   const { status, details } = await pollUntil(
     () => counterPayments.checkAndReport(begun),
     (seen) => seen.status !== 'open',
-    answer ? CHECK_DELAYS_MS : [0],
+    response ? CHECK_DELAYS_MS : [0],
   );
   const hasNoOrder = status !== 'unknown' && !details;
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(begun);
-  return { isOver, serverText: answer?.serverText };
+  return { isOver, serverText: response?.serverText };
 }
 
 /**

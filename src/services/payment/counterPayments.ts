@@ -28,11 +28,11 @@ export const counterPayments = createPaymentTracker({
   storedPayments: unconfirmedPayments,
   describePayment,
   loadStatus: async (begun) => {
-    const answer = await loadPaymentStatus(begun);
-    if (answer.status === 'open' && answer.details) await reopenPayment(begun);
-    if (answer.status === 'closed' && answer.details?.orderNumber)
-      await updateStoredPayment(begun, { orderNo: String(answer.details.orderNumber) });
-    return answer;
+    const response = await loadPaymentStatus(begun);
+    if (response.status === 'open' && response.details) await reopenPayment(begun);
+    if (response.status === 'closed' && response.details?.orderNumber)
+      await updateStoredPayment(begun, { orderNo: String(response.details.orderNumber) });
+    return response;
   },
   /**
    * Keep tracking a payment whose order may still reserve coupons. For WeChat, the order must be known. For Alipay, an

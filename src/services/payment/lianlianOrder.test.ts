@@ -24,8 +24,8 @@ test.each([
   [{ ret_code: '0000 ' }, false],
   [{}, false],
   [null, false],
-])('recognises whether the payment provider has created an order: %j', (answer, created) => {
-  expect(isLianlianIpayCreateSuccess(answer)).toBe(created);
+])('recognises whether the payment provider has created an order: %j', (response, created) => {
+  expect(isLianlianIpayCreateSuccess(response)).toBe(created);
 });
 
 test.each([
@@ -38,8 +38,8 @@ test.each([
   ['0000', undefined, 'open'],
   ['1001', 'TRADE_SUCCESS', 'open'],
 ])('reads code %s and status %j of the payment provider as "%s"', (ret_code, txn_status, state) => {
-  const answer = { ret_code, txn_status };
-  expect([isLianlianIpayOrderPaid(answer), isLianlianIpayTxnFailed(answer)]).toEqual([
+  const response = { ret_code, txn_status };
+  expect([isLianlianIpayOrderPaid(response), isLianlianIpayTxnFailed(response)]).toEqual([
     state === 'paid',
     state === 'failed',
   ]);

@@ -206,10 +206,10 @@ test.each([
   ['/user/offline-orders', { status: 500 }],
   ['/user/offline-orders', { body: '' }],
   ['/api/pay/offline/status', { status: 502 }],
-])('reports a payment as unknown if a request fails: %s %j', async (path, answer) => {
+])('reports a payment as unknown if a request fails: %s %j', async (path, response) => {
   const open = await createOldPayment();
   addOrder({ state: 'pending' });
-  sandbox.server.fakeReplies.add({ path, ...answer });
+  sandbox.server.fakeReplies.add({ path, ...response });
   expect(await loadPaymentStatus(open)).toEqual({ status: 'unknown' });
 });
 

@@ -57,11 +57,11 @@ export const loadOrderDetailsIfPossible = async (orderNumber: string): Promise<F
 export async function loadOrderNumbers(): Promise<string[] | undefined> {
   for (const ms of RETRY_DELAYS_MS) {
     if (ms > 0) await pause(ms);
-    const answer = await requestOrders(REQUEST_TIMEOUT_MS);
-    const numbers = orderNumbersOf(readOrders(answer));
+    const response = await requestOrders(REQUEST_TIMEOUT_MS);
+    const numbers = orderNumbersOf(readOrders(response));
     // If the user has never paid, the server may refuse the list instead of sending an empty one. Trying again wouldn't
     // help.
-    if (numbers || meansEmptyList(answer)) return numbers;
+    if (numbers || meansEmptyList(response)) return numbers;
   }
   return undefined;
 }
@@ -144,13 +144,13 @@ export async function loadPaymentStatus(
   const mayHaveSecondOrder = usesWechat(payment) && (stage === 'given up' || stage === 'user says paid');
   const secondOrder = mayHaveSecondOrder ? findOwnOrder(begun, Math.min(limitMs, REQUEST_TIMEOUT_MS)) : undefined;
   const order = { orderNumber: orderNo, shopName, amount: payment.amount, status: 'pending' };
-  const answer = await loadOrderStatus(order, limitMs);
+  const response = await loadOrderStatus(order, limitMs);
   // The first order reserves coupons until it is closed. If the user says that they have paid, report its status until
   // then, even if they have paid a second order.
-  const keepsCoupons = stage === 'user says paid' && reservedCouponsOf(begun) > 0 && answer.status !== 'closed';
-  if (answer.status === 'paid' || keepsCoupons) return answer;
+  const keepsCoupons = stage === 'user says paid' && reservedCouponsOf(begun) > 0 && response.status !== 'closed';
+  if (response.status === 'paid' || keepsCoupons) return response;
   const second = await secondOrder;
-  return second?.status === 'paid' ? second : answer;
+  return second?.status === 'paid' ? second : response;
 }
 
 /** If a payment has created several orders, the status that comes first in this list decides. */
@@ -189,13 +189,14 @@ export async function checkRefusedCouponPayment(
   // Mark this copy as given up. If an order also fits another payment, it is then assigned to the other payment.
   const lowPriorityPayment = { ...begun, info: { ...begun.info, stage: 'given up' as const } };
   const isDoubtful = MAY_MEAN_DUPLICATE.test(message);
-  let answer: PaymentStatusResult<FoundOrder> = UNKNOWN;
+  let response: PaymentStatusResult<FoundOrder> = UNKNOWN;
   for (const ms of isDoubtful ? RETRY_DELAYS_MS : [0]) {
     if (ms > 0) await pause(ms);
-    answer = await findOwnOrder(lowPriorityPayment);
-    if (answer.status === 'paid') return answer;
+    response = await findOwnOrder(lowPriorityPayment);
+    if (response.status === 'paid') return response;
   }
-  const isOpen = answer.status === 'unknown' ? isDoubtful : answer.status === 'open' && answer.details !== undefined;
+  const isOpen =
+    response.status === 'unknown' ? isDoubtful : response.status === 'open' && response.details !== undefined;
   return { status: isOpen ? 'open' : 'none' };
 }
 

@@ -48,8 +48,8 @@ test('opens WeChat with the amounts and the token of a counter payment', async (
 test.each([
   [{ success: false, message: '请先实名认证' }, '请先实名认证'],
   [{ success: true, data: {} }, '签发支付凭证失败，请稍后重试'],
-])("explains why WeChat can't open without a token: %j", async (answer, message) => {
-  setBridgeResponse(answer);
+])("explains why WeChat can't open without a token: %j", async (response, message) => {
+  setBridgeResponse(response);
   const query = new Map([['share', 'S']]);
   expect(await attachAppPayBridgeToMiniQuery(query)).toEqual({ ok: false, message });
   expect([...query]).toEqual([['share', 'S']]);

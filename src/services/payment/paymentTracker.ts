@@ -150,11 +150,11 @@ export function createPaymentTracker<Info extends TrackedPayment, Facts = undefi
   const checkAndReport = async (known: Payment, isUserWaiting = false): Promise<Outcome> => {
     // The stored payment may have newer data than the caller's copy.
     const payment = (await findStored(known)) ?? known;
-    const answer = await options.loadStatus(payment);
-    const { status } = answer;
-    if (status === 'unknown') return answer;
-    if (status === 'paid' || status === 'closed') return reportEnd(payment, answer, isUserWaiting);
-    if (Date.now() - payment.begunAt <= DAY_MS || options.neverExpires?.(payment, answer.details)) return answer;
+    const response = await options.loadStatus(payment);
+    const { status } = response;
+    if (status === 'unknown') return response;
+    if (status === 'paid' || status === 'closed') return reportEnd(payment, response, isUserWaiting);
+    if (Date.now() - payment.begunAt <= DAY_MS || options.neverExpires?.(payment, response.details)) return response;
     await stopTracking(payment);
     return { status: 'closed' };
   };
@@ -183,9 +183,9 @@ export function createPaymentTracker<Info extends TrackedPayment, Facts = undefi
       if (!open || unreadReports.has(open.requestId)) return firstResult;
       // Check a closed payment again, with the latest stored data: another check may have found in the meantime that it
       // was paid. For example, the app itself closes an order in the mall after it was paid.
-      const answer = firstResult.status === 'closed' ? await options.loadStatus(open) : firstResult;
-      const { status, details } = answer;
-      if (status !== 'paid' && status !== 'closed') return answer;
+      const response = firstResult.status === 'closed' ? await options.loadStatus(open) : firstResult;
+      const { status, details } = response;
+      if (status !== 'paid' && status !== 'closed') return response;
       if (
         status === 'paid' &&
         options.fulfil &&
@@ -194,11 +194,11 @@ export function createPaymentTracker<Info extends TrackedPayment, Facts = undefi
         return { status: 'owed', details };
       const wasExpected = activeWaits.has(open.requestId);
       if (status === 'paid') stopWaiting(open);
-      else if (!(await stopTracking(open))) return answer;
+      else if (!(await stopTracking(open))) return response;
       for (const listener of endListeners) listener(open, status);
       if (status === 'paid') void showUntilRead(open, () => options.showPaid(dialogOriginOf(open), open, details));
       else if (wasExpected) options.showClosed?.(dialogOriginOf(open), details);
-      return answer;
+      return response;
     });
 
   /**

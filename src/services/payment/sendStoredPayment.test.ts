@@ -113,9 +113,9 @@ test.each([
   ['at once', BALANCE_TOO_LOW, 0],
   ['a moment later', DUPLICATE, 500],
 ])('reports a refused coupon payment as successful if its order appears %s', async (_when, words, afterMs) => {
-  const answer = await payTwice(words, { afterMs });
+  const response = await payTwice(words, { afterMs });
   const [order] = sandbox.server.getState(CounterOrders).newOrders;
-  expect(answer).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
+  expect(response).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
 });
 
 test.each([BALANCE_TOO_LOW, DUPLICATE])(

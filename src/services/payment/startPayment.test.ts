@@ -43,8 +43,8 @@ test.each([
   ['lost response', { lost: true }, '没有收到回应，请重试'],
   ['refusal', { body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
   ['server error', { status: 500, body: { success: false, message: '支付宝通道维护中' } }, '支付宝通道维护中'],
-])('shows a failure if the order for Alipay could not be created: %s', async (_how, answer, words) => {
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', ...answer, times: 1 });
+])('shows a failure if the order for Alipay could not be created: %s', async (_how, response, words) => {
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/aggregate', ...response, times: 1 });
   expect(await pay('aggregate')).toBe(false);
   expect(getLastAlert()).toEqual(['支付失败', words]);
   expect(openRoute).not.toHaveBeenCalled();
@@ -83,8 +83,8 @@ test.each([
     { status: 500, body: { message: '验证码已过期' } },
     { orderNo: undefined, serverText: '验证码已过期' },
   ],
-])('shows the result page of a coupon payment %s', async (_how, answer, params) => {
-  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+])('shows the result page of a coupon payment %s', async (_how, response, params) => {
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...response, times: 1 });
   expect(await pay('coupon')).toBe(true);
   const page = { payMode: 'coupon_only', ...params };
   expect(openRoute).toHaveBeenCalledWith('OfflineCashierPayResult', expect.objectContaining(page));
@@ -93,9 +93,9 @@ test.each([
 
 test.each([[{}], [{ lost: true }]])(
   'reports a successful coupon payment after the user has left the cashier: %j',
-  async (answer) => {
+  async (response) => {
     isCashierVisible.mockReturnValue(false);
-    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...answer, times: 1 });
+    sandbox.server.fakeReplies.add({ path: '/api/pay/offline/coupon', ...response, times: 1 });
     await pay('coupon');
     await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'), {
       timeout: 4000,

@@ -71,9 +71,9 @@ export async function deleteChatWith(userId: string): Promise<void> {
 
 /** Removes the friendship for both users. If the response is lost, checks the list of friends. */
 export async function endFriendship(userId: string): Promise<ApiResult> {
-  const answer = await apiService.deleteFriend(userId);
-  if (!answer.outcomeUnknown) return answer;
+  const response = await apiService.deleteFriend(userId);
+  if (!response.outcomeUnknown) return response;
   const { data } = await loadFriends();
   if (!data) return { success: false, message: '暂未收到结果，请稍后到通讯录查看。' };
-  return data.some((each) => each.userId === userId) ? answer : { success: true };
+  return data.some((each) => each.userId === userId) ? response : { success: true };
 }

@@ -48,11 +48,12 @@ export async function loadPhoneBookWithUsers(): Promise<MatchedPhoneBook> {
   const phones = [...new Set(items.map(({ normalizedPhone }) => normalizedPhone))];
   if (phones.length === 0) return { access, items };
 
-  const { data, ...answer } = await apiService.getContactsCheck(phones);
+  const { data, ...response } = await apiService.getContactsCheck(phones);
   const users = new Map(readRows(data?.list).map((user) => [normalizePhone(user.phone), user]));
   return {
     access,
     items: items.map((item) => ({ ...item, user: users.get(item.normalizedPhone) })),
-    failure: answer.success || meansEmptyList(answer) ? undefined : answer.message || '暂时查不到哪些联系人已注册',
+    failure:
+      response.success || meansEmptyList(response) ? undefined : response.message || '暂时查不到哪些联系人已注册',
   };
 }

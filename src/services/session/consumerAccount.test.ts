@@ -19,9 +19,9 @@ test.each([
   ['fails to tell', { body: { success: false, message: '获取账户信息失败' } }, null],
   ['puts everybody off', { body: { success: false, message: '系统繁忙，请稍后再试' } }, null],
   ['turns everybody away', { status: 429, body: { message: 'Too Many Requests' } }, null],
-])('what is known of an account of which the platform %s', async (_what, answer, expected) => {
+])('what is known of an account of which the platform %s', async (_what, response, expected) => {
   const { fakeReplies } = sandbox.server;
-  fakeReplies.add({ path: '/user/consumer-account', ...answer });
+  fakeReplies.add({ path: '/user/consumer-account', ...response });
   await refreshConsumerAccount();
   if (expected) expect(known()).toMatchObject(expected);
   else expect(known()).toBeNull();
@@ -30,7 +30,7 @@ test.each([
   await refreshConsumerAccount();
   const real = known();
   expect(real?.coupon_balance).toBeGreaterThan(0);
-  fakeReplies.add({ path: '/user/consumer-account', ...answer });
+  fakeReplies.add({ path: '/user/consumer-account', ...response });
   await refreshConsumerAccount();
   expect(known()).toBe(real);
 });

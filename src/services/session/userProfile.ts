@@ -14,15 +14,15 @@ let latestRequest = 0;
 export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
   const session = sessionState();
   const requestNumber = ++latestRequest;
-  const { data: profile, ...answer } = await apiService.getUserProfile();
-  if (!answer.success) return answer;
+  const { data: profile, ...response } = await apiService.getUserProfile();
+  if (!response.success) return response;
   if (typeof profile !== 'object' || !profile) return { success: false, message: REQUEST_FAILED_MESSAGE };
   const data = normalizeProfile(profile);
   // Ignore a response that is older than the newest request, or for a previous user. While no profile is known yet, an
   // older response is better than none.
   const isNewest = requestNumber === latestRequest || !store.getState().user.profile;
   if (isNewest && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
-  return { ...answer, data };
+  return { ...response, data };
 }
 
 /**

@@ -49,9 +49,10 @@ async function uploadOnce(
   let target = uploadTargets.get(targetKey);
   if (target?.url) return target.url;
   if (!target || areExpired(target.credentials)) {
-    const answer = await apiService.getVideoUploadCredentials(type, fileName);
-    if (!answer.success || !answer.data) throw new Error(answer.message || '获取上传凭证失败', { cause: answer });
-    target = { credentials: answer.data };
+    const response = await apiService.getVideoUploadCredentials(type, fileName);
+    if (!response.success || !response.data)
+      throw new Error(response.message || '获取上传凭证失败', { cause: response });
+    target = { credentials: response.data };
     uploadTargets.set(targetKey, target);
   }
   target.url = await uploadChatMediaToCos({ uri: path, path, mimeType, fileName }, target.credentials, {
@@ -148,9 +149,9 @@ const REVIEW_STATUSES = [0, 1, REJECTED];
 
 async function findPostedVideo({ lookupData }: { lookupData: string }) {
   for (const status of REVIEW_STATUSES) {
-    const { data, ...answer } = await apiService.getMyVideos({ status, page_size: 50 });
+    const { data, ...response } = await apiService.getMyVideos({ status, page_size: 50 });
     const video = readRows(data?.list).find(({ video_url }) => video_url === lookupData);
-    if (video || !answer.success) return { ...answer, data: video?.id, isRefused: status === REJECTED };
+    if (video || !response.success) return { ...response, data: video?.id, isRefused: status === REJECTED };
   }
   return { success: true };
 }

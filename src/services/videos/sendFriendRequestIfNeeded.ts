@@ -8,8 +8,8 @@ export const FRIEND_REQUEST_MESSAGE = '你好，想加你为好友';
 
 /** Returns whether the chat knows this user as a friend. `data` is missing if the chat can't be reached. */
 export async function checkIsFriend(userId: string): Promise<ApiResult<boolean>> {
-  const { data, ...answer } = await loadFriends();
-  return { ...answer, data: data?.some((friend) => friend.userId === userId) };
+  const { data, ...response } = await loadFriends();
+  return { ...response, data: data?.some((friend) => friend.userId === userId) };
 }
 
 /**

@@ -69,17 +69,20 @@ test('loads only new income when an agent returns to the statistics', async () =
 });
 
 test('shows a new agent empty statistics instead of the error 暂无记录', async () => {
-  let answer: Awaited<ReturnType<typeof apiService.getBuzAgentWalletLedger>> = { success: false, message: '暂无记录' };
-  jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async () => answer);
+  let response: Awaited<ReturnType<typeof apiService.getBuzAgentWalletLedger>> = {
+    success: false,
+    message: '暂无记录',
+  };
+  jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async () => response);
   const { result } = renderHook(() => useAgentIncomeEntries('day', `${YEAR}-06-01`));
   await waitFor(() => expect(result.current).toMatchObject({ data: { rows: [] }, failure: undefined }));
   await act(async () => void (await result.current.reload()));
   expect(result.current).toMatchObject({ data: { rows: [] }, failure: undefined });
 
-  const refusal = answer;
-  answer = { success: true, data: { list: [income(1)], total: 1 } };
+  const refusal = response;
+  response = { success: true, data: { list: [income(1)], total: 1 } };
   await act(async () => void (await result.current.reload()));
-  answer = refusal;
+  response = refusal;
   await act(async () => void (await result.current.reload()));
   expect(result.current).toMatchObject({ data: { rows: [income(1)] }, failure: '暂无记录' });
 });

@@ -61,9 +61,9 @@ export function useAgentIncomeEntries(period: ChartPeriod, today: Day) {
         const countBefore = loaded?.rows.length;
         const answers = await Promise.all(getNextPages(loaded).map(loadPage));
         if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return;
-        for (const answer of answers) {
+        for (const response of answers) {
           const isNothingKnown = !loaded && !shownEntries?.rows.length;
-          const { success, data, message } = isNothingKnown ? defaultIfNotFound(answer, { list: [] }) : answer;
+          const { success, data, message } = isNothingKnown ? defaultIfNotFound(response, { list: [] }) : response;
           if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
           const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
           loaded = loaded ? appendOlderPage(loaded, page) : mergeWithShown(page);

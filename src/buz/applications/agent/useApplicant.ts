@@ -10,12 +10,12 @@ import type { Applicant } from './checks';
 export const useApplicant = () =>
   useScreenData<Applicant>(
     async () => {
-      const { data, ...answer } = await apiService.getAgentApplyBasicInfo();
-      if (answer.success && data) {
+      const { data, ...response } = await apiService.getAgentApplyBasicInfo();
+      if (response.success && data) {
         const { name, phone, id_card } = data;
-        return { ...answer, data: { name: readText(name), phone: readText(phone), idCard: readText(id_card) } };
+        return { ...response, data: { name: readText(name), phone: readText(phone), idCard: readText(id_card) } };
       }
-      return { ...answer, success: false, message: answer.message || '请先完成实名认证' };
+      return { ...response, success: false, message: response.message || '请先完成实名认证' };
     },
     { sharedKey: 'agent applicant', whenEmpty: 'failed' },
   );

@@ -37,8 +37,8 @@ export const usePendingOrApprovedCheck = ({ kind, check }: Pick<ApplicationConfi
   useScreenData(
     // oxlint-disable-next-line queries/complete -- the config never changes while the page is open
     async () => {
-      const { data, ...answer } = defaultIfNotFound(await check(), { hasPendingOrApproved: false });
-      return { ...answer, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
+      const { data, ...response } = defaultIfNotFound(await check(), { hasPendingOrApproved: false });
+      return { ...response, data: { hasPendingOrApproved: readFlag(data?.hasPendingOrApproved) } };
     },
     { sharedKey: `${kind} check`, whenEmpty: 'failed' },
   );

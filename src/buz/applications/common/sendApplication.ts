@@ -38,7 +38,7 @@ export const sendApplication = <Body, Record extends StoredApplication, Row exte
     origin,
   );
 
-function findNewestApplication({ data, ...answer }: ApiResult<Rows<ApplicationRow>>) {
+function findNewestApplication({ data, ...response }: ApiResult<Rows<ApplicationRow>>) {
   const [newest] = readRows(data?.list).toSorted(byNewestId);
-  return { ...answer, data: newest && readId(newest.id), isRefused: newest?.status === 'rejected' };
+  return { ...response, data: newest && readId(newest.id), isRefused: newest?.status === 'rejected' };
 }

@@ -45,9 +45,9 @@ export function findRegionIds(regions: ServiceRegions | undefined, city: string,
 export const useServiceRegions = () =>
   useScreenData(
     async () => {
-      const { data, ...answer } = await apiService.getMerchantRegions();
-      if (answer.success && Array.isArray(data)) return { ...answer, data: parseServiceRegions(data) };
-      return { ...answer, success: false, message: answer.message || '获取开通城市及区域失败' };
+      const { data, ...response } = await apiService.getMerchantRegions();
+      if (response.success && Array.isArray(data)) return { ...response, data: parseServiceRegions(data) };
+      return { ...response, success: false, message: response.message || '获取开通城市及区域失败' };
     },
     { loadWhenSignedOut: true, whenEmpty: 'failed' },
   );

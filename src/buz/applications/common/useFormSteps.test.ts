@@ -24,7 +24,7 @@ const EMPTY = {
 };
 
 /** Renders a form step for which the server checks the verification code. `answer` is the server's response. */
-function open(answer: ApiResult | Promise<ApiResult>) {
+function open(response: ApiResult | Promise<ApiResult>) {
   const session = { userKey: 'lin', lastUserKey: 'lin' };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
@@ -36,7 +36,7 @@ function open(answer: ApiResult | Promise<ApiResult>) {
       restore: () => EMPTY,
       accountValues: {},
     });
-    const request = async () => answer;
+    const request = async () => response;
     return useFormSteps({
       form,
       serverCheckedFields: ['email', 'code'],
@@ -62,14 +62,14 @@ test.each([
     { step: 1, isProven: true },
     undefined,
   ],
-])('opens the next step only if the server accepts the verification code: %s', async (_how, answer, kept, mark) => {
-  const { result } = open(answer);
+])('opens the next step only if the server accepts the verification code: %s', async (_how, response, kept, mark) => {
+  const { result } = open(response);
   // Wait until the form has checked whether there is a draft.
   await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
   await act(() => result.current.handleNext());
   expect(result.current.form.values).toMatchObject(kept);
   expect(result.current.form.field('code').formError).toBe(mark);
-  expect(jest.mocked(presentAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
+  expect(jest.mocked(presentAlert)).toHaveBeenCalledTimes(response.success ? 0 : 1);
   jest.mocked(presentAlert).mockClear();
 });
 

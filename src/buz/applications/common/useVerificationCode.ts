@@ -33,9 +33,9 @@ export function useVerificationCode({ send, verify }: Requests) {
     verify: async (contact: string, code: string): Promise<ApiResult> => {
       const key = compositeKeyOf(contact, code);
       if (lastProof.current.key === key && Date.now() < lastProof.current.until) return { success: true };
-      const answer = await verify(contact, code);
-      if (answer.success) lastProof.current = { key, until: Date.now() + PROOF_VALID_MS };
-      return answer;
+      const response = await verify(contact, code);
+      if (response.success) lastProof.current = { key, until: Date.now() + PROOF_VALID_MS };
+      return response;
     },
     send: (contact: string) =>
       run(async () => {

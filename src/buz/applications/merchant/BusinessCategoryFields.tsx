@@ -16,8 +16,8 @@ export function BusinessCategoryFields({ apply: { form, uploads } }: { apply: Me
   const [isPickerOpen, setPickerOpen] = useState(false);
   const mccTree = useScreenData(
     async () => {
-      const { data, ...answer } = await apiService.getLianlianMccTree();
-      return { ...answer, data: data?.tree };
+      const { data, ...response } = await apiService.getLianlianMccTree();
+      return { ...response, data: data?.tree };
     },
     { loadWhenSignedOut: true, whenEmpty: {} },
   );

@@ -14,8 +14,8 @@ import type { MerchantApplyFormData } from './merchantForm';
 const useReferrer = () =>
   useScreenData(
     async () => {
-      const { data, ...answer } = await apiService.getMyReferrer();
-      return { ...answer, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
+      const { data, ...response } = await apiService.getMyReferrer();
+      return { ...response, data: { hasReferrer: readFlag(data?.hasReferrer), nickname: readText(data?.nickname) } };
     },
     { whenEmpty: 'failed', whenRefused: { hasReferrer: false, nickname: '' } },
   );
@@ -50,8 +50,8 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
 }
 
 /** Removes the data if it isn't a list, so that the response counts as failed. */
-async function omitInvalidRows<T extends object>(answer: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
-  const { data, ...reply } = await answer;
+async function omitInvalidRows<T extends object>(response: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
+  const { data, ...reply } = await response;
   return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
 }
 
@@ -65,8 +65,8 @@ const parseCategoryIds = (categories: ShopCategory[]): ShopCategory[] =>
   }));
 
 async function loadCategories() {
-  const { data, ...answer } = await omitInvalidRows(getShopCategories());
-  return { ...answer, data: data && parseCategoryIds(data) };
+  const { data, ...response } = await omitInvalidRows(getShopCategories());
+  return { ...response, data: data && parseCategoryIds(data) };
 }
 
 /**

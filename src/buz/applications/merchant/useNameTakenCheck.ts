@@ -16,7 +16,7 @@ interface RunningCheck {
  */
 export function useNameTakenCheck({ subjectName }: MerchantApplyFormData) {
   const lastCheck = useRef<RunningCheck>(undefined);
-  const [answer, setAnswer] = useState<{ name: string; isTaken?: boolean }>();
+  const [response, setAnswer] = useState<{ name: string; isTaken?: boolean }>();
   const name = subjectName.trim();
 
   const runCheck = async () => {
@@ -36,15 +36,15 @@ export function useNameTakenCheck({ subjectName }: MerchantApplyFormData) {
     return lastCheck.current.isTaken;
   };
 
-  const isAnswered = answer?.name === name;
+  const isAnswered = response?.name === name;
   return {
     /**
      * Returns whether the name is taken, or false if the server can't tell. Asks the server, unless the result for this
      * name is known or a check is running.
      */
     check,
-    isRunning: isAnswered && answer.isTaken === undefined,
-    isTaken: isAnswered && answer.isTaken === true,
+    isRunning: isAnswered && response.isTaken === undefined,
+    isTaken: isAnswered && response.isTaken === true,
   };
 }
 

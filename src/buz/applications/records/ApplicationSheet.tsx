@@ -52,8 +52,8 @@ const CONFIGS = { agent: agentApplicationConfig, merchant: merchantApplicationCo
 >;
 
 async function loadApplication({ kind, id }: OpenedApplication): Promise<ApiResult<StoredApplication>> {
-  const { data, ...answer } = await CONFIGS[kind].detail(id);
-  return { ...answer, data: data && addDates(id, data) };
+  const { data, ...response } = await CONFIGS[kind].detail(id);
+  return { ...response, data: data && addDates(id, data) };
 }
 
 function ApplicationContent({ kind, id }: OpenedApplication) {

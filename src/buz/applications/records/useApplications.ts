@@ -40,8 +40,8 @@ function useApplicationsOfKind<Row extends object>(
     { isShown, status, load, toItem },
     async (kind): Promise<ApiResult<ApplicationRecordItem[]>> => {
       if (!kind.isShown) return { success: true, data: [] };
-      const { data, ...answer } = await kind.load({ status: kind.status, ...FIRST_PAGE });
-      return { ...answer, data: data && readRows(data.list).map(kind.toItem) };
+      const { data, ...response } = await kind.load({ status: kind.status, ...FIRST_PAGE });
+      return { ...response, data: data && readRows(data.list).map(kind.toItem) };
     },
     { whenEmpty: 'failed', whenRefused: [] },
   );

@@ -47,6 +47,6 @@ interface GoodsKey {
 }
 
 async function loadForm({ id, merchantId }: GoodsKey): Promise<ApiResult<GoodsForm>> {
-  const { data, ...answer } = omitInvalidData(await loadStoredGoods(id, merchantId));
-  return { ...answer, data: data && toGoodsForm(data) };
+  const { data, ...response } = omitInvalidData(await loadStoredGoods(id, merchantId));
+  return { ...response, data: data && toGoodsForm(data) };
 }

@@ -25,10 +25,10 @@ export const changeGoods = <Returned>(
       // Return the status, too: saving starts a review or creates a draft, so the status changes even if the product
       // stays the same.
       loadServerState: async ({ target, lookupData }) => {
-        const { data, ...answer } = await loadStoredGoods(target, lookupData.merchant_id);
+        const { data, ...response } = await loadStoredGoods(target, lookupData.merchant_id);
         const { status } = data ?? {};
         const isThis = data && hashStoredGoods(data, lookupData) === lookupData.version;
-        return { ...answer, data: isThis && { status }, isRefused: status === REJECTED };
+        return { ...response, data: isThis && { status }, isRefused: status === REJECTED };
       },
       send: ({ target, content }) => updateMerchantGoods(target, content),
       failureMessage: '更新失败',

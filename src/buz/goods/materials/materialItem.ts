@@ -28,8 +28,8 @@ const readMaterial = (row: MyMaterial | PublicMaterial): MaterialItem => ({
 });
 
 export async function loadOwnMaterials(user_id: Id, type: OwnCategory): Promise<ApiResult<MaterialItem[]>> {
-  const { data, ...answer } = await getMyMaterials({ user_id, type, pageSize: 100 });
-  return { ...answer, data: readRows(data?.list).map(readMaterial) };
+  const { data, ...response } = await getMyMaterials({ user_id, type, pageSize: 100 });
+  return { ...response, data: readRows(data?.list).map(readMaterial) };
 }
 
 interface PublicMaterials {
@@ -42,14 +42,14 @@ export async function loadPublicMaterialsWithFavorites(
   user_id: Id | undefined,
   category: string,
 ): Promise<ApiResult<PublicMaterials>> {
-  const [{ data, ...answer }, marked] = await Promise.all([
+  const [{ data, ...response }, marked] = await Promise.all([
     getPublicMaterials({ pageSize: 100, category_id: Number(category) || undefined }),
     user_id ? getMyMaterials({ user_id, type: 'favorited', pageSize: 500 }) : undefined,
   ]);
   const favorites = marked?.success
     ? readRows(marked.data?.list).map(({ public_material_id }) => readText(public_material_id))
     : undefined;
-  return { ...answer, data: { items: readRows(data?.list).map(readMaterial), favorites } };
+  return { ...response, data: { items: readRows(data?.list).map(readMaterial), favorites } };
 }
 
 export function filterMaterials(items: MaterialItem[], searchText: string): MaterialItem[] {

@@ -50,8 +50,8 @@ const addUploadedMaterial = (user_id: Id, image_url: string, origin: DialogOrigi
       actionName: '素材图片',
       whereToCheck: '我的素材',
       loadServerState: async ({ target }) => {
-        const { data, ...answer } = await loadOwnMaterials(target.user_id, 'uploaded');
-        return { ...answer, data: data?.some(({ url }) => url === target.image_url) };
+        const { data, ...response } = await loadOwnMaterials(target.user_id, 'uploaded');
+        return { ...response, data: data?.some(({ url }) => url === target.image_url) };
       },
       send: ({ target }) => addMyMaterial({ ...target, type: 'uploaded' }),
       failureMessage: '请稍后重试',

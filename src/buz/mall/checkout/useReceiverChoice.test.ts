@@ -23,13 +23,13 @@ test.each<[string, Partial<ApiResult<never>>, string | RegExp, boolean]>([
   ['no response', { message: '网络连接失败', outcomeUnknown: true }, '网络连接失败', true],
   ['the merchant has no verified name', { message: '未找到记录' }, NAME_MISSING, false],
   ['the server gives no reason', {}, NAME_MISSING, false],
-])("explains why an order can't be delivered to the shop yet: %s", async (what, answer, hint, isLoadedAgain) => {
+])("explains why an order can't be delivered to the shop yet: %s", async (what, response, hint, isLoadedAgain) => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: what } as ReturnType<typeof useAuth>);
   jest.spyOn(apiService, 'getMerchantAccount').mockResolvedValue({ success: true, data: SHOP });
   jest.spyOn(apiService, 'getUserProfile').mockResolvedValue({ success: true, data: CHEN });
   const card = jest.spyOn(apiService, 'getRealnameIdCardForMerchant');
-  card.mockResolvedValueOnce({ success: false, ...answer });
+  card.mockResolvedValueOnce({ success: false, ...response });
   card.mockResolvedValue({ success: true, data: { realName: '陈建国', idCard: '' } });
   const { result } = renderHook(() => useReceiverChoice(useMerchantAccount()));
   await waitFor(() => expect(result.current.isLoading).toBe(false));

@@ -34,8 +34,8 @@ export function useTerminalOrder(orderId: string) {
           // Only "completed" proves that the user has confirmed the delivery. An order that isn't "shipped" any more
           // may also have been cancelled or refunded.
           loadServerState: async ({ target }) => {
-            const { data, ...answer } = await loadOrder(target);
-            return { ...answer, data: data?.status === 'completed' };
+            const { data, ...response } = await loadOrder(target);
+            return { ...response, data: data?.status === 'completed' };
           },
           send: ({ target }) => confirmMerchantMallOrderReceipt(getNumericId(target), target.merchantId),
           failureMessage: '请稍后重试',
@@ -63,7 +63,7 @@ const getNumericId = ({ id }: OrderKey) => /^\d+/.exec(id)?.[0] ?? '';
 async function loadOrder(key: OrderKey): Promise<ApiResult<MallOrder>> {
   const id = getNumericId(key);
   if (!id) return { success: false, message: '订单参数无效' };
-  const { data, ...answer } = await getMerchantMallOrderDetail(id, key.merchantId);
-  if (answer.success && data) return { success: true, data: readTerminalOrder(data) };
-  return { ...answer, success: false, message: answer.message || '加载订单失败' };
+  const { data, ...response } = await getMerchantMallOrderDetail(id, key.merchantId);
+  if (response.success && data) return { success: true, data: readTerminalOrder(data) };
+  return { ...response, success: false, message: response.message || '加载订单失败' };
 }

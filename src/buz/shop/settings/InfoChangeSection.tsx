@@ -66,8 +66,8 @@ export function InfoChangeSection({ account, loadAccount, onApplied }: Props) {
     {
       loadCurrent: async () => {
         const serverState = prefetch(loadServerState);
-        const { data, ...answer } = await loadAccount();
-        return { ...answer, data: data && toInfoForm(data), serverState };
+        const { data, ...response } = await loadAccount();
+        return { ...response, data: data && toInfoForm(data), serverState };
       },
     },
   );

@@ -106,9 +106,9 @@ export function SettingsFormScreen({
     {
       loadCurrent: async () => {
         const serverState = prefetch(loadServerState);
-        const { data, ...answer } = await loadStored();
+        const { data, ...response } = await loadStored();
         if (data) storedNow.current = toSettingsDraft(data, account.store_avatar);
-        return { ...answer, data: data && getInitialValues(storedNow.current, lastApplication), serverState };
+        return { ...response, data: data && getInitialValues(storedNow.current, lastApplication), serverState };
       },
     },
   );

@@ -50,10 +50,10 @@ export function ShopSettings() {
  * If the shop had settings before, a response without any counts as a failure: saving an empty form would delete them.
  */
 async function loadCurrentSettings(known: Partial<Settings> = {}): Promise<StoredSettings> {
-  const { data, ...answer } = omitInvalidData(await apiService.getShopSettings());
+  const { data, ...response } = omitInvalidData(await apiService.getShopSettings());
   const mayHaveNone = Object.keys(known).length === 0;
-  if (mayHaveNone && meansNotFound(answer)) return { success: true, data: {}, isRefused: true };
-  return { ...answer, data: data ?? (answer.success && mayHaveNone ? {} : undefined) };
+  if (mayHaveNone && meansNotFound(response)) return { success: true, data: {}, isRefused: true };
+  return { ...response, data: data ?? (response.success && mayHaveNone ? {} : undefined) };
 }
 
 /**
@@ -63,13 +63,13 @@ async function loadCurrentSettings(known: Partial<Settings> = {}): Promise<Store
 async function loadSettingsAndReviewState(): Promise<
   ApiResult<{ settings: Partial<Settings>; isUnderReview: boolean }>
 > {
-  const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
+  const [{ data: settings, ...response }, { data: review, ...reviewAnswer }] = await Promise.all([
     loadCurrentSettings(),
     apiService
       .getShopSettingsApplyStatus()
-      .then((answer) => defaultIfNotFound(omitInvalidData(answer), { hasPending: false })),
+      .then((response) => defaultIfNotFound(omitInvalidData(response), { hasPending: false })),
   ]);
-  if (!settings) return { ...answer, data: undefined };
+  if (!settings) return { ...response, data: undefined };
   if (!reviewAnswer.success) return { ...reviewAnswer, data: undefined };
   return { success: true, data: { settings, isUnderReview: readFlag(review?.hasPending) } };
 }

@@ -9,6 +9,6 @@ import { readFlag, type Flag } from '../../../api/core/fields';
  * application was already pending before, the result doesn't change, and the outcome stays unknown.
  */
 export const createPendingStateLoader = (ask: () => Promise<ApiResult<{ hasPending: Flag }>>) => async () => {
-  const { data, ...answer } = defaultIfNotFound(await ask(), { hasPending: false });
-  return { ...answer, data: readFlag(data?.hasPending) && 'pending' };
+  const { data, ...response } = defaultIfNotFound(await ask(), { hasPending: false });
+  return { ...response, data: readFlag(data?.hasPending) && 'pending' };
 };

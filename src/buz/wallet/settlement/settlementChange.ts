@@ -150,8 +150,8 @@ export function changeSettlementCard<Returned>(
         return { ...reply, data: shown.endsWith(lookupData) ? shown : undefined };
       },
       send: async ({ content, unsavedData }) => {
-        const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...unsavedData });
-        return answer.success ? { ...answer, ...getSyncResult(data?.lianlian_sync, answer.message) } : answer;
+        const { data, ...response } = await apiService.updateBuzSettlementAccount({ ...content, ...unsavedData });
+        return response.success ? { ...response, ...getSyncResult(data?.lianlian_sync, response.message) } : response;
       },
       failureMessage: '保存失败',
     },

@@ -33,8 +33,8 @@ export const sendAccountChange = <T, Value extends string | boolean, Proof, Retu
       whereToCheck: '账户安全',
       followUp: 'version',
       loadServerState: async ({ target, lookupData }) => {
-        const { data, ...answer } = await apiService.getUserProfile();
-        return { ...answer, data: digestOf(normalizeText(data && normalizeProfile(data)[target])) === lookupData };
+        const { data, ...response } = await apiService.getUserProfile();
+        return { ...response, data: digestOf(normalizeText(data && normalizeProfile(data)[target])) === lookupData };
       },
     },
     showResult,

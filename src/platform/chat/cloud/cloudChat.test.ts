@@ -240,7 +240,7 @@ test('sends a failed voice message after the user has signed in again', async ()
 
 describe('voice message', () => {
   /** Sends a voice message. The fake SDK uploads its file with the app's plugin, and `answer` replaces `fetch`. */
-  async function sendVoice(answer: typeof fetch, isWanted?: () => boolean) {
+  async function sendVoice(response: typeof fetch, isWanted?: () => boolean) {
     const chat = await openChat();
     const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'tim-upload-plugin': typeof Uploader }]];
     FakeSdk.answers.createAudioMessage = ({ payload }: { payload: object }) =>
@@ -258,7 +258,7 @@ describe('voice message', () => {
         void new plugins['tim-upload-plugin']().uploadFile(upload, end);
       });
     };
-    jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
+    jest.spyOn(globalThis, 'fetch').mockImplementation(response);
     const file = new File(Paths.cache, 'spoken.m4a');
     file.writeSync(new Uint8Array(3));
     const { data } = await chat.createSoundMessage(file.uri, 2);

@@ -45,19 +45,19 @@ export function useBargain() {
 }
 
 async function loadOwnBargain(orderId: Id): Promise<ApiResult<Bargain>> {
-  const { data, ...answer } = await apiService.getTalentCutOneOrderDetail(orderId);
-  return { ...answer, data: data ? toBargain(data, true) : undefined };
+  const { data, ...response } = await apiService.getTalentCutOneOrderDetail(orderId);
+  return { ...response, data: data ? toBargain(data, true) : undefined };
 }
 
 /**
  * Loads a bargain by its share code. If the signed-in user has started it, loads it by order id, with all its fields.
  */
 async function loadSharedBargain(by: { shareUuid: string; isLoggedIn: boolean }): Promise<ApiResult<Bargain>> {
-  const { data, ...answer } = await apiService.getTalentCutOneOrderByShareUuid(by.shareUuid);
-  if (!answer.success || !data) return { ...answer, data: undefined };
+  const { data, ...response } = await apiService.getTalentCutOneOrderByShareUuid(by.shareUuid);
+  if (!response.success || !data) return { ...response, data: undefined };
   const id = readPositiveId(data.orderId);
   const own = by.isLoggedIn && id ? await loadOwnBargain(id) : undefined;
-  return own?.data ? own : { ...answer, data: toBargain(pickPublicFields(data), false) };
+  return own?.data ? own : { ...response, data: toBargain(pickPublicFields(data), false) };
 }
 
 const toBargain = ({ helpList, ...row }: CutOneOrderDetail, isOwn: boolean): Bargain => ({

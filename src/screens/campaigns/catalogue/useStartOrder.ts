@@ -46,10 +46,10 @@ export function useStartOrder(variant: Campaign['variant'], openMethod: 'push' |
         loadServerState: ({ target }) =>
           loadNewestOrderId(CAMPAIGNS[target.variant].loadOwnOrders, target.id, target.specIndex),
         send: async ({ target }): Promise<ApiResult<TalentOrderRow>> => {
-          const answer = await CAMPAIGNS[target.variant].createOrder(target.id, undefined, target.specIndex);
+          const response = await CAMPAIGNS[target.variant].createOrder(target.id, undefined, target.specIndex);
           // If the response doesn't contain the order, treat it as lost: the app then looks for the order on the
           // server.
-          return answer.success && !answer.data ? { success: false, outcomeUnknown: true } : answer;
+          return response.success && !response.data ? { success: false, outcomeUnknown: true } : response;
         },
         failureMessage: '请登录后重试',
       },

@@ -73,8 +73,8 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const getParticipation = async () => {
     const { participation, isParticipationUnknown, reloadMembers } = groupBuy;
     if (!isParticipationUnknown) return { success: true, participation };
-    const { data, ...answer } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, reloadMembers());
-    return { ...answer, participation: data?.participation };
+    const { data, ...response } = await callWithTimeout(SERVER_STATE_TIMEOUT_MS, reloadMembers());
+    return { ...response, participation: data?.participation };
   };
 
   const openOrderInfo = async (origin: DialogOrigin) => {

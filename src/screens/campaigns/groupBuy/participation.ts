@@ -11,9 +11,9 @@ import { hasPlaceInGroup } from '../../../services/campaigns/groupBuyOrder';
  * have paid already.
  */
 export async function loadParticipation(orderId: Id): Promise<ApiResult<GroupBuyParticipantRecord | undefined>> {
-  const answer = await apiService.getTalentGroupBuyMyParticipant(orderId);
-  if (isExistenceUnknown(answer)) return { ...answer, success: false, data: undefined };
-  return { success: true, data: (answer.success && answer.data) || undefined };
+  const response = await apiService.getTalentGroupBuyMyParticipant(orderId);
+  if (isExistenceUnknown(response)) return { ...response, success: false, data: undefined };
+  return { success: true, data: (response.success && response.data) || undefined };
 }
 
 export const isParticipating = (participation?: GroupBuyParticipantRecord): boolean =>

@@ -36,8 +36,8 @@ test.each([
 });
 
 test('shows no error over the sign-in screen if the session ends while an address is saved', async () => {
-  const answer = { success: false, message: '登录已过期，请重新登录', requiresLogin: true };
-  jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(answer);
+  const response = { success: false, message: '登录已过期，请重新登录', requiresLogin: true };
+  jest.spyOn(apiService, 'updateTalentGroupBuyOrderReceiver').mockResolvedValue(response);
   jest.mocked(presentAlert).mockClear();
   renderHook(() => useChangeAddressOrJoin(ORDER, jest.fn()));
   const [, choose] = jest.mocked(useChooserScreen).mock.calls.at(-2)!;

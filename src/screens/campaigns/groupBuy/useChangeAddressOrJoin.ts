@@ -31,15 +31,15 @@ export function useChangeAddressOrJoin(
     return runInOrder(async () => {
       if (sessionState().userKey !== userKey) return false;
       const receiver = toOrderReceiver(address);
-      const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiver);
-      if (answer.success) {
+      const response = await apiService.updateTalentGroupBuyOrderReceiver(id, receiver);
+      if (response.success) {
         const { receiverName, receiverPhone, receiverAddress } = groupBuyOrderFromApi(receiver);
         // Show the new address until the order is loaded again.
         changeGroup((known) => ({ ...known, order: { ...known.order, receiverName, receiverPhone, receiverAddress } }));
         showAlert(origin, '提示', '收货地址已保存');
-      } else if (!answer.requiresLogin)
-        showAlert(origin, answer.outcomeUnknown ? '提示' : '保存失败', answer.message || '请稍后重试');
-      return answer.success;
+      } else if (!response.requiresLogin)
+        showAlert(origin, response.outcomeUnknown ? '提示' : '保存失败', response.message || '请稍后重试');
+      return response.success;
     });
   });
 
@@ -52,8 +52,8 @@ export function useChangeAddressOrJoin(
         actionName: `「${title}」`,
         whereToCheck: '我的拼团',
         loadServerState: async ({ target }) => {
-          const { data, ...answer } = await loadParticipation(target.id);
-          return { ...answer, data: data?.participantId };
+          const { data, ...response } = await loadParticipation(target.id);
+          return { ...response, data: data?.participantId };
         },
         send: ({ target, content }) => apiService.joinTalentGroupBuyOrder(target.shareUuid, content),
         failureMessage: '请稍后重试',

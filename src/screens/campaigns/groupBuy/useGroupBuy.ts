@@ -40,11 +40,11 @@ interface GroupQuery {
 }
 
 async function loadGroup({ orderId, shareUuid }: GroupQuery, isJoined: boolean): Promise<ApiResult<Group>> {
-  const { data, ...answer } = isJoined
+  const { data, ...response } = isJoined
     ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
     : await apiService.getTalentGroupBuyOrderDetail(orderId!);
   const read = isJoined ? joinedGroupBuyFromApi : groupBuyOrderFromApi;
-  return { ...answer, data: data ? { order: read(data), isJoined } : undefined };
+  return { ...response, data: data ? { order: read(data), isJoined } : undefined };
 }
 
 async function loadGroupByEitherId(opened: GroupQuery): Promise<ApiResult<Group>> {

@@ -76,8 +76,8 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           whereToCheck: '投诉',
           // A user can be reported once a day. If the server allows no further report, this one has arrived.
           loadServerState: async ({ target }) => {
-            const answer = await apiService.checkCanReportUser(target);
-            return { ...answer, data: readFlag(answer.data?.canReport) ? null : 'reported' };
+            const response = await apiService.checkCanReportUser(target);
+            return { ...response, data: readFlag(response.data?.canReport) ? null : 'reported' };
           },
           send: ({ content }) => apiService.reportUser(content),
           failureMessage: '举报提交失败，请稍后重试',

@@ -17,8 +17,8 @@ beforeEach(() => {
 });
 
 test('shows a new member 0 diamonds and 0 growth points', async () => {
-  const answer = { success: true, data: { checkin_status: { today_checked: false } } as MemberCenterData };
-  jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue(answer);
+  const response = { success: true, data: { checkin_status: { today_checked: false } } as MemberCenterData };
+  jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue(response);
   const { result } = renderHook(() => useMemberCenter(async () => {}));
   expect([result.current.exp, result.current.diamonds]).toEqual([null, null]);
   await waitFor(() => expect([result.current.exp, result.current.diamonds]).toEqual([0, 0]));

@@ -31,9 +31,9 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
   const center = useScreenData(
     { today: useTodayInChina() },
     async () => {
-      const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
+      const [response, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
       if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
-      return answer;
+      return response;
     },
     { whenEmpty: 'failed' },
   );
@@ -53,14 +53,14 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
 
   const handleCheckin = () =>
     run(async () => {
-      const answer = await apiService.memberCheckin('7day_checkin');
+      const response = await apiService.memberCheckin('7day_checkin');
       // Add the check-in to the loaded data. If that data already contains the check-in, keep it, because its numbers
       // are newer than those in this response.
       const addCheckin = (known: MemberCenterData) =>
         readFlag(known.checkin_status?.today_checked)
           ? known
-          : { ...known, ...answer.data, checkin_status: { today_checked: true } };
-      if (answer.success) center.setData(addCheckin);
+          : { ...known, ...response.data, checkin_status: { today_checked: true } };
+      if (response.success) center.setData(addCheckin);
       // Reload after an error, too: the server may have saved the check-in although no response arrived.
       await Promise.all([center.reload(), reloadTasks()]);
     });

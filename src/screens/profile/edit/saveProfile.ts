@@ -17,9 +17,9 @@ export interface SavedProfile {
 
 /** Saves the given fields. If no response arrives, loads the profile to find out whether they were saved. */
 export async function saveProfile(fields: Partial<ProfileFields>): Promise<SavedProfile> {
-  const answer = await apiService.updateProfile(fields);
-  const { success, message, outcomeUnknown, requiresLogin } = answer;
-  const needsAudit = readFlag(answer.needsAudit);
+  const response = await apiService.updateProfile(fields);
+  const { success, message, outcomeUnknown, requiresLogin } = response;
+  const needsAudit = readFlag(response.needsAudit);
   if (!outcomeUnknown) return { outcome: success ? 'done' : 'refused', needsAudit, message, requiresLogin };
 
   const fieldNames = Object.keys(fields) as (keyof ProfileFields)[];
@@ -31,7 +31,7 @@ export async function saveProfile(fields: Partial<ProfileFields>): Promise<Saved
   const { data: savedProfile } = await pollUntil(refreshUserProfile, ({ data }) => !data || containsChanges(data));
   if (!savedProfile) {
     const unknownOutcomeText = '暂未收到结果，请检查网络后再次保存，以确认修改已生效';
-    return { outcome: 'unknown', needsAudit, message: prependServerText(answer, unknownOutcomeText) };
+    return { outcome: 'unknown', needsAudit, message: prependServerText(response, unknownOutcomeText) };
   }
   const isSaved = containsChanges(savedProfile);
   return {

@@ -29,12 +29,12 @@ export function useReferrerRebindStatus() {
 
 async function loadCanRebind(): Promise<ApiResult<boolean>> {
   if (!(await currentUserUuid())) return { success: true, data: false };
-  const { data, ...answer } = await apiService.getReferrerRebindEligibility();
-  return { ...answer, data: readFlag(data?.canRebind) };
+  const { data, ...response } = await apiService.getReferrerRebindEligibility();
+  return { ...response, data: readFlag(data?.canRebind) };
 }
 
 async function loadHasRecords(): Promise<ApiResult<boolean>> {
   if (!(await currentUserUuid())) return { success: true, data: false };
-  const { data, ...answer } = await apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 });
-  return { ...answer, data: (readNumber(data?.total) ?? 0) > 0 };
+  const { data, ...response } = await apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 });
+  return { ...response, data: (readNumber(data?.total) ?? 0) > 0 };
 }

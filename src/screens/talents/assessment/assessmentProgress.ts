@@ -51,7 +51,7 @@ async function loadAssessmentProgress(): Promise<ApiResult<AssessmentProgress>> 
     // Users who aren't talents have no talent centre on the server, so don't request it for them.
     account && !readFlag(account.is_recommender)
       ? undefined
-      : apiService.getPromoterCenterData().then((answer) => defaultIfNotFound(answer, {})),
+      : apiService.getPromoterCenterData().then((response) => defaultIfNotFound(response, {})),
   ]);
   const { certified } = parsePromoterCenter(centre?.data ?? {});
   if (certified && meansNotFound(progress)) return { success: true, data: ALL_COMPLETED };

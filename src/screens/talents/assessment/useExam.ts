@@ -86,9 +86,9 @@ export function useExam(onPassed: () => void) {
           target: attempt.id,
           content: submittedAnswers,
           send: async ({ target, content }) => {
-            const answer = await apiService.postTalentAssessmentExamSubmit(target, content);
+            const response = await apiService.postTalentAssessmentExamSubmit(target, content);
             // Without data, the server hasn't checked the answers, even if it reports success.
-            return answer.success && !answer.data ? { success: false } : answer;
+            return response.success && !response.data ? { success: false } : response;
           },
           failureMessage: '交卷失败',
         },

@@ -150,8 +150,8 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
       if (!earlierPage.success) return earlierPage;
       rows.push(...readRows(earlierPage.data));
     }
-    const answer = await fetchPage(page);
-    return { ...answer, data: answer.data && [...rows, ...readRows(answer.data)] };
+    const response = await fetchPage(page);
+    return { ...response, data: response.data && [...rows, ...readRows(response.data)] };
   };
   return usePagedList({ uuid, isFollowing, keyword }, load, { keyOf, pageSize: PAGE_SIZE, loadWhenSignedOut: true });
 }

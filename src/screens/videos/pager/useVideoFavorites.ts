@@ -57,8 +57,8 @@ export function useVideoFavorites(listVersion: number | undefined) {
     // A recent change may not be visible on the server yet.
     await waitUntilChangeVisible();
     const before = changeCount.current;
-    const answer = await apiService.getFavorites({ item_type: 'video', page_size: MAX_FAVORITES });
-    const { success, data } = refused ? defaultIfNotFound(answer, refused) : answer;
+    const response = await apiService.getFavorites({ item_type: 'video', page_size: MAX_FAVORITES });
+    const { success, data } = refused ? defaultIfNotFound(response, refused) : response;
     if (!success || !Array.isArray(data?.list)) return undefined;
     const found: Favorites = {};
     for (const { id, item_id } of readRows(data.list)) {

@@ -38,8 +38,8 @@ function getNewVideos(rows: VideoItem[], knownVideos: VideoItem[]): VideoItem[] 
 
 /** A response without data means that there are no videos. */
 async function loadPage(page: number) {
-  const { data, ...answer } = await apiService.getVideoFeed({ page, page_size: PAGE_SIZE });
-  return { ...answer, data: data ?? [] };
+  const { data, ...response } = await apiService.getVideoFeed({ page, page_size: PAGE_SIZE });
+  return { ...response, data: data ?? [] };
 }
 
 /** The videos that the pager shows: the given ones, or the feed, which is loaded page by page. */

@@ -36,7 +36,7 @@ test.each([
   ['the server is busy', '4', { success: false, message: '系统繁忙' }, '系统繁忙'],
   ["the server can't load the orders", '6', { success: false, message: '获取订单失败' }, '获取订单失败'],
   ['the server says that the user has no orders', '5', { success: false, message: '暂无订单' }, MISSING],
-])("asks the server for an order that the loaded list doesn't contain: %s", async (_what, orderId, answer, words) => {
+])("asks the server for an order that the loaded list doesn't contain: %s", async (_what, orderId, response, words) => {
   jest.mocked(useAppNavigation).mockReturnValue({} as never);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: orderId } as ReturnType<typeof useAuth>);
@@ -52,7 +52,7 @@ test.each([
   const page = render(<OfflineOrderDetail />);
   await act(async () => {});
   expect(page.queryByText(MISSING)).toBeNull();
-  await act(async () => sendResponse(answer as ApiResult<never>));
+  await act(async () => sendResponse(response as ApiResult<never>));
   expect(page.getByText(words)).toBeTruthy();
   expect(page.queryAllByText(MISSING)).toHaveLength(words === MISSING ? 1 : 0);
 });

@@ -97,8 +97,8 @@ test.each([
   ],
   ['the expiry date is another text', [{ name: '有效期', value: '见副本' }], ''],
 ])('fills in the expiry date from a photo of the business licence: %s', async (_what, res, end) => {
-  const answer = { success: true, data: { error_code: 0, result: { res } } };
-  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  const response = { success: true, data: { error_code: 0, result: { res } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(response);
   expect((await recognizeBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseValidTo).toBe(end);
 });
 
@@ -108,8 +108,8 @@ test('leaves a field empty if the business licence says 无 or *** there', async
     { name: '法人', value: '无' },
     { name: '地址', value: '无名路1号' },
   ];
-  const answer = { success: true, data: { error_code: 0, result: { res } } };
-  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  const response = { success: true, data: { error_code: 0, result: { res } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(response);
   expect((await recognizeBusinessLicense('https://cdn/licence.jpg')).fields).toMatchObject({
     subjectName: '',
     businessLicenseLegalRepresentative: '',
@@ -121,8 +121,8 @@ test.each([
   ['张　伟', '张伟'],
   ['JOHN SMITH', 'JOHN SMITH'],
 ])('removes spaces only from Chinese names on a business licence: %s → %s', async (value, name) => {
-  const answer = { success: true, data: { error_code: 0, result: { res: [{ name: '法人', value }] } } };
-  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  const response = { success: true, data: { error_code: 0, result: { res: [{ name: '法人', value }] } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(response);
   expect((await recognizeBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseLegalRepresentative).toBe(
     name,
   );

@@ -77,9 +77,9 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           actionName: '对公打款验证',
           whereToCheck: '审核进度',
           loadServerState: async ({ target }) => {
-            const { data, ...answer } = await LOAD_APPLICATION[target.biz_type](target.application_id);
+            const { data, ...response } = await LOAD_APPLICATION[target.biz_type](target.application_id);
             const statusNow = data?.corporate_transfer_verify?.status;
-            return { ...answer, data: statusNow, isRefused: statusNow === 'rejected' };
+            return { ...response, data: statusNow, isRefused: statusNow === 'rejected' };
           },
           send: ({ target }) => apiService.submitCorporateTransferVerify(target),
           failureMessage: '提交失败',
