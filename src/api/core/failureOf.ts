@@ -17,10 +17,10 @@ const INTERNAL_SERVER_ERROR = 500;
  *
  * After a 5xx or 408 status, the outcome is unknown: a gateway may have sent it, or the server may have failed halfway.
  */
-export function failureOf(reply: HttpReply | undefined): ApiResult {
-  if (!reply) return { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
-  const { status } = reply;
-  const { msg, data, ...body } = (reply.body ?? {}) as Partial<ApiResult> & { msg?: string };
+export function failureOf(response: HttpReply | undefined): ApiResult {
+  if (!response) return { success: false, message: NO_ANSWER_MESSAGE, outcomeUnknown: true };
+  const { status } = response;
+  const { msg, data, ...body } = (response.body ?? {}) as Partial<ApiResult> & { msg?: string };
   const message = body.message ?? msg;
   if (status < 500 && status !== REQUEST_TIMEOUT) {
     const isServerMessage = hasChinese(message) && status !== TOO_MANY_REQUESTS;

@@ -32,25 +32,25 @@ export const createHttpClient = (host: string): HttpClient => {
       // Remember this token: the response may only renew or end the session that the request was sent with.
       const token = await loadCurrentToken();
       if (!isSameUser()) throw NOT_SENT;
-      const response = fetchJson(url, { ...request, token }).then(
-        (reply) => {
-          const { token: newToken } = (reply.body ?? {}) as Partial<ApiResult>;
-          if (reply.ok && newToken && !ignoresSessionChanges) saveRenewedToken(newToken, token);
-          return reply;
+      const awaited = fetchJson(url, { ...request, token }).then(
+        (response) => {
+          const { token: newToken } = (response.body ?? {}) as Partial<ApiResult>;
+          if (response.ok && newToken && !ignoresSessionChanges) saveRenewedToken(newToken, token);
+          return response;
         },
         () => undefined,
       );
-      return { token, reply: await (ignoresSessionChanges ? response : trackPossibleRenewal(response)) };
+      return { token, response: await (ignoresSessionChanges ? awaited : trackPossibleRenewal(awaited)) };
     };
 
-    let { token, reply } = await attempt();
+    let { token, response } = await attempt();
     // The server has rejected an outdated token, and hasn't processed the request. Send the request again with the new
     // token. Repeat this if the new token becomes outdated, too.
-    while (reply?.status === 401 && (await waitForNewToken(token))) ({ token, reply } = await attempt());
-    if (reply?.ok) return reply.body;
-    if (reply?.status !== 401 || ignoresSessionChanges) throw failureOf(reply);
-    if (!(await endRejectedSession(token))) throw { ...failureOf(reply), message: REQUEST_FAILED_MESSAGE };
-    throw { ...failureOf(reply), ...(token && { message: SESSION_ENDED_MESSAGE }), requiresLogin: true };
+    while (response?.status === 401 && (await waitForNewToken(token))) ({ token, response } = await attempt());
+    if (response?.ok) return response.body;
+    if (response?.status !== 401 || ignoresSessionChanges) throw failureOf(response);
+    if (!(await endRejectedSession(token))) throw { ...failureOf(response), message: REQUEST_FAILED_MESSAGE };
+    throw { ...failureOf(response), ...(token && { message: SESSION_ENDED_MESSAGE }), requiresLogin: true };
   };
 
   return (path, options) => runForSameUser(() => sendRequest(path, options));

@@ -41,9 +41,9 @@ export const emptyPage = <T>(): PagedList<T> => ({ list: [], total: 0, page: 1, 
 
 /** Throws the same kind of error as `apiService.httpClient`, so that `sendRequest` can handle it. */
 async function fetchAsVisitor(address: string, request?: HttpRequest): Promise<unknown> {
-  const reply = await fetchJson(address, request).catch(() => undefined);
-  if (reply?.ok) return reply.body;
-  throw failureOf(reply);
+  const response = await fetchJson(address, request).catch(() => undefined);
+  if (response?.ok) return response.body;
+  throw failureOf(response);
 }
 
 const callMall = <T>(

@@ -50,15 +50,15 @@ export const getShopGoodsForDisplay = ({ merchant_id, custom_menu_id, page, page
 export async function getShopGoodsCategoriesForDisplay(
   merchant_id: Id,
 ): Promise<ApiResult<{ id: number; name: string }[]>> {
-  const reply: Partial<ApiResult<CategoryRow[]>> = await callAsVisitor<CategoryRow[]>(
+  const response: Partial<ApiResult<CategoryRow[]>> = await callAsVisitor<CategoryRow[]>(
     '/product/merchant-mall/categories',
     { method: 'GET', params: { merchant_id }, failureMessage: '获取失败', fallbackData: [] },
   );
-  if (!Array.isArray(reply.data)) return { success: reply.success === true, message: reply.message, data: [] };
+  if (!Array.isArray(response.data)) return { success: response.success === true, message: response.message, data: [] };
   return {
-    success: reply.success ?? true,
-    message: reply.message || 'ok',
-    data: reply.data.map((row) => ({
+    success: response.success ?? true,
+    message: response.message || 'ok',
+    data: response.data.map((row) => ({
       id: Number(row.id || row.category_id || 0),
       name: row.name || row.category_name || '未分类',
     })),

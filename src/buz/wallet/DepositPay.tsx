@@ -35,8 +35,8 @@ const useDeposit = () =>
       const paid = readNumber(account.deposit_amount ?? 0);
       const categoryId = account.store_category_id;
       if (!categoryId) return { success: true, data: { category: '', hasCategory: false, due: 0, paid } };
-      const { data, ...reply } = await getShopCategoryDeposit(categoryId);
-      if (!reply.success) return reply;
+      const { data, ...response } = await getShopCategoryDeposit(categoryId);
+      if (!response.success) return response;
       const due = readNumber(data?.deposit_amount ?? 0);
       return { success: true, data: { category: readText(data?.cate_name), hasCategory: true, due, paid } };
     },

@@ -54,9 +54,9 @@ type PartProps = Account & Pick<Props, 'onSelect'>;
 
 function BranchSearch(props: PartProps) {
   const regions = useScreenData(async () => {
-    const { data, ...reply } = await apiService.getBankCardRegionOptions();
+    const { data, ...response } = await apiService.getBankCardRegionOptions();
     const provinces = readRows(data?.provinces);
-    return { ...reply, data: provinces.length > 0 ? provinces : undefined };
+    return { ...response, data: provinces.length > 0 ? provinces : undefined };
   });
   return (
     <LoadableContent screenData={regions} skeleton={<FormSkeleton fields={3} label="正在加载省市区…" />}>

@@ -58,10 +58,10 @@ export const useDividendPools = (role: 'consumer' | 'merchant') =>
   useScreenData(role, loadPools, { whenEmpty: 'failed', whenRefused: [] });
 
 async function loadPools(role: 'consumer' | 'merchant'): Promise<ApiResult<DividendPool[]>> {
-  const { data, ...reply } = await (role === 'merchant'
+  const { data, ...response } = await (role === 'merchant'
     ? apiService.getBuzDividendRightRegionPools()
     : apiService.getDividendRightRegionPools());
-  if (!reply.success) return reply;
+  if (!response.success) return response;
   const rows = readRows(data?.list).slice(0, role === 'merchant' ? 1 : undefined);
   const poolIds = rows.map(getPoolId).filter((id) => id > 0);
   const preview = poolIds.length > 0 ? await apiService.getRegionDividendWeightPreview({ poolIds, role }) : undefined;

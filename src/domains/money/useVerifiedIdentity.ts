@@ -9,9 +9,12 @@ import { useScreenData } from '../../hooks/useScreenData';
 export const useVerifiedIdentity = () =>
   useScreenData(
     async () => {
-      const { data, ...reply } = await apiService.getRealnameIdCardForMerchant();
+      const { data, ...response } = await apiService.getRealnameIdCardForMerchant();
       const { realName, idCard } = data ?? {};
-      return { ...reply, data: reply.success ? { realName: readText(realName), idCard: readText(idCard) } : undefined };
+      return {
+        ...response,
+        data: response.success ? { realName: readText(realName), idCard: readText(idCard) } : undefined,
+      };
     },
     { sharedKey: 'account holder', whenEmpty: 'failed', whenRefused: { realName: '', idCard: '' } },
   );

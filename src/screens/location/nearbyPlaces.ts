@@ -53,8 +53,8 @@ function metresBetween(one: Coordinates, other: Coordinates): number {
  */
 async function wgs84ToGcj02(latitude: number, longitude: number, key: string, signal: AbortSignal) {
   try {
-    const reply = await convertFromGps(key, { latitude, longitude }, signal);
-    const converted = reply.status === '1' ? parsePosition(reply.locations) : null;
+    const response = await convertFromGps(key, { latitude, longitude }, signal);
+    const converted = response.status === '1' ? parsePosition(response.locations) : null;
     if (!converted) throw new Error('坐标转换API返回失败');
     const offset = metresBetween({ latitude, longitude }, converted);
     if (offset >= SAME_PLACE_METRES) return { ...converted, isConverted: true };
@@ -95,9 +95,9 @@ export async function loadPlacesNear(
     displayedPoint,
     options.compact,
   );
-  const reply = await findPlacesAround(options.key, point, options.signal);
-  if (reply.status !== '1') return [here];
-  const places = (reply.pois ?? [])
+  const response = await findPlacesAround(options.key, point, options.signal);
+  if (response.status !== '1') return [here];
+  const places = (response.pois ?? [])
     .filter(
       ({ name, address }) =>
         readMapText(name) && readMapText(name) !== here.name && (Array.isArray(address) || readMapText(address)),
@@ -117,20 +117,20 @@ function readDistance({ distance }: Poi): number {
 }
 
 function pointToEntry(
-  reply: RegeoReply,
+  response: RegeoReply,
   point: Coordinates,
   displayedPoint: Coordinates,
   compact: boolean,
 ): PlaceEntry {
-  if (reply.status !== '1' || !reply.regeocode) {
+  if (response.status !== '1' || !response.regeocode) {
     const address = `GPS (${displayedPoint.latitude.toFixed(6)}, ${displayedPoint.longitude.toFixed(6)})`;
     return { name: POINT_NAME, address, fullAddress: address, location: point };
   }
-  const parts = readAddressParts(reply);
-  const fullAddress = Object.values(parts).join('') || readMapText(reply.regeocode.formatted_address) || POINT_NAME;
+  const parts = readAddressParts(response);
+  const fullAddress = Object.values(parts).join('') || readMapText(response.regeocode.formatted_address) || POINT_NAME;
   const { province, city, district, township } = parts;
   const address = compact
-    ? district + township || readMapText(reply.regeocode.formatted_address) || fullAddress
+    ? district + township || readMapText(response.regeocode.formatted_address) || fullAddress
     : fullAddress;
   return { name: POINT_NAME, address, fullAddress, province, city, district, township, location: point };
 }

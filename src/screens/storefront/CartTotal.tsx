@@ -11,7 +11,7 @@ import { formatYuan } from '../../services/formats/money';
 import { getCartTotal, getItemCount, type StorefrontCartLine } from './cart';
 
 /**
- * Shows the number and the total price of the goods in the cart. A press does nothing, because the app can't send
+ * Shows the number and the total price of the products in the cart. A press does nothing, because the app can't send
  * orders yet.
  */
 export function CartTotal({ cart }: { cart: StorefrontCartLine[] }) {

@@ -193,9 +193,9 @@ test('the receiver can download images and voice messages', async () => {
     [picture!.imageUri!, 'seen.jpg', 'jpg', 'image/jpeg'],
     [voice!.voiceUri!, 'spoken.m4a', 'm4a', 'audio/mp4'],
   ] as const) {
-    const reply = await fetch(address);
-    expect(await reply.text()).toBe(name);
-    expect([address.split('.').at(-1), reply.headers.get('Content-Type')]).toEqual([ending, type]);
+    const response = await fetch(address);
+    expect(await response.text()).toBe(name);
+    expect([address.split('.').at(-1), response.headers.get('Content-Type')]).toEqual([ending, type]);
   }
 });
 

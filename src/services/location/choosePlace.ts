@@ -141,8 +141,8 @@ export async function setPlaceToRecent(place: string): Promise<void> {
   const point = await findCoordinates(place);
   if (!point) return choice.apply(...CLEAR_SEARCH_PLACE);
 
-  const reply = await reverseGeocode(getAmapWebApiKey(), point).catch(() => null);
-  const fields = parseAmapRegeoToFields(reply, store.getState().city.currentCity);
+  const response = await reverseGeocode(getAmapWebApiKey(), point).catch(() => null);
+  const fields = parseAmapRegeoToFields(response, store.getState().city.currentCity);
   if (!fields) return choice.apply(clearSearchRegion(), setNearbyAllowAreaFilter(true), setSearchCoordinates(point));
 
   const { city, precise, provinceStr: province, districtStr: district } = fields;

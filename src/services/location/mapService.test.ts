@@ -6,7 +6,7 @@ sandboxForEachTest();
 test.each([convertFromGps, reverseGeocode, findPlacesAround])(
   'the map service accepts coordinates with many decimals',
   async (ask) => {
-    const reply = await ask('key', { latitude: 26.647712345678, longitude: 106.630212345678 });
-    expect(reply.status).toBe('1');
+    const response = await ask('key', { latitude: 26.647712345678, longitude: 106.630212345678 });
+    expect(response.status).toBe('1');
   },
 );

@@ -131,8 +131,8 @@ export async function geocodeAddressToGcj(key: string, text: string): Promise<Co
   const address = text.trim();
   if (!address) return null;
   try {
-    const reply = await geocode(key, address);
-    return reply.status === '1' ? parsePosition(reply.geocodes?.[0]?.location) : null;
+    const response = await geocode(key, address);
+    return response.status === '1' ? parsePosition(response.geocodes?.[0]?.location) : null;
   } catch {
     return null;
   }

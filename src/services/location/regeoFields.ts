@@ -13,9 +13,9 @@ const UNNAMED_PLACE = '当前精确位置';
 
 /** Returns the parts of an address. A part is empty if the map service didn't send it. */
 export function readAddressParts(
-  reply: RegeoReply,
+  response: RegeoReply,
 ): Record<'province' | 'city' | 'district' | 'township' | 'street' | 'number', string> {
-  const { province, city, district, township, street, streetNumber } = reply.regeocode?.addressComponent ?? {};
+  const { province, city, district, township, street, streetNumber } = response.regeocode?.addressComponent ?? {};
   return {
     province: readMapText(province),
     city: readMapText(city),
@@ -39,14 +39,17 @@ export const inferCity = ({
   city || (/(?:省|自治区)$/.test(province) ? district : province);
 
 /** Returns the address from a response of the map service, or null if the request failed. */
-export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
-  if (reply?.status !== '1' || !reply.regeocode) return null;
-  const parts = readAddressParts(reply);
+export function parseAmapRegeoToFields(
+  response: RegeoReply | null | undefined,
+  fallbackCity: string,
+): RegeoFields | null {
+  if (response?.status !== '1' || !response.regeocode) return null;
+  const parts = readAddressParts(response);
   return {
     city: inferCity(parts) || parts.province || fallbackCity,
     precise:
       parts.district + parts.township ||
-      readMapText(reply.regeocode.formatted_address) ||
+      readMapText(response.regeocode.formatted_address) ||
       Object.values(parts).join('') ||
       UNNAMED_PLACE,
     provinceStr: parts.province,

@@ -20,8 +20,8 @@ export async function setPlaceToDeviceLocation(): Promise<void> {
 
   const key = getAmapWebApiKey();
   const position = await convertToGcj02(key, device);
-  const reply = await reverseGeocode(key, position);
-  const fields = parseAmapRegeoToFields(reply, store.getState().city.currentCity);
+  const response = await reverseGeocode(key, position);
+  const fields = parseAmapRegeoToFields(response, store.getState().city.currentCity);
   let ids: FoundRegionIds = { cityId: null, areaId: null };
   if (fields) {
     choice.apply(setCityAndPreciseLocation({ city: fields.city, preciseLocation: fields.precise }));
@@ -37,6 +37,6 @@ export async function setPlaceToDeviceLocation(): Promise<void> {
 
 /** Asks the map service to convert a GPS position. If it doesn't answer, calculates the position on the phone. */
 async function convertToGcj02(key: string, { latitude, longitude }: Coordinates): Promise<Coordinates> {
-  const reply = await convertFromGps(key, { latitude, longitude }).catch(() => null);
-  return (reply?.status === '1' && parsePosition(reply.locations)) || wgs84ToGcj02(latitude, longitude);
+  const response = await convertFromGps(key, { latitude, longitude }).catch(() => null);
+  return (response?.status === '1' && parsePosition(response.locations)) || wgs84ToGcj02(latitude, longitude);
 }

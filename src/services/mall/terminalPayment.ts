@@ -48,7 +48,7 @@ export const mallPayments = createPaymentTracker<MallPayment['info'], LianlianOr
       ? loadAlipayStatus(payment.info)
       : loadWechatStatus(payment.info, mayStillBeProcessed(payment)),
   // Keep an Alipay payment as long as the provider sends no details of it: the merchant may have paid and must get the
-  // goods, however late that is confirmed.
+  // products, however late that is confirmed.
   neverExpires: ({ info }, details) => info.way === 'alipay' && !details,
   fulfil: async (payment, details, isUserWaiting, origin) => {
     const { info } = payment;

@@ -19,7 +19,7 @@ export async function loadShareThumbnail(address = ''): Promise<string> {
 const downloadOrEmpty = (address: string) => withTimeout(DOWNLOAD_TIMEOUT_MS, download(address), '').catch(() => '');
 
 async function download(address: string): Promise<string> {
-  const reply = await fetch(upgradeToHttps(address));
-  const bytes = new Uint8Array(await reply.arrayBuffer());
-  return !reply.ok || bytes.length > MAX_BYTES ? '' : btoa(String.fromCharCode(...bytes));
+  const response = await fetch(upgradeToHttps(address));
+  const bytes = new Uint8Array(await response.arrayBuffer());
+  return !response.ok || bytes.length > MAX_BYTES ? '' : btoa(String.fromCharCode(...bytes));
 }

@@ -22,9 +22,9 @@ export const bindCard = <Returned>(
       whereToCheck: '银行卡',
       followUp: 'version',
       loadServerState: async ({ lookupData }) => {
-        const { data, ...reply } = await apiService.getBankCardList();
+        const { data, ...response } = await apiService.getBankCardList();
         return {
-          ...reply,
+          ...response,
           data: readRows(data?.list).filter(({ cardNumber }) => readText(cardNumber) === lookupData).length,
         };
       },

@@ -59,11 +59,11 @@ async function findNewestWithdrawal({
   target: WithdrawRole;
   lookupData: number;
 }) {
-  const { data, ...reply } = await loadNewestFirst(
+  const { data, ...response } = await loadNewestFirst(
     ({ page = 1, page_size: pageSize = 20 }) =>
       apiService.getWithdrawUnifiedRecords({ role, page, pageSize, status: 'all' }),
     ({ applyTime }) => applyTime,
   );
   const newest = data?.find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount);
-  return { ...reply, data: newest?.applicationUuid, isRefused: newest?.status === 'rejected' };
+  return { ...response, data: newest?.applicationUuid, isRefused: newest?.status === 'rejected' };
 }

@@ -37,10 +37,10 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
   const regionAgent = useScreenData(
     cityId && districtId ? { cityId, districtId } : undefined,
     async (region) => {
-      const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
+      const { data, ...response } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
       const has = data?.hasRegionalAgent;
-      if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
-      return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
+      if (response.success && typeof has === 'boolean') return { ...response, data: has };
+      return { ...response, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
     },
     { whenEmpty: 'failed' },
   );
@@ -51,8 +51,8 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
 
 /** Removes the data if it isn't a list, so that the response counts as failed. */
 async function omitInvalidRows<T extends object>(response: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
-  const { data, ...reply } = await response;
-  return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
+  const { data, ...serverResponse } = await response;
+  return { ...serverResponse, data: Array.isArray(data) ? readRows(data) : undefined };
 }
 
 /** Converts the ids to numbers, because the server may send them as text. */

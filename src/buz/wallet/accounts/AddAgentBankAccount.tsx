@@ -39,8 +39,8 @@ export const AddAgentBankAccount = () => (
 const useLegalPerson = () =>
   useScreenData<AccountHolder>(
     async () => {
-      const { data, ...reply } = await apiService.getAgentWithdrawLegalInfo();
-      if (!reply.success || !data) return { ...reply, message: reply.message || '无法获取法人信息' };
+      const { data, ...response } = await apiService.getAgentWithdrawLegalInfo();
+      if (!response.success || !data) return { ...response, message: response.message || '无法获取法人信息' };
       const idCard = readText(data.legal_person_id_card).toUpperCase();
       return { success: true, data: { realName: readText(data.legal_person_name), idCard } };
     },

@@ -26,9 +26,9 @@ export const addWithdrawAccount = <Returned>(
       whereToCheck: title,
       followUp: 'version',
       loadServerState: async ({ lookupData }) => {
-        const { data, ...reply } = await list();
+        const { data, ...response } = await list();
         return {
-          ...reply,
+          ...response,
           data: readRows(data?.list).find(({ cardNo }) => digestOf(readText(cardNo)) === lookupData)?.id,
         };
       },

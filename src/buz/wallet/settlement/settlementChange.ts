@@ -145,9 +145,9 @@ export function changeSettlementCard<Returned>(
       whereToCheck: '结算账户',
       followUp: 'version',
       loadServerState: async ({ lookupData }) => {
-        const { data, ...reply } = await apiService.getBuzSettlementAccount();
+        const { data, ...response } = await apiService.getBuzSettlementAccount();
         const shown = readText(data?.card_display);
-        return { ...reply, data: shown.endsWith(lookupData) ? shown : undefined };
+        return { ...response, data: shown.endsWith(lookupData) ? shown : undefined };
       },
       send: async ({ content, unsavedData }) => {
         const { data, ...response } = await apiService.updateBuzSettlementAccount({ ...content, ...unsavedData });

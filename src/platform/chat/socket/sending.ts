@@ -64,10 +64,10 @@ export function createSendingOperations(call: Call) {
     const body = await file.read(0, file.size);
     const headers = { 'Content-Type': MIME_TYPES[extension] };
     const signal = AbortSignal.timeout(getUploadTimeoutMs(file.size));
-    const reply = await fetch(data.url, { method: 'PUT', body, headers, signal }).catch((error: Error) => {
+    const response = await fetch(data.url, { method: 'PUT', body, headers, signal }).catch((error: Error) => {
       throw new UploadError(error.message, CODE.NO_NETWORK);
     });
-    if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
+    if (!response.ok) throw new Error(`HTTP ${response.status}`);
     return data.url;
   }
 

@@ -30,8 +30,8 @@ const BALANCE_TIMEOUT_MS = 5000;
 const getStoredBalance = () => readNumber(store.getState().user.consumerAccount?.diamond_balance);
 
 async function listOrders(page: PageOptions): Promise<ApiResult<Rows<MemberOrder>>> {
-  const { data, ...reply } = await apiService.getMemberOrders(page);
-  return { ...reply, data: { list: readRows(Array.isArray(data) ? data : data?.list) } };
+  const { data, ...response } = await apiService.getMemberOrders(page);
+  return { ...response, data: { list: readRows(Array.isArray(data) ? data : data?.list) } };
 }
 
 const EXCHANGE = {
@@ -42,12 +42,12 @@ const EXCHANGE = {
    * too.
    */
   loadServerState: async ({ target, lookupData }: { target: string; lookupData: number }) => {
-    const { data, ...reply } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
+    const { data, ...response } = await loadNewestFirst(listOrders, ({ created_at }) => created_at);
     const newest = data?.find(
       ({ product_uuid, diamond_price }) =>
         [target, ''].includes(readText(product_uuid)) && readNumber(diamond_price) === lookupData,
     );
-    return { ...reply, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED_LABEL };
+    return { ...response, data: newest?.uuid, isRefused: mapOrderStatus(newest?.status) === CLOSED_LABEL };
   },
 };
 

@@ -60,10 +60,10 @@ export function ChangeReferrerSheet({ visible, onClose, onRebound }: Props) {
           actionName: `推荐码 ${referralCode.trim().toUpperCase()}`,
           whereToCheck: '换绑记录',
           loadServerState: async ({ target }) => {
-            const { data, ...reply } = await apiService.getReferrerRebindRecords();
+            const { data, ...response } = await apiService.getReferrerRebindRecords();
             const isThisRebind = ({ new_referral_code, status }: ReferrerRebindRecord) =>
               status === 'success' && readText(new_referral_code).toUpperCase() === target;
-            return { ...reply, data: readRows(data?.list).find(isThisRebind)?.id };
+            return { ...response, data: readRows(data?.list).find(isThisRebind)?.id };
           },
           send: ({ unsavedData }) => apiService.submitReferrerRebind(unsavedData),
           failureMessage: '换绑失败',

@@ -87,9 +87,9 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           actionName: '达人申请',
           whereToCheck: '达人中心',
           loadServerState: async () => {
-            const { data, ...reply } = await apiService.getPromoterApplyInfo();
+            const { data, ...response } = await apiService.getPromoterApplyInfo();
             const status = getApplicationStatus(data);
-            return { ...reply, data: status === 'pending' || status === 'approved' ? status : undefined };
+            return { ...response, data: status === 'pending' || status === 'approved' ? status : undefined };
           },
           send: ({ unsavedData }) => apiService.submitPromoterApply({ code: unsavedData, agreedToRules: true }),
           failureMessage: '请稍后重试',

@@ -98,8 +98,8 @@ export const sendAssessmentStep = <T, Target, Content>(
       whereToCheck: '达人考核认证',
       followUp: 'version',
       loadServerState: async ({ lookupData }) => {
-        const { data, ...reply } = defaultIfNotFound(await apiService.getTalentAssessmentProgress(), undefined);
-        return { ...reply, data: readFlag(data?.[lookupData]) };
+        const { data, ...response } = defaultIfNotFound(await apiService.getTalentAssessmentProgress(), undefined);
+        return { ...response, data: readFlag(data?.[lookupData]) };
       },
     },
     showResult,
