@@ -5,9 +5,7 @@ let connected = true;
 let networkType: string | undefined;
 let isWatching = false;
 
-/**
- * Starts to watch the phone's network. Never stops, because `isOffline` is also called while there are no listeners.
- */
+/** Watches the phone's network for ever: once the last listener is removed, iPhones never call any listener again. */
 function startWatching(): void {
   if (isWatching) return;
   isWatching = true;
@@ -25,9 +23,6 @@ function startWatching(): void {
     () => {},
   );
 }
-
-/** Whether the phone reports that it has no network. `false` doesn't guarantee that the connection works. */
-export const isOffline = (): boolean => !connected;
 
 /**
  * Calls `listener` when the network returns, or when the phone changes to another network, such as from Wi-Fi to mobile

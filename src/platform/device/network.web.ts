@@ -1,5 +1,3 @@
-export const isOffline = (): boolean => !navigator.onLine;
-
 export function onNetworkReconnect(listener: () => void): () => void {
   addEventListener('online', listener);
   return () => removeEventListener('online', listener);
