@@ -66,6 +66,7 @@ export const memberLevels: MemberLevel[] = [
  */
 const levelStore = createStore(() => memberLevels);
 
+/** Returns the current levels for code outside of components. Not used so far. */
 export const effectiveMemberLevels = levelStore.getState;
 
 /**

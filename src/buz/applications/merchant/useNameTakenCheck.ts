@@ -48,8 +48,6 @@ export function useNameTakenCheck({ subjectName }: MerchantApplyFormData) {
   };
 }
 
-export type SubjectNameCheck = ReturnType<typeof useNameTakenCheck>;
-
 /** Returns whether someone else has applied with this company name, or undefined if the server can't tell. */
 export async function checkNameTakenByOthers(name: string): Promise<boolean | undefined> {
   const { success, data } = await apiService.checkMerchantSubjectName(name);

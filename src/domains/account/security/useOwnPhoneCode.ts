@@ -34,5 +34,3 @@ export function useOwnPhoneCode(noPhone = '无法获取当前用户手机号，�
     },
   };
 }
-
-export type AccountCode = ReturnType<typeof useOwnPhoneCode>;
