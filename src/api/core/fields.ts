@@ -17,7 +17,7 @@ export function readNumber(value: unknown): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-/** Returns true for true, 1, "1" and "true", and false for everything else. */
+/** Returns true for true, 1, "1" and "true" in any letter case, and false for everything else. */
 export const readFlag = (value: unknown): boolean =>
   value === true || ['1', 'true'].includes(readText(value).toLowerCase());
 

@@ -44,8 +44,8 @@ export interface FailureOptions<T = unknown> {
   /** Whether `failureMessage` replaces the message of an HTTP error. A missing connection is still reported as such. */
   hidesServerMessage?: boolean;
   /**
-   * The `data` of the result after an HTTP error or an unusable response, so that screens always have something to
-   * render.
+   * The `data` of the result after an HTTP error or an unusable response, so that screens have something to render. A
+   * refusal with the status 200 keeps its own data and message.
    */
   fallbackData?: T;
 }

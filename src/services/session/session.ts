@@ -62,8 +62,8 @@ function changeState(changes: Partial<SessionState>): void {
 }
 
 /**
- * Data of the last session, without its token. If a renewed token arrives after the session has ended, the session is
- * restored from this data, because the stored copy was deleted.
+ * Data of the last session, without its token. If a new token arrives after the server has rejected the session, the
+ * session is restored from this data, because the stored copy was deleted. Empty after a sign-out.
  */
 let lastSession: { userInfo?: SessionUser | null; chat?: ChatCredentials } = {};
 
