@@ -38,7 +38,7 @@ test('adds an address pasted from the clipboard only once when the response is l
   await expect(page.getByText('世纪大道100号')).toHaveCount(0);
 });
 
-test('keeps the changes to an address that the server refuses after the user has closed the form', async ({
+test('after the form was closed, keeps the changes to an address if the server refuses them', async ({
   page,
   sandbox,
 }) => {

@@ -219,7 +219,7 @@ test('shows 0 for campaign statistics that the server sends without a value', as
   await expect(page.getByText('¥0万')).toBeVisible();
 });
 
-test('scrolls the campaign page down to the rules', async ({ page }) => {
+test('scrolls down to the rules of the campaigns when the user turns the mouse wheel', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   const entry = page.getByRole('button', { name: '加入达人' });

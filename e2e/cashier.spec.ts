@@ -163,7 +163,10 @@ test.describe('after a coupon payment without a response', () => {
   });
 });
 
-test('lets the user retry a lost payment although an equal one has succeeded before', async ({ page, sandbox }) => {
+test('lets the user retry a payment without a response although they paid the same amount before', async ({
+  page,
+  sandbox,
+}) => {
   await openCashier(page, '20');
   const pay = async () => {
     await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
@@ -227,7 +230,7 @@ test.describe('after a payment by coupons and Alipay whose response was lost', (
   });
 });
 
-test('clears a wrong payment password', async ({ page }) => {
+test('empties the password field after a wrong payment password', async ({ page }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
   await enterPaymentPassword(page, '111111');
@@ -273,7 +276,7 @@ test('sends a payment only once after a double tap', async ({ page, sandbox }) =
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
 });
 
-test('asks for the password again if the amount changes during the check', async ({ page, sandbox }) => {
+test('asks for the password again if the amount changes while the password is checked', async ({ page, sandbox }) => {
   await openCashier(page, '20');
   sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
   const checked = page.waitForResponse(/payment-password\/verify/);
@@ -341,7 +344,7 @@ test.describe('after the user has left an Alipay payment without a result', () =
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   });
 
-  test('keeps the amount of the next payment when the first one succeeds', async ({ page, sandbox }) => {
+  test('keeps the newly typed amount when the earlier payment succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('30');
@@ -357,7 +360,7 @@ test.describe('after the user has left an Alipay payment without a result', () =
     ]);
   });
 
-  test('cancels the next payment when the first one succeeds', async ({ page, sandbox }) => {
+  test('stops a second payment of the same amount when the earlier one succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     const releaseOrders = await holdRequests(page, ORDERS_URL);
@@ -374,7 +377,7 @@ test.describe('after the user has left an Alipay payment without a result', () =
     expect(getNewCounterOrders(sandbox)).toHaveLength(1);
   });
 
-  test('asks for no password if the first payment succeeds while the next one is confirmed', async ({ page }) => {
+  test("doesn't ask for the password of a second payment when the earlier one has succeeded", async ({ page }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('300');
@@ -508,7 +511,10 @@ test('lets the user cancel a payment after returning from Alipay without paying'
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
 
-test('returns to the cashier without a question after the user has cancelled a payment', async ({ page, sandbox }) => {
+test('returns to the payment page without a question after the user has cancelled a payment', async ({
+  page,
+  sandbox,
+}) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   await page.getByText('没有付款？取消支付').click();
@@ -565,7 +571,7 @@ test.describe('while an unpaid Alipay payment reserves coupons', () => {
       await expect(page.getByRole('button', { name: '取消支付' })).toHaveCount(0);
     });
 
-  test('lets the user cancel the payment in the cashier and pay another amount', async ({ page, sandbox }) => {
+  test('lets the user cancel the unpaid payment to use the coupons again', async ({ page, sandbox }) => {
     await openCashier(page, '300');
     await returnFromAlipayUnpaid(page);
     await page.goBack();
@@ -673,7 +679,10 @@ test.describe('when the user pays in WeChat', () => {
     expect(getNewCounterOrders(sandbox)).toHaveLength(2);
   });
 
-  test("doesn't show an earlier payment as the result when the user returns unpaid", async ({ page, sandbox }) => {
+  test("doesn't show an earlier payment as the result when the user returns without paying", async ({
+    page,
+    sandbox,
+  }) => {
     await openCashier(page, '38.5');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await enterPaymentPassword(page);

@@ -209,7 +209,10 @@ test('after a restart, shows the messages that were written offline as unsent', 
   await expect(row).not.toContainText('未发送');
 });
 
-test('marks a conversation as unsent although newer messages have arrived', async ({ page, sandbox }) => {
+test('shows an unsent message in the list of conversations although newer ones have arrived', async ({
+  page,
+  sandbox,
+}) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   const failedMessages = page.getByText('发送失败，点击重发');

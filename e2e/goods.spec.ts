@@ -62,10 +62,7 @@ test('keeps earlier changes to a product when the merchant edits it again', asyn
   await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
 });
 
-test('keeps a product’s category ID when the merchant types a category instead of choosing one', async ({
-  page,
-  sandbox,
-}) => {
+test("sends a product's category id although the merchant has typed the category's name", async ({ page, sandbox }) => {
   const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
@@ -102,7 +99,7 @@ test('creates a product only once when the response is lost', async ({ page, san
   expect(added!.images![1]).toContain('/pictures/coffee/');
 });
 
-test('restores the original price when the merchant corrects a selling price that was too high', async ({ page }) => {
+test('restores the list price after the merchant has corrected a selling price above it', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   const originalPrice = page.getByLabel('商品原价');
   const price = page.getByLabel('折扣价（售价）');
@@ -163,7 +160,10 @@ test('lists a new product that was saved after the merchant had closed the form'
   expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
-test('keeps the text of a new product that the server refuses after the form was closed', async ({ page, sandbox }) => {
+test('after the form was closed, keeps the text of a new product if the server refuses it', async ({
+  page,
+  sandbox,
+}) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });

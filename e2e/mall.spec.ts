@@ -76,7 +76,7 @@ test('creates the order after a restart if the phone closed the app during the p
   expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
-test('reuses the same payment when the user returns from Alipay unpaid and tries again', async ({ page, sandbox }) => {
+test('continues the same payment after the user has returned from Alipay without paying', async ({ page, sandbox }) => {
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByRole('button', { name: '取消支付' }).click();
@@ -107,7 +107,7 @@ async function buyNow(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
 
-test('shows the new order after the user continues shopping from an old one', async ({ page, sandbox }) => {
+test('opens the new order after a purchase that began on the page of an old order', async ({ page, sandbox }) => {
   const { orders } = sandbox.server.getState(TerminalMall);
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByRole('tab', { name: '已完成' }).click();
@@ -121,7 +121,7 @@ test('shows the new order after the user continues shopping from an old one', as
   await expect(page.getByText(orders[0]!.orderNo)).toBeVisible();
 });
 
-test('delivers a paid product later instead of charging for it again', async ({ page, sandbox }) => {
+test("doesn't charge again for a paid product that was sold out at first", async ({ page, sandbox }) => {
   test.slow();
   const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   await buyNow(page, plate.name!);

@@ -51,7 +51,7 @@ test.describe('refunding an order', () => {
     await expect(page.getByLabel(REFUNDED_LABEL)).toHaveCount(before + 1);
   });
 
-  test('marks the open order as refunded when its refund succeeds', async ({ page, sandbox }) => {
+  test("shows the refund on the order's page as soon as the server confirms it", async ({ page, sandbox }) => {
     let sendResponse = () => {};
     sandbox.server.fakeReplies.add({
       path: REFUND_PATH,
@@ -95,7 +95,7 @@ test('asks the merchant to set the points for customers before the shop opens', 
   await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();
 });
 
-test('stays on the payment code page when a link that was tapped earlier has loaded', async ({
+test("a slow page doesn't replace the payment code that the merchant has opened meanwhile", async ({
   page,
   sandbox: { server },
 }) => {
@@ -192,7 +192,7 @@ test.describe('shop settings', () => {
     expect(countApplyRequests()).toBe(1);
   });
 
-  test('shows an error instead of overwriting shop settings that can’t be loaded', async ({
+  test("shows an error instead of saving if the existing shop settings can't be loaded again", async ({
     page,
     sandbox: { server },
   }) => {
@@ -272,7 +272,7 @@ test.describe('shop settings', () => {
     await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
   });
 
-  test('keeps the text of shop settings that the server refuses after the form was closed', async ({
+  test('after the form was closed, keeps the text of shop settings if the server refuses them', async ({
     page,
     sandbox,
   }) => {

@@ -35,7 +35,7 @@ async function openService(page: Page) {
   await expect(messageField(page)).toBeVisible();
 }
 
-test('opens the sign-in if a signed-out user asks for an agent', async ({ page, context }) => {
+test('asks a signed-out user to sign in before a chat with customer service', async ({ page, context }) => {
   await openService(page);
   await sendMessage(page, '请问如何退款');
   await expect(page.getByText(/申请退款|退款/).last()).toBeVisible();
@@ -47,7 +47,7 @@ test('opens the sign-in if a signed-out user asks for an agent', async ({ page, 
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });
 
-test('shows the app’s own common questions until the server’s arrive', async ({ page, sandbox }) => {
+test('shows built-in common questions until those from the server have loaded', async ({ page, sandbox }) => {
   let sendResponse = () => {};
   sandbox.server.fakeReplies.add({ path: '/help', after: new Promise((resolve) => (sendResponse = resolve)) });
   await reloadAndOpenScreen(page, 'Service');
@@ -61,7 +61,10 @@ test('shows the app’s own common questions until the server’s arrive', async
 test.describe('customer service', () => {
   test.use({ signedInAs: '13800000001' });
 
-  test('ignores a forged end of the session that another user has sent', async ({ page, sandbox }) => {
+  test('keeps the chat with customer service open after a forged message that it has ended', async ({
+    page,
+    sandbox,
+  }) => {
     const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).dblclick();
@@ -120,7 +123,7 @@ test.describe('customer service', () => {
     expect(await page.getByRole('button', { name: '图片' }).isEnabled()).toBe(true);
   });
 
-  test('sends all messages despite a closed queue and a lost connection', async ({ page, sandbox }) => {
+  test('delivers all messages to customer service although the connection was lost', async ({ page, sandbox }) => {
     const { server } = sandbox;
     const chat = server.getState(Chat);
     const messageList = page.getByRole('log');

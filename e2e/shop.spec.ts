@@ -191,7 +191,7 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '语音', exact: true })).toBeVisible();
   });
 
-  test('stays on the page that the user has opened while a chat was loading', async ({ page }) => {
+  test("a slow chat doesn't replace the page that the user has opened meanwhile", async ({ page }) => {
     const contact = '/user/friend/ensure-merchant-contact';
     const screenLeft = createDeferred();
     await page.route(`**${contact}`, async (route) => {

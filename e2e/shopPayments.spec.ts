@@ -263,7 +263,7 @@ test('keeps the ID of the payment speaker when its form is reopened during savin
   await expect(device).toHaveValue('SN2026');
 });
 
-test('confirms an application for a new points ratio although the response is lost', async ({ page }) => {
+test('reports an application for a new points ratio as sent although the response is lost', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');

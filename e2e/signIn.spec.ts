@@ -81,7 +81,7 @@ test('signs a new user in with an SMS code and an invite code', async ({ page, s
 test.describe('on a touch screen', () => {
   test.use({ hasTouch: true, isMobile: true });
 
-  test('moves the slider by finger without going back a page', async ({ page, sandbox }) => {
+  test("doesn't go back a page when the user swipes the slider of the sign-in check", async ({ page, sandbox }) => {
     await openLogin(page, sandbox);
     await page.getByPlaceholder('请输入手机号').fill(LIN_PHONE);
     await page.getByRole('button', { name: '发送验证码' }).click();
@@ -219,10 +219,7 @@ test.describe('while the server renews the session', () => {
     await expect(getSignInLink(page)).toHaveCount(0);
   });
 
-  test('closes the sign-in page when the new token arrives late, and keeps an unsaved address', async ({
-    page,
-    sandbox,
-  }) => {
+  test('keeps an unsaved address when the sign-in page closes by itself', async ({ page, sandbox }) => {
     const sendResponse = await openDuringRenewal(page, sandbox, 'Address');
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
@@ -238,7 +235,10 @@ test.describe('while the server renews the session', () => {
     await expect(page.getByText('地址修改成功')).toBeVisible();
   });
 
-  test('opens no sign-in page if the new token arrives while its script is loading', async ({ page, sandbox }) => {
+  test('opens no sign-in page if the session is renewed while that page is still loading', async ({
+    page,
+    sandbox,
+  }) => {
     const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
     const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
@@ -255,7 +255,7 @@ test.describe('while the server renews the session', () => {
     await expect(setting).not.toBeChecked();
   });
 
-  test('signs in another user although the new token arrives while they type', async ({ page, sandbox }) => {
+  test('lets another user sign in although the session of the previous one is renewed', async ({ page, sandbox }) => {
     const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
     const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
@@ -288,7 +288,7 @@ test('shows why a sign-in with WeChat has failed', async ({ page, sandbox }) => 
   await expect(page.getByText('微信授权已取消')).toBeVisible();
 });
 
-test('asks a new WeChat user for a phone number, and fills in the stored invite code', async ({ page, sandbox }) => {
+test('fills in the stored invite code when a new user signs in with WeChat', async ({ page, sandbox }) => {
   await page.addInitScript(() => localStorage.setItem('@life:pending_referral_code', 'TALENT88'));
   await openLogin(page, sandbox);
   await page.getByRole('button', { name: '微信登录' }).click();

@@ -45,7 +45,7 @@ test.describe('after the agreement was accepted', () => {
     await expect(page.getByPlaceholder('全站搜索店铺')).toBeVisible();
   });
 
-  test('opens the most used screens before the shared script has loaded', async ({ page, sandbox }) => {
+  test('opens the most used screens while the rest of the app is still loading', async ({ page, sandbox }) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
     await page.addInitScript(

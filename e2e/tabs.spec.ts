@@ -9,7 +9,7 @@ const openProfile = async (page: Page) => {
   await page.getByRole('tab', { name: '我的' }).click();
 };
 
-test('two tabs are two phones, each with its own user also after a reload', async ({ page, context, sandbox }) => {
+test('after a reload, each browser tab still has its own signed-in user', async ({ page, context, sandbox }) => {
   await openProfile(page);
   await expect(page.getByText('林晓雨')).toBeVisible();
 
@@ -30,7 +30,7 @@ test('two tabs are two phones, each with its own user also after a reload', asyn
   }
 });
 
-test('a duplicated tab is a new phone', async ({ page, context }) => {
+test('asks for the user agreement in a duplicated browser tab, as on a new phone', async ({ page, context }) => {
   await openProfile(page);
   await expect(page.getByText('林晓雨')).toBeVisible();
   // The new tab starts with a copy of this tab's `sessionStorage`, like a duplicated tab.

@@ -41,7 +41,7 @@ test('hides the pages of the previous user from another user, also in the browse
   }
 });
 
-test('covers a page when the session ends, and shows it again after the same user has signed in', async ({
+test("after the session has ended, hides the user's page until the same user signs in again", async ({
   page,
   sandbox,
 }) => {

@@ -102,7 +102,7 @@ test('plays a video that couldn’t be loaded as soon as the network is back', a
   await expect.poll(async () => (await countVideos(page)).playing).toBe(1);
 });
 
-test('resets the likes in the video feed when another user signs in', async ({ page, sandbox }) => {
+test('shows the next user only their own likes in the video feed', async ({ page, sandbox }) => {
   await openFeed(page);
   const like = page.getByRole('button', { name: /^点赞/ }).first();
   await like.click();
@@ -121,7 +121,7 @@ test('resets the likes in the video feed when another user signs in', async ({ p
 test.describe('when the server shows changes a second later', () => {
   test.use({ behaviour: { changesVisible: 'a second later' } });
 
-  test('removes a video from the favorites right after it was added', async ({ page, sandbox }) => {
+  test('lets the user remove a favorite video right after adding it', async ({ page, sandbox }) => {
     await openFeed(page);
     await page.getByRole('button', { name: '收藏', exact: true }).first().click();
     await page.getByRole('button', { name: '已收藏' }).first().click();

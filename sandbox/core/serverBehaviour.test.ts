@@ -28,7 +28,7 @@ const TEA = {
   detail: '一号',
 };
 
-test('with delayed changes, lists a new address only after a second', async () => {
+test('when the local server delays changes, lists a new address one second later', async () => {
   const send = await startAsNewUser({ changesVisible: 'a second later' });
   expect((await send('GET', '/user/addresses')).data).toEqual([]);
   expect((await send('POST', '/user/addresses', TEA)).success).toBe(true);

@@ -54,7 +54,7 @@ test('a newly approved shop has the name from its application', async () => {
   expect(data!.store_name).toBe('花果园丝娃娃');
 });
 
-test('refuses to add a route that already exists', () => {
+test('the local server refuses a second handler for the same request', () => {
   const answerAgain = () => sandbox.server.addRoute('GET /api/public/shops/nearby', () => null);
   expect(answerAgain).toThrow('already');
 });

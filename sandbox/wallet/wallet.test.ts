@@ -31,7 +31,7 @@ test("each demo user's coupon balance equals the sum of their ledger", () => {
   for (const user of sandbox.server.users.all()) expect(user.account.coupon_balance).toBe(sumLedger(user));
 });
 
-test('pays out exactly the dividends that the pools have announced', async () => {
+test('pays out exactly the dividends that were announced', async () => {
   const { data } = await apiService.getDividendRightRegionPools();
   const promised = sum(data!.list!.map(({ expectedDividend }) => Number(expectedDividend)));
   expect(promised).toBeGreaterThan(0);
@@ -108,7 +108,7 @@ test('a payment at the counter increases the amount that the shop can withdraw',
   expect(await loadBalances()).toEqual([balance, sales]);
 });
 
-test("a refund takes back the talent's commission", () => {
+test('after a refund, takes back the commission of the person who recommended the customer', () => {
   const { users } = sandbox.server;
   const talent = users.findByUuid('person-azhe')!;
   const consumer = users.all().find(({ recommenderId }) => recommenderId === talent.profile.uuid)!;

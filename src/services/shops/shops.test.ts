@@ -5,7 +5,7 @@ import { formatDistance, formatProfitRatioPct } from './shopFormats';
 
 const readRow = (fields: Partial<ShopRow>) => shopItemFromApi({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
 
-it('reads a shop whose numbers arrive as text', () => {
+it("shows a shop's rating and distance although the server sends them as text", () => {
   expect(
     readRow({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' }),
   ).toMatchObject({

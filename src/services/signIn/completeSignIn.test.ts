@@ -19,7 +19,7 @@ test("a profile that arrives after sign-out doesn't sign the user in again", asy
   expect(store.getState().user.profile).toBeNull();
 });
 
-test('keeps the new token if the server replaces it during the sign-in', async () => {
+test('keeps the user signed in if the server sends a new token during the sign-in', async () => {
   const { users, fakeReplies } = sandbox.server;
   const user = users.findByPhone('13800000001')!;
   const former = users.createToken(user);

@@ -21,7 +21,7 @@ test('keeps a scanned referral code for seven days', async () => {
   expect(await storage.getAllKeys()).toEqual([]);
 });
 
-test('keeps a referral code whose date is unreadable', async () => {
+test('keeps a referral code if the date when it was saved is unreadable', async () => {
   await storage.multiSet([
     ['@life:pending_referral_code', 'TALENT88'],
     ['@life:pending_referral_ts', 'yesterday'],

@@ -34,7 +34,7 @@ const loadStoredBytes = async (address: string) => new Uint8Array(await (await f
 const getStorageRequests = (method: string) =>
   sandbox.server.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
 
-test('uploads the chosen photos and returns their addresses', async () => {
+test('uploads all photos that the user has chosen', async () => {
   const photos = [createFile(1200), createFile(3400)];
   fakePickedPhotos(...photos);
   const addresses = await pickAndUploadMultipleImages({ scope: 'report', maxCount: 10 });
@@ -54,7 +54,7 @@ test('uploads nothing if the user cancels the choice of a photo', async () => {
   expect(sandbox.server.requests).toEqual([]);
 });
 
-test('refuses a photo that is one byte too large before the upload', async () => {
+test('before the upload, refuses a photo that is one byte too large', async () => {
   const options = { scope: 'shop-avatar', maxCount: 1, maxSizeBytes: 2 * MIB, maxSizeLabel: '店铺头像' };
   fakePickedPhotos(createFile(2 * MIB));
   expect(await pickAndUploadMultipleImages(options)).toHaveLength(1);
@@ -65,14 +65,19 @@ test('refuses a photo that is one byte too large before the upload', async () =>
 });
 
 test.each([
-  [{ success: false, message: '今日上传次数已用完' }, '今日上传次数已用完'],
-  [{ success: true, message: 'ok', data: { list: [] } }, '获取上传凭证失败'],
-  [{ success: true, data: { list: [{ bucket: 'b', region: 'r', key: 'k' }] } }, '上传凭证不完整'],
+  ['too many uploads today', { success: false, message: '今日上传次数已用完' }, '今日上传次数已用完'],
+  ['no storage location from the server', { success: true, message: 'ok', data: { list: [] } }, '获取上传凭证失败'],
   [
+    'no URL for the photo',
+    { success: true, data: { list: [{ bucket: 'b', region: 'r', key: 'k' }] } },
+    '上传凭证不完整',
+  ],
+  [
+    'no region for the storage location',
     { success: true, data: { list: [{ bucket: 'b', region: '', key: 'k', fileUrl: 'f' }] } },
     'COS 上传参数缺失（bucket / region / key）',
   ],
-])("shows why an upload can't begin after this response: %j", async (body, message) => {
+])("explains why a photo can't be uploaded: %s", async (_reason, body, message) => {
   sandbox.server.fakeReplies.add({ path: '/user/cos/', body });
   fakePickedPhotos(createFile(10));
   await expect(pickAndUploadMultipleImages({ scope: 'report', maxCount: 1 })).rejects.toThrow(message);
@@ -132,7 +137,7 @@ test('continues a cancelled upload without sending the finished parts again', as
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
-test('accepts an upload if only the response to its last request is lost', async () => {
+test('completes the upload of a large photo although the last response is lost', async () => {
   const { path, bytes } = createFile(5 * MIB, 'unheard.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
@@ -141,7 +146,7 @@ test('accepts an upload if only the response to its last request is lost', async
   expect(Buffer.compare(await loadStoredBytes(data!.fileUrl), bytes)).toBe(0);
 });
 
-test("tries again if the server can't join the parts of a large file", async () => {
+test('completes the upload of a large photo although the server first fails to join its parts', async () => {
   const { path, bytes } = createFile(5 * MIB, 'joined.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.server.fakeReplies.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });

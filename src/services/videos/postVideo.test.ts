@@ -67,22 +67,24 @@ test("doesn't upload the video again after the server has refused the post", asy
 });
 
 test.each([
-  ['chosen by the user', 'b.jpg', { title: '错误', message: '没有权限' }, 0],
-  ['made from the video', undefined, undefined, 1],
-])(
-  'posts a video even if the cover fails, unless the user chose the cover: %s',
-  async (_whose, cover, outcome, count) => {
-    const content = {
-      text: '三碗粉',
-      videoPath: createFile(`${cover}.mp4`),
-      coverPath: cover && createFile(cover),
-      durationSeconds: 4,
-    };
-    jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
-    const credentials = '/api/public/videos/upload-credentials';
-    sandbox.server.fakeReplies.add({ path: credentials, delayMs: 1, times: 1 });
-    sandbox.server.fakeReplies.add({ path: credentials, body: { success: false, message: '没有权限' } });
-    expect(await post(content)).toEqual(outcome);
-    expect(findPostedVideos('三碗粉')).toHaveLength(count);
-  },
-);
+  [
+    "posts no video if the cover that the user has chosen can't be uploaded",
+    'b.jpg',
+    { title: '错误', message: '没有权限' },
+    0,
+  ],
+  ["posts a video without a cover if the automatic cover can't be uploaded", undefined, undefined, 1],
+])('%s', async (_title, cover, outcome, count) => {
+  const content = {
+    text: '三碗粉',
+    videoPath: createFile(`${cover}.mp4`),
+    coverPath: cover && createFile(cover),
+    durationSeconds: 4,
+  };
+  jest.mocked(createThumbnail).mockResolvedValue(createFile('frame.jpg'));
+  const credentials = '/api/public/videos/upload-credentials';
+  sandbox.server.fakeReplies.add({ path: credentials, delayMs: 1, times: 1 });
+  sandbox.server.fakeReplies.add({ path: credentials, body: { success: false, message: '没有权限' } });
+  expect(await post(content)).toEqual(outcome);
+  expect(findPostedVideos('三碗粉')).toHaveLength(count);
+});

@@ -11,16 +11,32 @@ const row: AggregateChannelOrder = {
 };
 
 test.each<[string, Partial<AggregateChannelOrder>, object]>([
-  ['amounts sent as text', {}, { channelAmount: 19.9, channelPrincipal: 19.9, remark: '组合支付（含消费券）' }],
-  ['settled amount in place of the paid one', { settlementAmount: 19.5 }, { channelPrincipal: 19.5 }],
-  ['received amount of 0', { channelPrincipal: 0, settlementAmount: 19.5 }, { channelPrincipal: 0 }],
-  ['no channel and no status', { aggregatePayStatus: '' }, { payChannel: 'wechat', status: 'pending' }],
-  ['invalid amount', { amount: 'NaN' as unknown as number }, { amount: null }],
-])('reads the amounts and the status of a payment: %s', (_, changes, expected) => {
+  [
+    'shows the amounts of a payment although the server sends them as text',
+    {},
+    { channelAmount: 19.9, channelPrincipal: 19.9, remark: '组合支付（含消费券）' },
+  ],
+  [
+    'shows the settled amount of a payment as received if the received amount is missing',
+    { settlementAmount: 19.5 },
+    { channelPrincipal: 19.5 },
+  ],
+  [
+    'shows a received amount of 0 although the payment was settled',
+    { channelPrincipal: 0, settlementAmount: 19.5 },
+    { channelPrincipal: 0 },
+  ],
+  [
+    'shows a payment without a channel and a status as an open WeChat payment',
+    { aggregatePayStatus: '' },
+    { payChannel: 'wechat', status: 'pending' },
+  ],
+  ['treats an invalid amount of a payment as unknown', { amount: 'NaN' as unknown as number }, { amount: null }],
+])('%s', (_title, changes, expected) => {
   expect(mapRowToOrder({ ...row, ...changes })).toMatchObject(expected);
 });
 
-test('counts only paid orders as money received on the settlement card', () => {
+test("adds only paid orders to the total received on the merchant's bank card", () => {
   const orders = ['paid', 'pending', 'refunded', 'closed'].map((aggregatePayStatus) =>
     mapRowToOrder({ ...row, aggregatePayStatus }),
   );

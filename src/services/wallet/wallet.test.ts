@@ -29,15 +29,18 @@ test.each<[OfflineOrder['amount'], OfflineOrder['profitRatio'], number | null]>(
   [12.34, '12.5', 7.71],
   [50, 0, 0],
   ['', 15, null],
-])('calculates the dividends of an order: %s yuan, points ratio %s', (amount, profitRatio, right) => {
-  expect(consumerDividendRightYuan(order({ amount, profitRatio }))).toBe(right);
-});
+])(
+  'calculates how much a customer gets back for an order: %s yuan, points ratio %s → %s',
+  (amount, profitRatio, right) => {
+    expect(consumerDividendRightYuan(order({ amount, profitRatio }))).toBe(right);
+  },
+);
 
 test('shows the formula for the dividends of an order', () => {
   expect(formatDividendFormula(order({}))).toBe('100.00 × 15% × 5 = ¥75.00');
 });
 
-test('ends the dividends of an order after the last instalment', () => {
+test('shows the dividends of an order as ended after the last instalment', () => {
   expect([32, 33].map((dividendPaidPeriods) => hasDividendEnded(order({ dividendPaidPeriods })))).toEqual([
     false,
     true,
@@ -45,7 +48,7 @@ test('ends the dividends of an order after the last instalment', () => {
   expect(hasDividendEnded(order({ isRefunded: true }))).toBe(true);
 });
 
-test('shows the amount that was really paid for an instalment', () => {
+test('shows the amount that was paid out for a dividend instalment, not the planned one', () => {
   const row = (fields: Partial<DividendRightInstallment>) => ({ period_no: 1, period_amount: '3.34', ...fields });
   const shown = toInstalments([
     row({ status: '1', actual_paid_amount: '3.33', payout_pool_period_no: 5 }) as DividendRightInstallment,
@@ -71,11 +74,11 @@ test.each([
 });
 
 test.each([
-  ['a Monday before noon', '2026-12-21T11:59:59.400', '2026-12-21T12:00'],
-  ['noon itself', '2026-12-21T12:00:00', '2026-12-21T18:00'],
-  ['a Friday evening', '2026-12-18T18:00:00', '2026-12-21T12:00'],
-  ['a Sunday', '2026-12-20T23:59:59', '2026-12-21T12:00'],
-])('shows the next payout time on a working day: after %s', (_, now, next) => {
+  ['on Monday before noon → on Monday at 12:00', '2026-12-21T11:59:59.400', '2026-12-21T12:00'],
+  ['on Monday at 12:00 → on Monday at 18:00', '2026-12-21T12:00:00', '2026-12-21T18:00'],
+  ['on Friday evening → on Monday at 12:00', '2026-12-18T18:00:00', '2026-12-21T12:00'],
+  ['on Sunday → on Monday at 12:00', '2026-12-20T23:59:59', '2026-12-21T12:00'],
+])('shows when the next dividends are paid out: %s', (_, now, next) => {
   expect(getNextSettlementTime(Date.parse(now))).toBe(Date.parse(next));
 });
 
@@ -96,7 +99,7 @@ test('adds up the income and expenses of the chosen days only', () => {
   expect(getCouponRecordDisplayDescription(offset)).toBe('退款待扣自动抵扣');
 });
 
-test('accepts the code of a bank branch only together with a name', () => {
+test("refuses the code of a bank branch without the branch's name", () => {
   const codes = ['12345678', '123456789', '1234567890', ' 102100099996 ', '10210009999-6', ''];
   expect(codes.map(isBranchPrcptcdCode)).toEqual([false, false, true, true, false, false]);
   expect([' ', '支行'].map((name) => isCnapsPairComplete('102100099996', name))).toEqual([false, true]);

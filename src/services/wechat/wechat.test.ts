@@ -100,7 +100,7 @@ test('a second WeChat sign-in cancels the first one without an error', async () 
 test.each([
   [{ userName: 'gh_1', path: 'pages/pay?share=1', miniProgramType: 2.7 }, ['gh_1', 'pages/pay?share=1', 2]],
   [{ miniProgramType: Number.NaN }, ['', '', 0]],
-])('opens a WeChat mini program even with missing or invalid values: %j', async (launch, handed) => {
+])('opens a WeChat mini program even if its name, path or type is missing or invalid: %j', async (launch, handed) => {
   await WeChatSdk.launchMiniProgram(launch);
   expect(bridge.launchMiniProgram).toHaveBeenLastCalledWith(...handed);
 });

@@ -2,7 +2,7 @@ import { formatPercentChange, getCurrentAndPreviousTotals, sumByHourDayOrMonth }
 
 const event = (time: string, value: unknown = 1) => ({ time, value });
 
-test('adds up all events of the same hour, day or month in one bar of the chart', () => {
+test('shows the total of each hour, day or month as one bar of the chart', () => {
   const events = [event('2026-10-30 10:30:00'), event('2026-12-24T10:05:00'), event('2026-12-31 11:00:00'), event('?')];
   const shown = (period: 'day' | 'month' | 'year') =>
     sumByHourDayOrMonth(events, period)
@@ -13,7 +13,7 @@ test('adds up all events of the same hour, day or month in one bar of the chart'
   expect(shown('year')).toEqual(['10月 1', '12月 2']);
 });
 
-test('adds up the income of the current and the previous period to the cent', () => {
+test('adds up the income of each day, month or year to the cent', () => {
   const events = [
     event('2027-01-01 08:00:00', '0.10'),
     event('2027-01-01 09:00:00', 0.2),

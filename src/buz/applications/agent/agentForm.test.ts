@@ -69,7 +69,7 @@ test('sends names such as 买买提·艾力 with the standard dot, whichever dot
   });
 });
 
-test('opens a damaged draft at a step that exists, with valid region ids', () => {
+test('opens a damaged draft of an application at a step that exists', () => {
   const draft = formFromDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });
   expect(draft).toMatchObject({ step: 3, regionCity: '贵阳市', regionCityId: null, legalIdValidTo: '长期' });
   expect(hasContent(draft)).toBe(true);

@@ -7,7 +7,7 @@ import { usePendingOrApprovedCheck } from './applicationConfig';
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
-test('lets a merchant apply again once the server finds no current application', async () => {
+test('lets a merchant apply again as soon as the server finds no current application', async () => {
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'chen' } as ReturnType<typeof useAuth>);
   const check = jest.fn().mockResolvedValueOnce({ success: true, data: { hasPendingOrApproved: 1 } });

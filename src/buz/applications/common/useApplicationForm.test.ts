@@ -71,9 +71,13 @@ test('deletes the draft of an application that was sent', async () => {
 });
 
 test.each([
-  ['the next one is still empty', {}, null],
-  ['the next one has a draft', { subjectName: '鱼馆' }, { subjectName: '鱼馆' }],
-])('after sending an application, deletes its draft but not that of the next one: %s', async (_what, typed, left) => {
+  ['deletes the draft of a sent application if the next one is still empty', {}, null],
+  [
+    'keeps the draft of the next application when the previous one has been sent',
+    { subjectName: '鱼馆' },
+    { subjectName: '鱼馆' },
+  ],
+])('%s', async (_title, typed, left) => {
   const { result } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => void (await result.current.save()));
@@ -118,7 +122,7 @@ test('asks before it replaces a stored draft that can’t be read at the moment'
   expect(await act(() => result.current.hasUndecidedDraft())).toBe(true);
 });
 
-test('saves the trimmed text of a restored draft when the user changes the form', async () => {
+test("saves the user's next change together with the text of a restored draft", async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();
   await act(async () => result.current.replaceValues((await result.current.loadDraft())!));

@@ -50,7 +50,7 @@ const FACTS = {
   qualifications: [qualification(62, '消防合格证')],
 };
 
-test('sends all licences of a rejected application again under their own names', () => {
+test('keeps the name of each licence when a rejected application is sent again', () => {
   const sent = buildApplicationBody(formFromRecord(RECORD), FACTS);
   expect(JSON.parse(sent.special_licenses)).toEqual([
     { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
@@ -80,8 +80,8 @@ test('sends only the new photo after the user has replaced the food licence', ()
 
 test.each([
   ['the name is in the list of licences', '特种行业许可证', '特种行业许可证'],
-  ['the name is missing there, too', 'https://cdn/mcc.jpg', '资质证明'],
-])('keeps a licence photo although a URL was stored in place of its name: %s', (_what, 执照名称, name) => {
+  ['the list of licences has no name either', 'https://cdn/mcc.jpg', '资质证明'],
+])('keeps the photo of a licence that was stored without its name: %s', (_what, 执照名称, name) => {
   const url = 'https://cdn/mcc.jpg';
   const form = formFromRecord({
     ...RECORD,
@@ -102,7 +102,7 @@ test('shows the bank account of an old application that has no settlement method
     '对公银行卡号：': '8801260000458837',
   }));
 
-test("shows the bank of an old application although it was stored as the bank's branch", () => {
+test("shows the bank of an old application that has the bank's name in the field for the branch", () => {
   expect(settlementOf(RECORD)).toMatchObject({
     '法人银行卡开户银行：': '山城银行',
     '法人银行卡联行号：': '山城银行（03120000）',
@@ -133,7 +133,7 @@ test('sends a rejected application again with all its values', () => {
   }
 });
 
-test('sends no 达人 for a merchant who already has a referrer', () => {
+test("doesn't send a referral code if the merchant already has a referrer", () => {
   const form = { ...EMPTY, employeeId: 'TALENT88', recommenderUuid: 'azhe' };
   expect(buildApplicationBody(form, { ...FACTS, hasReferrer: true })).toMatchObject({
     employee_id: null,
@@ -185,7 +185,7 @@ test.each([
 test.each([
   ['the code of a head office', { cnapsCode: '03120000', cnapsName: '山城银行' }],
   ['a bank’s name without a code', { cnapsCode: '', cnapsName: '山城银行' }],
-])('moves a bank from the branch fields of a draft to its own field: %s', (_what, branch) =>
+])('shows the bank of an old draft in the field for the bank, not for the branch: %s', (_what, branch) =>
   expect(formFromDraft({ ...branch, settlementMethod: 'legal_person' })).toMatchObject({
     settlementBankName: '山城银行',
     cnapsCode: '',
@@ -212,7 +212,7 @@ test('chooses another main category when the user removes the current one', () =
     ids: [6, 601, 603, 604],
   }));
 
-test("asks for a licence photo without mentioning a template that doesn't exist", () =>
+test("doesn't mention a template for a licence that has none", () =>
   expect(createQualificationPhotoRequest(62, '消防合格证', null).text).toBe(
     '用途说明：消防合格证用于特殊行业资质审核。\n\n请选择图片来源：',
   ));
@@ -237,8 +237,8 @@ describe('before the next step of a merchant application', () => {
       '已填写代理商识别码，请先点「验证」确认，或清空后再继续',
     ],
     ['the code of the 达人 is not verified', { ...region, employeeId: 'A1' }, loaded, '请先查询并确认达人信息'],
-    ['nothing is missing', region, loaded, undefined],
-  ])("shows what is missing on the page for the shop's region: %s", (_what, form, facts, problem) =>
+    ['nothing if all is complete', region, loaded, undefined],
+  ])("shows the merchant what to correct on the page for the shop's region: %s", (_what, form, facts, problem) =>
     expect(findFirstProblem(regionChecks(form, facts))).toBe(problem),
   );
 

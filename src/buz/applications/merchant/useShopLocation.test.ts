@@ -32,36 +32,42 @@ const SENT = { shop_province: '贵州省', shop_latitude: 26.6, shop_longitude: 
 const PICKED = '贵州省贵阳市观山湖区林城路1号';
 
 test.each([
-  ['a draft with a typed address', formFromDraft({ shopAddress: '观山湖区', ...POINT }), null],
   [
-    'a draft with a place from the map',
+    'forgets the coordinates of a typed address when the user adds a floor (draft)',
+    formFromDraft({ shopAddress: '观山湖区', ...POINT }),
+    null,
+  ],
+  [
+    'keeps the place picked on the map when the user adds a floor (draft)',
     formFromDraft({ shopAddress: PICKED, pickedAddress: PICKED, ...POINT }),
     POINT.shopLatitude,
   ],
-  ['a refused application with a typed address', formFromRecord({ ...SENT, shop_address: '观山湖区' }), null],
   [
-    'a refused application with a place from the map',
+    'forgets the coordinates of a typed address when the user adds a floor (refused application)',
+    formFromRecord({ ...SENT, shop_address: '观山湖区' }),
+    null,
+  ],
+  [
+    'keeps the place picked on the map when the user adds a floor (refused application)',
     formFromRecord({ ...SENT, shop_address: PICKED }),
     POINT.shopLatitude,
   ],
-])(
-  'when the user adds a floor to the address, keeps only coordinates picked on the map: %s',
-  (_what, form, shopLatitude) =>
-    expect(addToAddress(form, '2楼')).toMatchObject({ shopAddress: `${form.shopAddress}2楼`, shopLatitude }),
+])('%s', (_title, form, shopLatitude) =>
+  expect(addToAddress(form, '2楼')).toMatchObject({ shopAddress: `${form.shopAddress}2楼`, shopLatitude }),
 );
 
 test.each([
-  ['贵阳市', '贵州省', '贵阳市', [], true],
-  ['黔南', '贵州省', '黔南布依族苗族自治州', [], true],
-  ['恩施州', '湖北省', '恩施土家族苗族自治州', [], true],
-  ['广州', '四川省', '广元市', [], false],
-  ['重庆市', '重庆市', [], '渝中区', true],
-  ['仙桃市', '湖北省', [], '仙桃市', true],
-  ['仙桃市', '湖北省', [], '潜江市', false],
-  ['吉林市', '吉林省', [], [], false],
+  ['the same city', '贵阳市', '贵州省', '贵阳市', [], true],
+  ['a short name of the same city', '黔南', '贵州省', '黔南布依族苗族自治州', [], true],
+  ['a short name that ends with 州', '恩施州', '湖北省', '恩施土家族苗族自治州', [], true],
+  ['another city that begins with the same character', '广州', '四川省', '广元市', [], false],
+  ['a city that is its own province', '重庆市', '重庆市', [], '渝中区', true],
+  ['a city that the map calls a district', '仙桃市', '湖北省', [], '仙桃市', true],
+  ['another city that the map calls a district', '仙桃市', '湖北省', [], '潜江市', false],
+  ['only a province of the same name', '吉林市', '吉林省', [], [], false],
 ])(
-  "uses the coordinates of an address only if they are in the shop's city: %s, in %s %s %s → %s",
-  async (shopCity, province, city, district, isFound) => {
+  "accepts a place that the map has found only if it is in the shop's city: %s",
+  async (_place, shopCity, province, city, district, isFound) => {
     const found = { formatted_address: '', location: '106.600000,26.600000', province, city, district };
     jest.mocked(geocode).mockResolvedValue({ status: '1', geocodes: [found] });
     const values = { ...EMPTY, shopCity, shopAddress: '人民路1号' };
@@ -71,20 +77,18 @@ test.each([
 );
 
 test.each([
-  ['仁怀市', '人民路12号', 27.8],
-  ['红花岗区', '人民路12号', 27.7],
-  ['新蒲新区', '人民路12号', 27.7],
-  ['仁怀市', '仁怀市人民路12号', 27.8],
-  ['仁怀市', '贵州省遵义市人民路12号', 27.8],
-  ['仁怀市', '遵义市红花岗区人民路12号', 27.7],
-  // The map finds this street only in the neighbouring district.
-  ['播州区', '人民路12号', 27.7],
-  ['绥阳县', '人民路12号', 27.9],
-  // The map doesn't know this street.
-  ['播州区', '新修的路12号', 27.5],
+  ['the street is there', '仁怀市', '人民路12号', 27.8],
+  ['the street is there and in another district', '红花岗区', '人民路12号', 27.7],
+  ["the map doesn't know the district", '新蒲新区', '人民路12号', 27.7],
+  ['the address begins with the district', '仁怀市', '仁怀市人民路12号', 27.8],
+  ['the address begins with the province', '仁怀市', '贵州省遵义市人民路12号', 27.8],
+  ['the address names another district', '仁怀市', '遵义市红花岗区人民路12号', 27.7],
+  ['the street is only in the next district', '播州区', '人民路12号', 27.7],
+  ['a county without this street', '绥阳县', '人民路12号', 27.9],
+  ["the map doesn't know the street", '播州区', '新修的路12号', 27.5],
 ])(
-  "looks for the shop's street in the chosen district first: %s, %s → latitude %d",
-  async (shopDistrict, shopAddress, latitude) => {
+  "looks for the shop's street in the chosen district first: %s",
+  async (_case, shopDistrict, shopAddress, latitude) => {
     jest.mocked(geocode).mockImplementation(async (_key, address) => {
       const [, district, north, level] = [
         ['仁怀市人民路', '仁怀市', 27.8, '门牌号'],

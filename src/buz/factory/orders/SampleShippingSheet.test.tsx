@@ -18,7 +18,7 @@ beforeEach(() => {
   press('顺丰速运');
 });
 
-test('fills in a tracking number of the new carrier after the sheet was closed and reopened', () => {
+test('fills in the tracking number of the newly chosen carrier, not of the previous one', () => {
   press('自动下单');
   wait(1000);
   screen.rerender(sheet());

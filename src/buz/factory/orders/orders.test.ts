@@ -3,7 +3,7 @@ import { addAmountBreakdown, SAMPLE_ORDERS } from './orders';
 const order = (channel: string, totalAmount: number) =>
   addAmountBreakdown({ ...SAMPLE_ORDERS[0]!, channel, totalAmount });
 
-test('splits the 10 % rebate of a union order between merchant and factory', () => {
+test('splits the 10 % rebate of an affiliate order (联盟) between merchant and factory', () => {
   const { totalRebate, merchantCommission, factoryCommission } = order('union', 176);
   expect([totalRebate, merchantCommission, factoryCommission].map((sum) => sum?.toFixed(2))).toEqual([
     '17.60',

@@ -37,7 +37,7 @@ test('saves an unchanged product with the same values', () => {
   });
 });
 
-test('shows a saved empty draft of a product without placeholder values', () => {
+test('shows empty fields for a product that was saved as a draft without any text', () => {
   const { as_draft, ...draft } = toGoodsRequestBody(EMPTY_GOODS_FORM, 7, true);
   expect({ as_draft, ...draft }).toEqual({
     merchant_id: 7,

@@ -13,8 +13,11 @@ test.each([
   },
 );
 
-test('calculates the cost of 1,000 views and the progress of an advertisement', () => {
+test('shows what 1,000 views of an advertisement cost', () => {
   expect(calculateCPM(500, 32000)).toBe('15.63');
+});
+
+test('shows in percent how many of the expected views an advertisement has reached', () => {
   expect([getCompletionRate(32000, 50000), getCompletionRate(1420, 1500), getCompletionRate(5, 0)]).toEqual([
     64, 95, 0,
   ]);

@@ -8,4 +8,6 @@ test.each([
   [{ filter: 'all', searchText: '  暖胃 ' }, ['1']],
   [{ filter: 'hot', searchText: '补光灯' }, []],
   [{ filter: 'all', searchText: '', productCategory: 'food' }, ['1', '4']],
-])('finds union products by filter, text and category: %j → %j', (wanted, ids) => expect(idsOf(wanted)).toEqual(ids));
+])('finds affiliate products (联盟) by filter, text and category: %j → %j', (wanted, ids) =>
+  expect(idsOf(wanted)).toEqual(ids),
+);

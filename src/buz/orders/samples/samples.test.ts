@@ -26,7 +26,7 @@ test.each([
   expect(formatDate(createdAt, new Date('2025-01-21T09:00:00'))).toBe(label);
 });
 
-test('shows an order as picked up when the rider is less than 500 metres away', () => {
+test('shows an order as picked up when the rider has less than 500 metres left', () => {
   let ride = INITIAL_RIDE;
   for (let tick = 0; tick < 7; tick += 1) ride = advanceRide(ride);
   expect(ride).toMatchObject({ minutes: 1, phase: 'picking' });

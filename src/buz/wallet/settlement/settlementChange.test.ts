@@ -69,7 +69,7 @@ test.each<[string, LianlianSync | undefined, string, boolean]>([
   ['not submitted', { skipped_reason: 'no_sub_mchid' }, '已保存\n\n未检测到连连子商户号', false],
   ['accepted', { attempted: true, lianlian_accepted: true }, '已保存\n\n连连已受理变更申请', false],
   ['no information', undefined, '已保存', false],
-])('shows what the payment provider has done with the new card: %s', (_, sync, begins, isRefused) => {
+])('shows whether the payment provider has accepted the new bank card: %s', (_, sync, begins, isRefused) => {
   const outcome = getSyncResult(sync);
   expect([outcome.message.startsWith(begins), outcome.isRefused]).toEqual([true, isRefused]);
 });

@@ -176,7 +176,7 @@ describe('message without a response', () => {
     expect(sdk().callsOf('resendMessage')).toEqual(hasArrived ? [] : [[message]]);
   });
 
-  test('deletes a failed message on the server if it has arrived after all', async () => {
+  test('when the user deletes a failed message that had arrived, deletes it on the server, too', async () => {
     const chat = await openChat();
     FakeSdk.answers.sendMessage = (message: TestMessage) => {
       message.status = 'fail';
@@ -197,20 +197,20 @@ describe('message without a response', () => {
   });
 });
 
-test.each([true, false])(
-  'after an offline phase, sends a waiting message only if it is still wanted: %s',
-  async (isWanted) => {
-    const chat = await openChat();
-    const { data } = await chat.createTextMessage('在吗');
-    sdk().tell('line', { state: 'disconnected' });
-    const sent = chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted: () => isWanted });
-    await jest.advanceTimersByTimeAsync(10_000);
-    expect(sdk().callsOf('sendMessage')).toEqual([]);
-    sdk().tell('line', { state: 'connected' });
-    expect(await sent).toMatchObject({ code: isWanted ? CODE.OK : CODE.NO_NETWORK });
-    expect(sdk().callsOf('sendMessage')).toHaveLength(isWanted ? 1 : 0);
-  },
-);
+test.each([
+  ['after an offline phase, sends a waiting message', true],
+  ["after an offline phase, doesn't send a waiting message that the user has deleted", false],
+])('%s', async (_title, isWanted) => {
+  const chat = await openChat();
+  const { data } = await chat.createTextMessage('在吗');
+  sdk().tell('line', { state: 'disconnected' });
+  const sent = chat.sendMessage({ id: data!.id!, receiver: 'friend', groupID: '', isWanted: () => isWanted });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(sdk().callsOf('sendMessage')).toEqual([]);
+  sdk().tell('line', { state: 'connected' });
+  expect(await sent).toMatchObject({ code: isWanted ? CODE.OK : CODE.NO_NETWORK });
+  expect(sdk().callsOf('sendMessage')).toHaveLength(isWanted ? 1 : 0);
+});
 
 test('sends a failed voice message after the user has signed in again', async () => {
   const chat = await openChat();
@@ -282,7 +282,7 @@ describe('voice message', () => {
     expect(await sendVoice(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
   });
 
-  test("sends a voice message at once even if a delayed send isn't allowed", async () => {
+  test('sends a voice message that must not wait for a connection, such as one to customer service', async () => {
     expect(await sendVoice(stored, () => false)).toMatchObject({ code: CODE.OK });
   });
 });
@@ -324,9 +324,9 @@ test("reports an error if the server can't be reached to delete a conversation",
 });
 
 test.each([
-  ['getFriendList', 1],
-  ['getBlackList', 0],
-] as const)('reconnects if the friend list times out, but not for the blacklist: %s', async (name, times) => {
+  ['reconnects if the server sends no friend list', 'getFriendList', 1],
+  ["doesn't reconnect if the server sends no blacklist", 'getBlackList', 0],
+] as const)('%s', async (_title, name, times) => {
   const chat = await openChat();
   const [[plugins]] = sdk().callsOf('registerPlugin') as [[{ 'chat-network-monitor': NetworkMonitor }]];
   const reconnect = jest.fn();
@@ -354,7 +354,7 @@ describe('conversation updates', () => {
     await jest.advanceTimersByTimeAsync(0);
   };
 
-  test("shows a message from the user's other phone only once its id is known", async () => {
+  test("shows a message from the user's other phone as soon as its id is known", async () => {
     const onConversationChanged = jest.fn();
     await openChat({ onConversationChanged });
     await tellList(createMessage('在吗'));
@@ -366,7 +366,7 @@ describe('conversation updates', () => {
     expect(onConversationChanged).toHaveBeenCalledWith([expect.objectContaining({ lastMessage })]);
   });
 
-  test('lists the conversations even if the last update arrives before the response', async () => {
+  test('lists the conversations even if the server sends them before its response', async () => {
     const chat = await openChat();
     let isSyncCompleted = false;
     FakeSdk.answers.getConversationList = async () => {

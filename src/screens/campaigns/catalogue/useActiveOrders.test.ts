@@ -10,7 +10,7 @@ jest.mock('../../../services/navigation/useAppNavigation');
 jest.mock('../../../services/navigation/useIsScreenVisible');
 jest.mock('../../../services/session/AuthContext');
 
-test("shows the user's running order on the product's page without loading it again", async () => {
+test("shows the user's unfinished order on the product's page without another request", async () => {
   jest.mocked(useAppNavigation).mockReturnValue({} as ReturnType<typeof useAppNavigation>);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);
   jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'lin' } as ReturnType<typeof useAuth>);

@@ -43,7 +43,7 @@ test.each<[string, Partial<DiamondProductDetail>, number | null, string | undefi
   expect(getExchangeTerms(createProduct(fields), 0, balance).obstacle?.warning).toBe(warning);
 });
 
-test('shows a damaged product variant as sold out', () => {
+test('shows a product variant with unreadable data as sold out', () => {
   const specs = [null, spec('6 寸')] as DiamondProductDetail['specs'];
   expect(getSpecs(createProduct({ specs })).map(({ stock }) => stock)).toEqual([0, undefined]);
   expect(formatSpecSuffix(createProduct({ specs }), 1)).toBe('（6 寸）');

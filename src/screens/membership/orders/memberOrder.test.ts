@@ -7,13 +7,17 @@ test.each([
   ['constructor', 'constructor'],
   ['', '未知状态'],
   [null, '未知状态'],
-])('names the status of an exchange order: %p → %s', (status, shown) => expect(mapOrderStatus(status)).toBe(shown));
+])('shows the status of an order paid with diamonds: %p → %s', (status, shown) =>
+  expect(mapOrderStatus(status)).toBe(shown),
+);
 
 test.each([
   ['2026-12-21 19:08:30', '2026-12-21 19:08'],
   ['昨天', '昨天'],
   [undefined, '--'],
-])('shows the time of an exchange order: %p → %s', (value, shown) => expect(formatOrderTime(value)).toBe(shown));
+])('shows the time of an order paid with diamonds: %p → %s', (value, shown) =>
+  expect(formatOrderTime(value)).toBe(shown),
+);
 
 const place = { province: '贵州省', city: '贵阳市', district: '', detail_address: '云栖路8号' };
 
@@ -36,6 +40,6 @@ test.each<[string, MemberOrderExtra | undefined, string[]]>([
     { type: 'constructor', code: 'A', shipping_address: { mobile: '138', full_address: ' 全址 ', ...place } },
     ['收货人 138', '收货地址 全址'],
   ],
-])('lists the delivery details of an exchange order: %s', (_case, extra, rows) => {
+])('lists the delivery details of an order paid with diamonds: %s', (_case, extra, rows) => {
   expect(getExtraRows(extra).map(({ label, value }) => `${label} ${value}`)).toEqual(rows);
 });

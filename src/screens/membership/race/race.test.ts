@@ -17,7 +17,7 @@ test.each([
   expect(getRequiredExp(of, { level_exp_table })).toBe(exp);
 });
 
-test('names an upgrade over two levels by the numbers of the levels', () => {
+test('shows the numbers of the levels for an upgrade over two levels, such as 等级 2→4', () => {
   expect(getLevelUpgradeName(track({}))).toBe('黄金 → 铂金');
   expect(getLevelUpgradeName(track({ to_level: 4 }))).toBe('等级 2→4');
 });

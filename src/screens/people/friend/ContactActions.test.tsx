@@ -8,9 +8,9 @@ import { OpenChatButton } from './ContactActions';
 jest.mock('../../../services/navigation/useAppNavigation');
 
 test.each([
-  ['owner-1', '花溪牛肉粉（云栖店）', 'https://cdn/shop.jpg'],
-  ['friend-1', '许佳宁', 'https://cdn/person.jpg'],
-])('opens a chat with the name of the friend, or of their shop: %s → %s', async (userId, nickname, faceUrl) => {
+  ["shows the shop's name above a chat with its owner", 'owner-1', '花溪牛肉粉（云栖店）', 'https://cdn/shop.jpg'],
+  ["shows the friend's name above a chat", 'friend-1', '许佳宁', 'https://cdn/person.jpg'],
+])('%s', async (_title, userId, nickname, faceUrl) => {
   const popTo = jest.fn();
   jest.mocked(useAppNavigation).mockReturnValue({ popTo } as never);
   setMerchantInfoBatch({ 'owner-1': { store_name: '花溪牛肉粉（云栖店）', store_avatar: 'https://cdn/shop.jpg' } });

@@ -24,7 +24,7 @@ async function loadProgressOf(phone: string) {
   return result.current;
 }
 
-test("opens the assessment without an error for a user who hasn't started it", async () => {
+test("opens the exam for talents (达人) without an error for a user who hasn't started it", async () => {
   const progress = await loadProgressOf('13800000002');
   expect(progress).toMatchObject({ failure: undefined, data: { examPassed: false, certified: false } });
 });

@@ -30,7 +30,7 @@ beforeEach(() => {
     .mockResolvedValue({ success: true, data: { status: 'success' } } as never);
 });
 
-test('lets a user add a bank card who was verified a moment ago', async () => {
+test('lets a user add a bank card right after their identity was verified', async () => {
   render(<BankCard />);
   await screen.findAllByText('完成实名认证后可添加银行卡');
   await act(async () => fireEvent.press(screen.getByLabelText('添加银行卡')));

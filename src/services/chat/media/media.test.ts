@@ -30,7 +30,7 @@ test('downloads an image once if several messages show it', async () => {
   expect(sandbox.server.requests).toHaveLength(1);
 });
 
-test('after a failed download, tries again the next time', async () => {
+test('downloads a picture again if the first download has failed', async () => {
   const url = picture('2');
   sandbox.server.fakeReplies.add({ path: '/pictures', status: 503, times: 1 });
   expect(await ensureCachedMedia(url)).toBe(url);

@@ -129,7 +129,7 @@ test('loads each message of a long conversation once', async () => {
   expect(entries.map(({ timestamp }) => timestamp)).toEqual(entries.map(({ timestamp }) => timestamp).toSorted());
 });
 
-test('puts a refused text back into the empty input field', async () => {
+test('puts a message that the server refuses back into the input field', async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-zhao');
   expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
@@ -195,7 +195,7 @@ test('keeps the quote of a reply if the quoted message isn’t loaded', async ()
   expect(quotes[2]).toContain('"messageType":2');
 });
 
-test('shows a refused text once if the user sends it again from the input field', async () => {
+test('shows a refused message only once after the user has sent it again from the input field', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-xu');
   await store.loadNewest();
   const { fakeReplies } = sandbox.server;
@@ -209,7 +209,7 @@ test('shows a refused text once if the user sends it again from the input field'
   expect(words(store).slice(-2)).toEqual(['就是这碗！辣椒另放', '几点集合']);
 });
 
-test('sends a message without a response again under the same id', async () => {
+test("if the server hasn't responded, sends the message again under the same id", async () => {
   const { sdk, results, getCalls, listeners } = createFakeChatSdk({
     createTextMessage: { code: 0, data: { id: 'm1' } },
     sendMessage: { code: 6012, desc: 'request timeout' },
@@ -245,7 +245,7 @@ test('sends a message without a response again under the same id', async () => {
   expect(stores.get('c2c_you').getDraft().text).toBe('');
 });
 
-test('doesn’t send a forged unsent message that another user’s app has reported', async () => {
+test("doesn't send a message in the user's name that another user has forged", async () => {
   const { sdk, getCalls, listeners } = createFakeChatSdk();
   const chat = new IMService(sdk);
   await chat.init({ sdkAppID: 1 });
@@ -378,7 +378,7 @@ test('doesn’t deliver a message twice that had arrived before the restart', as
   expect([last!.msgID, lastButOne?.msgID]).toEqual([id, before?.msgID]);
 });
 
-test('shows a deleted unsent message again if it had arrived after all', async () => {
+test('after the user has deleted a failed message, shows it again if it has arrived after all', async () => {
   const store = (await openChat('person-lin')).stores.get('c2c_person-he');
   await store.loadNewest();
   sandbox.server.fakeReplies.add(SEND_TIMEOUT);
@@ -406,7 +406,7 @@ test('after a reconnect, shows the messages that an open conversation has missed
   expect(words(store)).toEqual(['来了', '开门']);
 });
 
-test('holds messages to customer service after a day, and deletes them after a week', async () => {
+test("doesn't send a message to customer service automatically if it is older than a day", async () => {
   const unsent = new UnsentMessages('person-lin');
   await unsent.ready;
   const createWaiting = (id: string, ageInDays: number): Entry => ({
@@ -453,7 +453,7 @@ test.each(['c2c_person-he', 'group_hiking'])(
   },
 );
 
-test('deletes a photo for customer service from the phone after a week', async () => {
+test('deletes the stored copy of an unsent photo to customer service after a week', async () => {
   await saveFile('src/assets/icon.png', 'old.jpg');
   const imageUri = await findSavedFile('old.jpg');
   const entry = { key: 'old', id: 'old', type: 'image', imageUri, timestamp: 1, sending: 'failed' };
@@ -505,7 +505,7 @@ test.each([
   expect(arrived()).toEqual(before);
 });
 
-test('doesn’t send the next message of a deleted conversation', async () => {
+test("when the user deletes a conversation, doesn't send its waiting messages", async () => {
   const { stores } = await openChat('person-lin');
   const store = stores.get('c2c_person-xu');
   let goOn = () => {};
@@ -574,7 +574,7 @@ test.each([
   ['inserts a missed message between the others', 'ac', 'abc', 'abc'],
 ])('%s', (_name, held, told, merged) => expect(read(mergePage(entries(held), page(told)))).toBe(merged));
 
-test('shows an unsent message at the time when it was written', () => {
+test('sorts an unsent message by the time when it was written', () => {
   const at = (id: string, timestamp: number, more: Partial<Entry> = {}) => ({
     ...said(id, timestamp),
     key: id,
@@ -585,12 +585,12 @@ test('shows an unsent message at the time when it was written', () => {
   expect(read(mergePage([held[0]!, at('c', 11)], [said('a', 1), said('b', 10)]))).toBe('aXbc');
 });
 
-test('removes older messages if there is a gap before the newest page', () => {
+test('hides older messages if others may be missing between them and the newest ones', () => {
   const held = entries('abX');
   expect(read(mergeNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
 });
 
-test('shows a missed message above the newest page if it is older than the page', () => {
+test('shows a missed older message above the newest ones', () => {
   const shown = entries('a');
   const newestPage = [said('c', 3), said('d', 4)];
   const received = ['b', 'c', 'd'].map((id, index) => ({ ...said(id, index + 2), key: id }));
