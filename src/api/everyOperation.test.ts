@@ -55,7 +55,7 @@ const asWritten = ({ method, path, query, token }: LoggedRequest) => {
 };
 
 test.each(Object.entries(table))(
-  'sends the expected path, parameters and body: %s',
+  'sends a request with the path, parameters and body that the server expects: %s',
   async (name, [args, request, body]) => {
     const operation = operations[name as keyof CallTable] as (...args: unknown[]) => Promise<unknown>;
     await operation(...args);

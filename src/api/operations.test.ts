@@ -43,7 +43,7 @@ describe('refund of a payment at the counter', () => {
     expect(getRequests().map(({ path }) => path)).toEqual([CHECK]);
   });
 
-  test("returns the server's message when the refund is refused after the check", async () => {
+  test("returns the server's message if it allows the refund at first, but then refuses it", async () => {
     fakeAnswer(CHECK, { success: true, data: { canRefund: true } });
     fakeAnswer(EXECUTE, { success: false, message: '余额不足' });
     expect(await refund()).toEqual({ success: false, message: '余额不足', data: { stage: 'execute' } });
@@ -70,21 +70,13 @@ test.each([
 
 test.each([
   [
-    'a city if only the province is known',
+    'a province without a city',
     () => apiService.resolveCityId({ province: '贵州省' }),
     { success: false, data: { id: null } },
   ],
-  [
-    'a bank if only the first digits of the card are typed',
-    () => apiService.getBankCardBin('62 22 0'),
-    { success: true, data: null },
-  ],
-  [
-    'shops without the ids of their owners',
-    () => apiService.getMerchantInfoByOwnerUuids(['', '']),
-    { success: true, data: {} },
-  ],
-])('sends no request for %s', async (_, call, expected) => {
+  ['only the first digits of a bank card', () => apiService.getBankCardBin('62 22 0'), { success: true, data: null }],
+  ['empty ids of shop owners', () => apiService.getMerchantInfoByOwnerUuids(['', '']), { success: true, data: {} }],
+])('sends no request if the input is incomplete: %s', async (_, call, expected) => {
   expect(await call()).toMatchObject(expected);
   expect(getRequests()).toEqual([]);
 });
@@ -126,7 +118,7 @@ test("an empty id doesn't delete the whole browsing history", async () => {
   expect(getRequests()).toEqual([]);
 });
 
-test('refuses the key of a promotion page if it would lead to another endpoint', async () => {
+test('refuses a promotion page whose key is a path to another address on the server', async () => {
   await apiService.getMarketingPromoPage();
   await apiService.getMarketingPromoPage('..');
   expect(getRequests().map(({ path }) => path)).toEqual(['/api/public/marketing-promo-pages/']);

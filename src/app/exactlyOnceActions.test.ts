@@ -401,7 +401,7 @@ const WALKS = Number(process.env.WALKS ?? 60);
 const TEST_TIMEOUT_MS = 120_000;
 
 test.each(Object.entries(actionCases))(
-  'on an unreliable network, does an action once and shows its true result: %s',
+  'on an unreliable network, never makes the same withdrawal or other change twice: %s',
   async (_name, actionCase) => {
     for (let seed = 1; seed <= WALKS; seed += 1) {
       const attempts = createRandomAttempts(seed);

@@ -36,7 +36,7 @@ it('shows the newest message when a conversation opens', () => {
   expect(screen.getByText('第三页')).toBeTruthy();
 });
 
-it('reports the new page after a swipe', () => {
+it('after a swipe between pages, reports the visible page to the screen', () => {
   const onPage = jest.fn();
   render(
     <Pager width={390} page={1} onPageChange={onPage}>
@@ -54,7 +54,7 @@ it('reports the new page after a swipe', () => {
   expect(onPage).toHaveBeenLastCalledWith(1);
 });
 
-it('starts the video player when a video should play', () => {
+it('plays a video automatically when the user opens it', () => {
   render(<VideoPlayer playing address="https://lumora.test/cake.mp4" cover="https://lumora.test/cake.jpg" />);
   expect(screen.UNSAFE_getByType(VideoView).props.player.playing).toBe(true);
 });

@@ -72,7 +72,7 @@ const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${wor
 const openInBuz = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
-test("doesn't reopen the shop settings that the user has closed", () => {
+test('keeps the shop settings closed when the user returns to the business side', () => {
   openInBuz('ShopSettings', { id: 1 });
   expectPage('settings {"id":1}');
   go(() => visibleScreen.goBack());
@@ -109,7 +109,7 @@ test('reopens the business side on the screen that the user left', () => {
   expect(rootNavigationRef.getRootState()?.routes.map(({ name }) => name)).toEqual(['MainTabs', 'Buz']);
 });
 
-test('back from the shop settings returns to the checkout that opened them', () => {
+test('the back button of the shop settings returns to the checkout that opened them', () => {
   openInBuz('TerminalCheckout', { lines: 3 });
   go(() => visibleScreen.navigate('Buz', { screen: 'ShopSettings', params: { initialTab: 'hours' } }));
   expectPage('settings {"initialTab":"hours"}');
@@ -117,7 +117,7 @@ test('back from the shop settings returns to the checkout that opened them', () 
   expectPage('checkout {"lines":3}');
 });
 
-test('keeps the items of the checkout when the address book returns to it', () => {
+test('keeps the items of the checkout when the user returns from the address book', () => {
   openInBuz('TerminalCheckout', { lines: 3 });
   go(() => visibleScreen.navigate('Address'));
   expectPage('address');
@@ -132,7 +132,7 @@ test.each([
   ['Address', 'address', { receiver_name: '陈立' }],
   ['AddBankCard', 'card', { bankName: '山城银行' }],
 ] as const)(
-  "shows the user's choice on the open checkout after returning from the screen %s",
+  'after the user has chosen an address or a bank card, the checkout shows it: screen %s',
   async (screen, name, choice) => {
     openInBuz('TerminalCheckout', { lines: 3 });
     go(() => visibleScreen.choose[screen]());

@@ -30,7 +30,7 @@ beforeEach(async () => {
   await clearFormDrafts();
 });
 
-test('fills in one field from the text that was just typed into another', async () => {
+test('fills in a second field at once from the text that the user types into the first', async () => {
   const { result } = renderHook(() => useForm(SHOP, EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
@@ -133,7 +133,7 @@ test.each([
   ['form that keeps its text', false, '陈'],
   ['form that is emptied after sending', true, ''],
 ])(
-  'marks a reopened form as saved when its earlier submission succeeds: %s',
+  'marks a form as saved when the server accepts it, even if the user has reopened it: %s',
   async (_how, clearsAfterSubmit, reads) => {
     const first = openShop({ clearsAfterSubmit });
     write(first, '陈');
@@ -178,7 +178,7 @@ test('text typed while the form is being sent still counts as unsaved', async ()
   expect(await takeStoredValues('lin')).toBe('{"name":"陈建国"}');
 });
 
-test.each(['sent', 'discarded'])('text counts as unsaved if the user types it again after it was %s', async (end) => {
+test.each(['sent', 'discarded'])('marks a form as unsaved when the user retypes a text that was %s', async (end) => {
   const form = openShop();
   write(form, '谢谢惠顾');
   if (end === 'sent') await send(form)();

@@ -13,7 +13,7 @@ test.each([
   ['two quick taps', [true, false], [true, true], [true, false]],
   ['two taps if the first request fails', [true, false], [false], [true]],
   ['one tap if its request fails', [true], [false], [true]],
-])('sends no unnecessary requests after %s', async (_, presses, outcomes, expected) => {
+])('sends as few requests as possible when the user taps a like button: %s', async (_, presses, outcomes, expected) => {
   const { result } = renderHook(useOptimisticToggles);
   const sent: boolean[] = [];
   const waiting: ((isDone: boolean) => void)[] = [];

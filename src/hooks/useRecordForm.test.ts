@@ -23,7 +23,7 @@ const open = (kind: string, loadCurrent?: () => Promise<{ success: boolean; data
     initialProps: { stored: STORED },
   });
 
-test("before sending, updates the fields that the user hasn't changed", async () => {
+test("before sending a form, loads the newest values of the fields that the user hasn't changed", async () => {
   const { result, rerender } = open('follows', async () => ({ success: true, data: { ...STORED, price: '48' } }));
   act(() => result.current.field('note').onChangeText('现炒'));
   act(() => result.current.field('name').onChangeText('鸡'));
@@ -38,12 +38,12 @@ test("before sending, updates the fields that the user hasn't changed", async ()
   expect(settle.mock.lastCall?.[0]).toEqual({ name: '辣子鸡', price: '48', note: '现炒' });
 });
 
-test.each<ActionResult<unknown>>([
-  { outcome: 'refused', message: '含有敏感词' },
-  { outcome: 'unknown', message: '暂未收到结果' },
-  { outcome: 'earlier' },
-  { outcome: 'heldBack' },
-])('restores the typed text if the user left the form before this result arrived: %j', async (actionResult) => {
+test.each<[string, ActionResult<unknown>]>([
+  ['refused by the server', { outcome: 'refused', message: '含有敏感词' }],
+  ['no response', { outcome: 'unknown', message: '暂未收到结果' }],
+  ['an earlier attempt succeeded', { outcome: 'earlier' }],
+  ['held back by the app', { outcome: 'heldBack' }],
+])('keeps the typed text of a form that the user has left if sending it fails: %s', async (_what, actionResult) => {
   const { result, unmount } = open('left');
   act(() => result.current.field('note').onChangeText('现炒'));
   let answer = () => {};

@@ -217,7 +217,7 @@ test("an empty response doesn't reset a changed setting to its default", async (
   expect(result.current).toMatchObject({ data: 'off', failure: undefined });
 });
 
-test('reloads a second time if the server shows a change only after a delay', async () => {
+test("reloads a screen again if the first reload doesn't contain the user's change yet", async () => {
   const { load, answer: response, result } = await openScreen();
   await response({ success: true, data: '12 元' });
 
@@ -269,7 +269,7 @@ test('on a slow network, shows the first response while a newer request is runni
   expect(result.current.data).toBe('15 元');
 });
 
-test('shows that the user has no shop yet when the server refuses to load one', async () => {
+test('shows that the user has no shop, not an error, if the server says that they are no merchant', async () => {
   const { load, answer: response } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load, { whenEmpty: 'failed', whenRefused: 'no shop' }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));

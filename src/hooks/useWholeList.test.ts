@@ -59,7 +59,10 @@ test('when the user returns, shows an entry that was added in the middle of the 
   expect(list().items.map(({ id }) => id)).toEqual([9, 8, 7, 6, 5, 3]);
 });
 
-test.each([true, false])('reloads only the page with the new entry (response has a total: %s)', async (isTold) => {
+test.each([
+  ['response with a total', true],
+  ['response without a total', false],
+])('after a new entry, reloads only the page that contains it: %s', async (_what, isTold) => {
   withTotal = isTold;
   const { list, comeBack } = await open();
   entries = [{ id: 10, sum: 10 }, ...entries];

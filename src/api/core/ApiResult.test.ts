@@ -43,7 +43,7 @@ test.each([
   ['Internal Server Error', false],
   ['connect ETIMEDOUT 10.0.3.7:3306', false],
   ['timeout of 5000ms exceeded', false],
-])('%s says that there is none: %s', (message, isNone) => {
+])("recognises whether a server's message means that the requested data doesn't exist: %s → %s", (message, isNone) => {
   expect(isRefusal({ success: false, message })).toBe(true);
   expect(meansNotFound({ success: false, message })).toBe(isNone);
 });
@@ -53,6 +53,6 @@ test.each([
   ['您还没有订单', true],
   ['获取提现记录失败', false],
   ['系统繁忙，请稍后再试', false],
-])('%s says that nothing was done yet: %s', (message, isNone) => {
+])("recognises whether a server's message means that the user's list is empty: %s → %s", (message, isNone) => {
   expect(meansEmptyList({ success: false, message })).toBe(isNone);
 });

@@ -3,7 +3,7 @@ import { byNewestId, readFlag, readId, readTexts, truncateText } from './fields'
 test.each([
   [[true, 1, '1', 'true', 'True'], true],
   [[false, 0, '0', 'false', '', null, undefined, 2, {}], false],
-])('%j say %s', (values, isYes) => {
+])('reads a yes/no field of the server: %j → %s', (values, isYes) => {
   expect(values.filter((value) => readFlag(value) !== isYes)).toEqual([]);
 });
 
@@ -14,19 +14,20 @@ test.each([
   ['07', '07'],
   ['', undefined],
   [null, undefined],
-])('an id that came as %j is %j', (sent, id) => expect(readId(sent)).toBe(id));
+])('reads an id from the server without losing digits: %j → %j', (sent, id) => expect(readId(sent)).toBe(id));
 
-test.each([[['a.jpg', '', 'b.jpg']], ['["a.jpg","b.jpg"]']])('the pictures in %j are found', (sent) =>
-  expect(readTexts(sent)).toEqual(['a.jpg', 'b.jpg']),
+test.each([[['a.jpg', '', 'b.jpg']], ['["a.jpg","b.jpg"]']])(
+  'reads the list of pictures that the server sends as %j',
+  (sent) => expect(readTexts(sent)).toEqual(['a.jpg', 'b.jpg']),
 );
 
-test('the newest id comes first, also among those that are too long for a number', () => {
+test('sorts the newest entry first, even if its id is too long for a JavaScript number', () => {
   const ids = [9, '9007199254740993', '10', '9007199254740994'];
   expect(ids.map((id) => ({ id })).toSorted(byNewestId)).toEqual(
     ['9007199254740994', '9007199254740993', '10', 9].map((id) => ({ id })),
   );
 });
 
-test('the beginning of a text never ends in half an emoji', () => {
+test('shortens a text without cutting an emoji in half', () => {
   expect([2, 3, 4].map((longest) => truncateText('咖啡😀', longest))).toEqual(['咖啡', '咖啡', '咖啡😀']);
 });

@@ -32,7 +32,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('sends the session token, and returns the data of the response', async () => {
+test("after a sign-in, loads the user's profile with the session token", async () => {
   await signIn();
   expect(await apiService.getUserProfile()).toMatchObject({ success: true, data: { phone: '13800000001' } });
 });
@@ -94,11 +94,14 @@ test.each([
   ['500 内部错误', false],
   ['（502）网关错误', false],
   ['SQL 语法错误', false],
-])('after a server error, whether the user sees the message "%s": %s', async (message, isForPeople) => {
-  answerOnce(500, { message });
-  const told = isForPeople ? { message, serverText: message } : { message: '服务器有点忙，请稍后再试' };
-  expect(await apiService.getUserProfile()).toEqual({ success: false, outcomeUnknown: true, ...told });
-});
+])(
+  'after a server error, shows the server\'s own message if it is meant for users: "%s" → %s',
+  async (message, isForPeople) => {
+    answerOnce(500, { message });
+    const told = isForPeople ? { message, serverText: message } : { message: '服务器有点忙，请稍后再试' };
+    expect(await apiService.getUserProfile()).toEqual({ success: false, outcomeUnknown: true, ...told });
+  },
+);
 
 const GATEWAY = { code: 504, msg: 'gateway timeout', data: null };
 const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', outcomeUnknown: true };
@@ -116,12 +119,12 @@ test.each([
   ],
   ['a success with an English message', { success: true, message: 'ok', data: 7 }, { success: true, data: 7 }],
   ['a refusal', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
-])('returns whether a change was made, or that this is unknown, after %s', async (_, body, expected) => {
+])('reports a change as done, refused or unknown, depending on the response: %s', async (_, body, expected) => {
   sandbox.server.fakeReplies.add({ method: 'DELETE', body });
   expect(await apiService.deleteFavorite(7)).toEqual(expected);
 });
 
-test('accepts lists without `success`, also from a POST request', async () => {
+test('accepts a response with a list although the field `success` is missing', async () => {
   const list = { data: { list: [{ nickname: '林晓雨' }] } };
   sandbox.server.fakeReplies.add({ body: list });
   expect(await apiService.getUserProfile()).toEqual(list);
@@ -146,7 +149,7 @@ test('stores a new token only from the top level of a response', async () => {
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('fresh');
 });
 
-test('keeps the later of two tokens that arrive almost together', async () => {
+test('keeps the last session token if two new ones arrive almost at the same time', async () => {
   await signIn();
   answerOnce(200, { success: true, token: 'first' });
   answerOnce(200, { success: true, token: 'second' }, 30);
@@ -193,7 +196,7 @@ const renewSession = (former: string) => {
 
 const changes = () => sandbox.server.requests.filter(({ method }) => method === 'PUT').map(({ status }) => status);
 
-test('repeats a request with an outdated token once the new token has arrived', async () => {
+test('after a new session token has arrived, repeats a request that was rejected with the old one', async () => {
   const fresh = renewSession(await signIn());
   answerOnce(200, { success: true, token: fresh }, 60);
   const slower = apiService.getUserProfile();
@@ -239,7 +242,7 @@ test('repeats a request twice if its token is replaced twice', async () => {
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 
-test('after a late rejection of an old token, keeps the newer session and repeats the request', async () => {
+test('keeps the user signed in when a request with an old session token is rejected late', async () => {
   const former = await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();

@@ -13,7 +13,7 @@ type Renewals = [newToken: string, sentToken: string][];
 
 test.each<[string, Renewals, string]>([
   [
-    'keeps the latest token if two requests with the same token renew it',
+    'keeps the last session token if two responses contain a new one',
     [
       ['first', 'old'],
       ['second', 'old'],
@@ -21,7 +21,7 @@ test.each<[string, Renewals, string]>([
     'second',
   ],
   [
-    'accepts a renewal for an earlier token of the same session',
+    'accepts a new session token in the late response to a request with an older token',
     [
       ['first', 'old'],
       ['second', 'first'],
@@ -30,7 +30,7 @@ test.each<[string, Renewals, string]>([
     'third',
   ],
   [
-    'ignores a renewal for the token of another session',
+    'ignores a new token that belongs to another session',
     [
       ['first', 'old'],
       ['second', 'unknown'],
@@ -43,7 +43,7 @@ test.each<[string, Renewals, string]>([
   expect(await loadCurrentToken()).toBe(expectedToken);
 });
 
-test('ignores a late renewal for the previous user after another user has signed in', async () => {
+test('ignores a new session token for the previous user after another user has signed in', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'old');
   saveRenewedToken('first', 'old');
   await loadCurrentToken();
@@ -52,7 +52,7 @@ test('ignores a late renewal for the previous user after another user has signed
   expect(await loadCurrentToken()).toBe('of another user');
 });
 
-test('ignores a late renewal of a rejected session while another user signs in', async () => {
+test('while another user signs in, ignores a new token for the previous, rejected session', async () => {
   await secureStorage.setItem(TOKEN_KEY, 'rejected');
   await endRejectedSession('rejected');
   // The response to the sign-in already contains the token of the new session.

@@ -21,11 +21,11 @@ test.each([
   ['refusal with a message', { body: { success: false, message: '无权限' } }, loadGoods, { message: '无权限' }],
   ['empty response', { body: '' }, loadGoods, { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true }],
   ['HTTP error for a list of products', refusal, loadGoods, { message: '库存不足', data: EMPTY_PAGE }],
-  ['HTTP error without data to return', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
+  ['HTTP error when deleting a product', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
   ['HTTP error for public data', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
-  ["HTTP error whose text isn't meant for users", refusal, getShopCategories, { message: '获取分类失败', data: [] }],
+  ['HTTP error for the categories of a shop', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
   [
-    'HTTP error whose text may say that there are none',
+    'HTTP error for the required licences',
     refusal,
     () => getShopCategoryQualifications([3]),
     { message: '库存不足', data: [] },
@@ -55,10 +55,13 @@ test.each([
     { message: '获取失败', data: EMPTY_PAGE, outcomeUnknown: true },
   ],
   ['HTTP error for materials', refusal, loadMaterials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
-])('returns a message and usable data after a failed request: %s', async (_, response, call, expected) => {
-  sandbox.server.fakeReplies.add(response);
-  expect(await call()).toEqual({ success: false, ...expected });
-});
+])(
+  'after a failed request to the mall, returns a message that users can understand: %s',
+  async (_, response, call, expected) => {
+    sandbox.server.fakeReplies.add(response);
+    expect(await call()).toEqual({ success: false, ...expected });
+  },
+);
 
 test("a 401 response to a request without a token doesn't sign the user out", async () => {
   sandbox.server.fakeReplies.add({ status: 401, body: { token: 'other' } });
@@ -73,7 +76,7 @@ test('refuses to remove a cart item without an id', async () => {
   expect(sandbox.server.requests).toEqual([]);
 });
 
-test('loads no required qualifications if the shop has chosen no category', async () => {
+test("doesn't ask the server for required licences before the shop has chosen a category", async () => {
   expect(await getShopCategoryQualifications([])).toEqual({ success: true, message: '', data: [] });
   expect(sandbox.server.requests).toEqual([]);
 });
@@ -100,7 +103,7 @@ test.each([
   expect(await getShopGoodsCategoriesForDisplay(7)).toEqual(expected);
 });
 
-test('builds the full URL of the sample image for a qualification', () => {
+test('builds the full URL of the sample picture for a required licence', () => {
   const address = getQualificationTemplateImageUrl('/samples/food.jpg');
   expect(address).toMatch(/^http:\/\/127\.0\.0\.1:\d+\/samples\/food\.jpg$/);
   expect(getQualificationTemplateImageUrl(' samples/food.jpg ')).toBe(address);

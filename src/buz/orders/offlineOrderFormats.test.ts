@@ -12,7 +12,7 @@ test.each([
   [{ couponAmount: 0.004, wechatAmount: 10 }, '微信¥10.00'],
   [{ couponAmount: '12.5', alipayAmount: 3 }, '消费券¥12.50，支付宝¥3.00'],
   [{ couponAmount: 'unknown', wechatAmount: 0 }, ''],
-])('lists the amounts with which an order was paid: %j → %s', (parts, line) => {
+])('lists how much of an order was paid with each payment method: %j → %s', (parts, line) => {
   expect(hybridPayComposeLine(order(parts))).toBe(line);
 });
 

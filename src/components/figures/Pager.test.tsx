@@ -35,7 +35,7 @@ test('keeps the current page in view when another page is added before it', () =
   expect(scrollTo).toHaveBeenLastCalledWith({ x: WIDTH, animated: false });
 });
 
-test("turns the page without interrupting the user's swipe", () => {
+test("doesn't interrupt the user's swipe from one page to the next", () => {
   const onPage = jest.fn();
   const row = render(<Pages onPage={onPage} />).UNSAFE_getByType(ScrollView);
   const initialOffset = row.props.contentOffset;

@@ -22,7 +22,7 @@ const screens = {
 
 const signIn = (phone: string) => act(() => login(`token of ${phone}`, { phone }));
 
-test('after signing out, shows a private page again only to the same user', async () => {
+test('reopens a private page after a sign-out only if the same user signs in again', async () => {
   render(
     <AuthProvider>
       <NavigationContainer ref={rootNavigationRef}>

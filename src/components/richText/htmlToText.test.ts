@@ -10,4 +10,6 @@ test.each([
   ['<p><br></p><ul><li>&nbsp;</li></ul><blockquote></blockquote>', false],
   ['<p> </p><script>alert(1)</script>', false],
   [undefined, false],
-])('finds visible text or pictures in HTML: %j → %j', (html, isThere) => expect(hasHtmlContent(html)).toBe(isThere));
+])('recognises whether an HTML text has visible content: %j → %j', (html, isThere) =>
+  expect(hasHtmlContent(html)).toBe(isThere),
+);

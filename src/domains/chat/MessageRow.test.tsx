@@ -6,7 +6,7 @@ import { MessageRow } from './MessageRow';
 jest.mock('../../platform/media/videoThumbnail', () => ({}));
 jest.mock('../../platform/media/sound', () => ({}));
 
-test('shows the time below the last message before a pause', () => {
+test('shows the time below a message if the next one was sent at least a minute later', () => {
   const noon = new Date(2026, 4, 20, 12).getTime() / 1000;
   jest.spyOn(Date, 'now').mockReturnValue((noon + 7200) * 1000);
   const messages = [

@@ -59,7 +59,7 @@ test.each([
   ['refused for good', { expo: { hasAsked: true, isBlocked: true }, refusals: 2 }, 0, 0, 1],
   ['withdrawn in the settings', { expo: ASKED, refusals: 2 }, 0, 0, 1],
 ])(
-  'opens the settings only if Android no longer asks for the camera: %s',
+  "opens the phone's settings only if Android no longer asks for the camera permission: %s",
   async (_who, before, questionsAtOnce, questionsAtPress, settings) => {
     jest.useFakeTimers();
     jest.replaceProperty(Platform, 'OS', 'android');

@@ -17,7 +17,7 @@ test.each([
   ["the app's other servers", 'account.lumora.example', true, true],
   ['the chat service', '1-2.pictures.chat.example', true, true],
   ['an unknown website', 'watching.example', false, false],
-])('trusts only files from known servers: %s', (_where, host, ...own) => {
+])('downloads chat files without a tap only from trusted servers: %s', (_where, host, ...own) => {
   const address = `https://${host}/a.jpg`;
   const byDomain = isTrustedServerUrl(address);
   jest.replaceProperty(settings, 'MEDIA_HOSTS', [OWN]);

@@ -8,7 +8,7 @@ test.each([
   ['Shift and Enter, for a new line', { keyCode: 13, shiftKey: true }, 0],
   ['Enter that confirms Chinese characters', { keyCode: 229, isComposing: true }, 0],
   ['Enter that confirms Chinese characters in Safari', { keyCode: 229, isComposing: false }, 0],
-])('sends a message only if Enter has no other purpose: %s', (_what, pressed, times) => {
+])('Enter sends a message, unless it adds a line or confirms Chinese characters: %s', (_what, pressed, times) => {
   const send = jest.fn();
   const event = { nativeEvent: { key: 'Enter', ...pressed }, preventDefault: () => {} };
   getSubmitOnEnterProps(send).onKeyPress!(event as never);

@@ -8,7 +8,7 @@ const here = { latitude: 26.647, longitude: 106.63 };
 const options = (signal = new AbortController().signal) => ({ key: 'web-key', signal, compact: false });
 const fakeReply = (path: string, body: object) => sandbox.server.fakeReplies.add({ path, body });
 
-it("converts the phone's GPS position by a formula if the map service fails", async () => {
+it('if the map service fails, the app itself calculates the position on the Chinese map', async () => {
   fakeReply('/v3/assistant/coordinate/convert', { status: '1', locations: '106.630100,26.647100' });
   expect(await convertGpsToMapPosition(here, options())).toEqual(here);
 
@@ -104,7 +104,7 @@ it('lists the nearest search results first', async () => {
   expect(found.map(({ name }) => name)).toEqual(['近的', '东边', '北边', '远的']);
 });
 
-it('stops converting the GPS position when the search is cancelled', async () => {
+it('cancels the request for the map position when the search for places is cancelled', async () => {
   const controller = new AbortController();
   sandbox.server.fakeReplies.add({ path: '/v3/assistant', silent: true });
   const point = convertGpsToMapPosition(here, options(controller.signal));
@@ -116,9 +116,12 @@ it('stops converting the GPS position when the search is cancelled', async () =>
 test.each([
   ['大十字(公交站)', '1路;2路;6路;17路', '贵州省贵阳市云岩区大十字(公交站)'],
   ['中石化(花果园加油站)', '花果园大街1号', '贵州省贵阳市云岩区花果园大街1号'],
-])('uses the name of a bus stop in its address instead of its lines: %s, %s → %s', async (name, address, expected) => {
-  const place = { name, pname: '贵州省', cityname: '贵阳市', adname: '云岩区', address, location: '106.6,26.6' };
-  fakeReply('/v3/place/around', { status: '1', pois: [place] });
-  const [found] = await loadPlacesNear(here, here, options());
-  expect(toPickerResult(found!).address).toBe(expected);
-});
+])(
+  'shows the name of a bus stop in its address, not the numbers of its buses: %s, %s → %s',
+  async (name, address, expected) => {
+    const place = { name, pname: '贵州省', cityname: '贵阳市', adname: '云岩区', address, location: '106.6,26.6' };
+    fakeReply('/v3/place/around', { status: '1', pois: [place] });
+    const [found] = await loadPlacesNear(here, here, options());
+    expect(toPickerResult(found!).address).toBe(expected);
+  },
+);

@@ -101,7 +101,7 @@ test('shows a cancelled payment as successful if the user pays it in WeChat afte
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('ignores an equal payment on another phone once WeChat reports the order number', async () => {
+test('shows a payment as closed although the user has paid the same amount on another phone', async () => {
   const list = jest.spyOn(apiService, 'getMyOfflineOrders');
   const [path, status] = ['/user/offline-orders', '/api/pay/offline/status'];
   const answers: (() => void)[] = [];
@@ -125,7 +125,7 @@ test('ignores an equal payment on another phone once WeChat reports the order nu
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 5000 });
 });
 
-test('finds a successful payment although the user cancels a second order during the check', async () => {
+test('shows a payment as successful although the user has then cancelled a second one', async () => {
   const path = '/api/pay/offline/status';
   let answer = () => {};
   sandbox.server.fakeReplies.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
@@ -166,7 +166,7 @@ async function leaveAndReopenApp() {
   await act(async () => hearAll('active'));
 }
 
-test('shows a success on return to the app although an older request is still running', async () => {
+test('shows a successful payment when the user returns to the app, even if an older request hangs', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', silent: true, times: 1 });
   const page = await openPage('wechat');
@@ -176,7 +176,7 @@ test('shows a success on return to the app although an older request is still ru
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });
 
-test('shows a success that was found while the app was in the background', async () => {
+test('shows a successful payment even if the request after the return to the app hangs', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   let answer = () => {};

@@ -12,7 +12,7 @@ test.each([
   expect(findPasswordProblem(password, password)).toBe(problem);
 });
 
-test('accepts a login password that an iPhone suggests by the rules', () => {
+test('accepts the login password that an iPhone suggests', () => {
   const characters: Record<string, string> = { lower: 'hyzgxu', upper: 'QBMDKT', digit: '407318' };
   const required = [...PASSWORD_RULES.matchAll(/required: (\w+)/g)].map(([, kind]) => characters[kind!]);
   const suggested = required.join('').slice(0, Number(/maxlength: (\d+)/.exec(PASSWORD_RULES)![1]));

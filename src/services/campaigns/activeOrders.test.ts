@@ -83,7 +83,7 @@ test.each([
   [{ total: undefined, stopsWithoutTotal: true }, 1],
   [{ total: undefined }, 3],
   [{ total: 50 }, 1],
-])('loads only as many pages as necessary: %j', async ({ total, ...rule }, pages) => {
+])('stops loading a list after its last page: %j', async ({ total, ...rule }, pages) => {
   const read = jest.fn(async ({ page = 1 }) => createAnswer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
   await loadAllPages(read, { maxPages: 8, ...rule });
   expect(read).toHaveBeenCalledTimes(pages);

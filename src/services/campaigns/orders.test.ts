@@ -128,9 +128,12 @@ test.each([
   [{ targetHelpHeads: 0, helpHeadSum: 3 }, undefined, undefined],
   [{ targetHelpHeads: null, helpHeadSum: 3 }, undefined, undefined],
   [{ targetHelpHeads: '20' }, 20, 0],
-])('counts the helpers of a bargain only if it has a target: %j', (row, targetHelpHeads, helpHeadSum) => {
-  expect(cutOneOrderFromApi(row)).toMatchObject({ targetHelpHeads, helpHeadSum });
-});
+])(
+  'shows the number of helpers only for a bargain that needs a certain number: %j',
+  (row, targetHelpHeads, helpHeadSum) => {
+    expect(cutOneOrderFromApi(row)).toMatchObject({ targetHelpHeads, helpHeadSum });
+  },
+);
 
 test.each([
   [99 - 3.27 - 32.93, '62.8'],

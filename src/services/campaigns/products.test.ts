@@ -25,10 +25,13 @@ test.each([
   ['cutOne', { ...createSpecs('target_price', 5, 9.9), price_from: null }, '目标¥5起 · 多规格', undefined],
   ['cutOne', { target_price: '0.00' }, '砍到0元 · 原价¥99', undefined],
   ['cutOne', { target_price: 9.9 }, '目标¥9.9 · 原价¥99', undefined],
-] as const)('shows the price of a product: %s, %j', (variant, fields, line, onItsPage) => {
-  expect(formatProductPrice(variant, createProduct(fields))).toBe(line);
-  if (onItsPage) expect(formatProductPrice(variant, createProduct(fields), true)).toBe(onItsPage);
-});
+] as const)(
+  'shows the price of a product in a group buy or a bargain: %s, %j → %s',
+  (variant, fields, line, onItsPage) => {
+    expect(formatProductPrice(variant, createProduct(fields))).toBe(line);
+    if (onItsPage) expect(formatProductPrice(variant, createProduct(fields), true)).toBe(onItsPage);
+  },
+);
 
 test.each([
   [undefined, false, ''],
@@ -41,7 +44,7 @@ test.each([
   expect(formatSpecPriceAndStock('groupBuy', spec)).toBe(`拼团¥10 · 原价¥20${words}`);
 });
 
-test('limits the number of helpers that a bargain needs to 500', () => {
+test('a bargain never needs more than 500 helpers', () => {
   const wanted = [null, undefined, 0, 12.7, 800].map((heads) =>
     getTargetHelpHeads(createProduct({ target_help_heads: heads })),
   );

@@ -93,7 +93,7 @@ test('deletes a message only for the user who deleted it', async () => {
   expect(await xu.getC2CHistoryMessages('person-lin', 1)).toMatchObject([{ id: last!.id }]);
 });
 
-test('after a reconnect, delivers messages from the time without a network once', async () => {
+test('delivers a message only once if the phone repeats it after a reconnect', async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   const atLin = recordEvents<IMessage>(lin.addMessageListener);
@@ -113,7 +113,7 @@ test('after a reconnect, delivers messages from the time without a network once'
 });
 
 test.each(['connected', 'offline'])(
-  'logs out the first phone, which is %s, when the user logs into chat on a second one',
+  'logs the first phone out of chat when the user logs in on a second one: first phone %s',
   async (state) => {
     const first = await openChat('person-lin', 'phone');
     const kicked = recordEvents<void>(first.addOnKickedOrExpiredListener);
@@ -153,7 +153,7 @@ test('marks a revoked message as revoked for both users', async () => {
   }
 });
 
-test('keeps messages that a blocked sender has sent out of the history', async () => {
+test("a message to somebody who has blocked the user doesn't appear in the history", async () => {
   const lin = await openChat('person-lin');
   const xu = await openChat('person-xu');
   await xu.addToBlackList(['person-lin']);
@@ -224,7 +224,7 @@ test('ignores a forged sender in a group message', async () => {
   expect(last!.isRevoked).toBeUndefined();
 });
 
-test('updates the name, the unread count and the pin of a conversation', async () => {
+test('updates the list of conversations when one is renamed, pinned or deleted', async () => {
   const lin = await openChat('person-lin');
   const updates = recordEvents(lin.addConversationUpdateListener);
   await lin.logout();
@@ -278,10 +278,10 @@ async function breakConnection(phone: IMService, userID: string, meanwhile = () 
 }
 
 test.each([
-  ['as read after the reconnect', false, [0]],
+  ['read', false, [0]],
   // The vendor's SDK tells the server how far the user has read, so the older message may count as read.
-  ['as unread if a newer message has arrived', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
-])('counts a conversation that was read offline %s', async (_what, isMoreSaid, unread) => {
+  ['unread if a newer message has arrived', true, CHAT_SDK_APP_ID ? [1, 2] : [2]],
+])('after a reconnect, marks a conversation that was read offline as %s', async (_what, isMoreSaid, unread) => {
   const chat = sandbox.server.getState(Chat);
   const lin = await openChat('person-lin');
   const conversationID = 'c2c_person-tang';
@@ -325,7 +325,7 @@ const waysToEnd = [
 // The vendor's SDK repeats a deletion after the reconnect, and then also deletes newer messages. So only reading is
 // tested with it.
 test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
-  '%s a conversation offline doesn’t affect newer messages',
+  'a newer message stays unread after %s a conversation offline',
   async (_what, call, end) => {
     const chat = sandbox.server.getState(Chat);
     const lin = await openChat('person-lin');

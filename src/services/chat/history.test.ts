@@ -35,7 +35,7 @@ function pageOf(stored: SdkMessage[], calls: { args: unknown[] }[]): SdkMessage[
   return stored.slice(start, start + count);
 }
 
-test('leaves the user’s own unsent messages out of a full history page', async () => {
+test('skips the user’s unsent messages when it loads a page of chat history', async () => {
   const stored = [
     message('5'),
     message('4', { sender: 'me', status: '3' }),

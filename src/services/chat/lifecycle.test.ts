@@ -16,7 +16,7 @@ test.each([
   [{ code: 1, desc: 'sdk not initialized' }, false],
   [{ code: 1, desc: 'uninitialized' }, false],
   [undefined, false],
-])('if the SDK responds to its start with %j, counts it as running: %s', async (response, started) => {
+])('recognises from the response whether the chat SDK has started: %j → %s', async (response, started) => {
   const { sdk, getCalls } = createFakeChatSdk({ initSDK: response });
   const chat = new IMService(sdk);
   expect(await Promise.all([chat.init(start), chat.init(start)])).toEqual([started, started]);
@@ -88,7 +88,7 @@ test('calls all listeners in order when the server ends the chat login', async (
 test.each([
   [30_539, true],
   [30_515, false],
-])('if adding a friend fails with code %s, reports success: %s', async (code, added) => {
+])('recognises from the error code whether a friend request has arrived: %s → %s', async (code, added) => {
   const { sdk } = createFakeChatSdk({
     addFriend: () => {
       throw Object.assign(new Error('refused'), { code });

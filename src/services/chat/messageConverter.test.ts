@@ -84,7 +84,7 @@ test.each<[string, SdkMessage, object]>([
     { orderData: { totalPrice: 9, products: [{ id: 1 }] } },
   ],
   ['an invalid reply', { ...text('好'), cloudCustomData: 'null' }, { replyToMessageId: undefined }],
-])('converts a message with %s', (_name, message, expected) => {
+])('recognises the type and the content of a chat message with %s', (_name, message, expected) => {
   const converted = convert(message);
   expect(converted).toEqual({ ...converted, ...expected });
 });
@@ -108,7 +108,7 @@ test.each<[SdkMessage, boolean, object]>([
   [{ userID: 'you' }, false, { isMe: false, senderId: 'you' }],
   [{}, false, { isMe: false, senderId: 'unknown' }],
   [{ isSelf: '1' }, false, { isMe: true }],
-])('finds the sender of %j, which the caller calls the user’s own: %s', (message, isMe, expected) => {
+])('recognises who has sent a chat message: %j, %s → %j', (message, isMe, expected) => {
   expect(convert(message, isMe)).toMatchObject(expected);
 });
 
@@ -120,7 +120,7 @@ test.each<[SdkMessage, true | undefined]>([
   [{ elemType: 0, msgFlagBits: '2' }, true],
   [{ elemType: 1, msgFlagBits: '2', text: 'a' }, undefined],
   [{ status: 2, msgFlagBits: 4 }, undefined],
-])('shows the message %j as revoked: %s', (message, isRevoked) => {
+])('recognises whether a message was revoked: %j → %s', (message, isRevoked) => {
   expect(convert(message).isRevoked).toBe(isRevoked);
 });
 

@@ -38,18 +38,21 @@ const PLAYS = { playing: true, isLoaded: true };
 const FAILS = { playing: true, isLoaded: false, error: 'Source error' };
 
 test.each([
-  ['after playing to the end', [PLAYS, { didJustFinish: true }], ['v1'], []],
-  ['if loading fails', [FAILS], [], ['播放失败，请重试']],
-  ['if playing stops with an error', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
-])('marks a voice message as played only once it has started: %s', async (talk, statuses, heard, alerts) => {
-  await loadPlayedVoices(talk);
-  toggleVoicePlayback(talk, voice('v1', 'https://example.com/v1.m4a'));
-  await settled();
-  expect(mockPlayer.play).toHaveBeenCalledTimes(1);
-  for (const status of statuses) mockPlayer.tell(status);
-  expect(await played(talk)).toEqual(heard);
-  expect(alert.mock.calls.map(([, words]) => words)).toEqual(alerts);
-});
+  ['played to the end', [PLAYS, { didJustFinish: true }], ['v1'], []],
+  ['failed to load', [FAILS], [], ['播放失败，请重试']],
+  ['interrupted by an error', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
+])(
+  'marks a voice message as played if the user has heard at least its beginning: %s',
+  async (talk, statuses, heard, alerts) => {
+    await loadPlayedVoices(talk);
+    toggleVoicePlayback(talk, voice('v1', 'https://example.com/v1.m4a'));
+    await settled();
+    expect(mockPlayer.play).toHaveBeenCalledTimes(1);
+    for (const status of statuses) mockPlayer.tell(status);
+    expect(await played(talk)).toEqual(heard);
+    expect(alert.mock.calls.map(([, words]) => words)).toEqual(alerts);
+  },
+);
 
 test('doesn’t play a voice message after the user has left the chat', async () => {
   let find = (_address: string) => {};

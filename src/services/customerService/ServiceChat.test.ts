@@ -84,7 +84,7 @@ test.each([
   },
 );
 
-test('sends a message that was written before the app knew of the agent', async () => {
+test('after signing in again, sends a message to the agent, not to the automatic answers', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
   const chat = await enter('13800000001');
@@ -149,7 +149,7 @@ test('removes the failure notice when the message turns out to have arrived', as
   expect(rowOf(chat, FAILED)).toBeUndefined();
 });
 
-test('removes the warning about an agent once a message has reached them', async () => {
+test('removes the warning that messages may fail as soon as one has reached the agent', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000002');
   await chat.requestAgent();
@@ -163,7 +163,7 @@ test('removes the warning about an agent once a message has reached them', async
   await waitFor(() => expect(rowOf(chat, WARNING)).toBeUndefined());
 });
 
-test('if the queue closes while the app is closed, the next agent gets the waiting messages', async () => {
+test('sends a waiting message to the next agent if the queue was closed in the meantime', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await chat.requestAgent();
@@ -222,7 +222,7 @@ test('keeps the messages of a user who has left the queue until they are sent ag
   await waitFor(() => expect(received('service-1002').at(-1)).toBe('退款呢'), SOON);
 });
 
-test('sends a photo from before a restart again', async () => {
+test("after a restart, the user can resend a photo that wasn't sent", async () => {
   const chat = await enter('13800000001');
   await beServed(chat);
   await saveFile('src/assets/icon.png', 'photo.jpg');
@@ -283,7 +283,7 @@ test('after a late chat login of the previous user, the next user can write to t
   await waitFor(() => expect(received('service-1002', 'person-chen')).toContain('你好'), SOON);
 });
 
-test('keeps the file of a waiting photo until the agent has it who took over while the app was closed', async () => {
+test('sends a waiting photo to an agent who took over while the app was closed', async () => {
   const { server } = sandbox;
   const first = await enter('13800000002');
   const key = createRandomId();
@@ -309,7 +309,7 @@ test('keeps the file of a waiting photo until the agent has it who took over whi
   expect(row()!.entry.sending).toBeUndefined();
 });
 
-test('after a sign-out during a check of the session, the same user can write to the agent at once', async () => {
+test('after a sign-out while a message is being sent, the next message still reaches the agent', async () => {
   const { server } = sandbox;
   const first = await enter('13800000001');
   await beServed(first);
@@ -324,7 +324,7 @@ test('after a sign-out during a check of the session, the same user can write to
   await waitFor(() => expect(received('service-1002')).toContain('还在吗'), { timeout: 15_000 });
 });
 
-test('a question during which the user was signed out can be sent again after the next sign-in', async () => {
+test('a question that was interrupted by a sign-out can be resent after the next sign-in', async () => {
   const { server } = sandbox;
   const first = await enter('13800000001');
   server.fakeReplies.add({ method: 'GET', path: CURRENT, after: new Promise(() => {}), times: 1 });
@@ -337,7 +337,7 @@ test('a question during which the user was signed out can be sent again after th
   expect(chat.getState().rows.filter(({ entry }) => entry.sending === 'underWay')).toEqual([]);
 });
 
-test('a message that failed in an earlier session is not sent by itself when the same agent takes the next one', async () => {
+test("doesn't resend a failed message automatically in the next session with the same agent", async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
@@ -354,7 +354,7 @@ test('a message that failed in an earlier session is not sent by itself when the
   expect(rowOf(chat, '太慢了')!.entry.sending).toBe('failed');
 });
 
-test('the user can ask for an agent again after a session that ended unnoticed', async () => {
+test("the user can ask for an agent again if the server doesn't report the end of a session", async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await chat.requestAgent();
@@ -379,7 +379,7 @@ test('counts a second rating as sent if the server already has the first one', a
   expect(await chat.rate(5, '')).toBeUndefined();
 });
 
-test('tells a user who writes several messages in the queue only once that they wait', async () => {
+test('shows the notice about the queue only once if the user writes several messages', async () => {
   const chat = await enter('13800000001');
   const shown = () => chat.getState().rows.map(({ entry }) => entry.content);
   await chat.requestAgent();

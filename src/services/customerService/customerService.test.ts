@@ -12,7 +12,9 @@ test.each([
   ['佣金怎么算', '达人规则'],
   ['请问如何退款和如何下单', '立即购买'],
   ['天气', '感谢您的咨询'],
-])('answers “%s” without a search result', (text, words) => expect(getIdleAutoReply(text)).toContain(words));
+])('answers a question itself if the help articles contain no answer: “%s”', (text, words) =>
+  expect(getIdleAutoReply(text)).toContain(words),
+);
 
 test('suggests an agent if the help article contains only images', async () => {
   const found = { id: 1, question: '如何提现？', answer: '<p><img src="1.png"></p>' };
@@ -51,7 +53,7 @@ test('shows a question below older answers even if the phone’s clock is slow',
   expect(words([line('问', 40.5)], [store], 61)).toEqual(['一', '二', '三', '问']);
 });
 
-test('shows the app’s own lines between the messages before and after them', () => {
+test('shows a notice of the app below the message after which it appeared', () => {
   const store = conversation(said('在吗', 100), said('您好', 103));
   const lines = [line('排队', 103.7, { after: 100 }), line('已接入', 103.9, { after: 103 })];
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
@@ -62,7 +64,7 @@ test.each([
   // Without a text, only the app knows who ended the session.
   ['', '会话已结束', {}],
   ['客服已结束本次会话', '会话已结束', { overridesNotice: true }],
-])('shows the end of a session once if the notice says “%s”', (message, told, more) => {
+])('shows only one notice about the end of a session if the server’s text is “%s”', (message, told, more) => {
   const ended = (id: string) =>
     said(id, 12, { type: 'custom', customPayload: { type: 'session_ended', sessionId: 7, message } });
   const store = conversation(said('13800000000', 10, { isRevoked: true }), ended('end'), ended('again'));
@@ -72,7 +74,7 @@ test.each([
   ]);
 });
 
-test('shows a notice that arrives as text like other notices', () => {
+test('shows a system notice as a notice even if the server sends it as a chat message', () => {
   const ended = '{"type":"session_ended","session_id":7,"message":"本次服务已结束"}';
   const store = conversation(said(ended, 12), said(ended, 13, { key: 'own', isMe: true }));
   expect(words([line('会话已结束', 13, { noticeKey: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([

@@ -102,7 +102,7 @@ describe('when the newest withdrawal was loaded in advance', () => {
     expect(withdrawals).toHaveLength(1);
   });
 
-  test('reports no success for a correction whose request was lost', async () => {
+  test('reports a corrected withdrawal whose request was lost as unknown, not as successful', async () => {
     const former = withdraw({}, { followUp: 'version', prefetchedServerState });
     const correction = withdraw({ card: 2, fault: 'request lost' }, { followUp: 'version', prefetchedServerState });
     expect(await former).toMatchObject({ outcome: 'done' });
@@ -275,14 +275,14 @@ test('reports a new bank card as refused if the payment provider has rejected it
   expect(await change((result) => result)).toEqual({ outcome: 'done', message: '已保存' });
 });
 
-test('reports a saved change as done although sending it again gets no response', async () => {
+test('reports a change as successful if the server has saved it, although the retry got no response', async () => {
   const more = { followUp: 'version' } as const;
   await withdraw({ fault: 'offline afterwards' }, more);
   isOffline = false;
   expect(await withdraw({ fault: 'offline afterwards' }, more)).toEqual({ outcome: 'done' });
 });
 
-test("doesn't report a correction as done because the first version succeeded", async () => {
+test("doesn't mistake the success of the first version for that of the corrected one", async () => {
   const corrected = { card: 2 };
   await withdraw({ fault: 'offline afterwards' }, { followUp: 'version' });
   isOffline = false;
@@ -338,7 +338,7 @@ test('finds an unfinished withdrawal after the user has changed their phone numb
   expect(withdrawals).toHaveLength(1);
 });
 
-test("reports an application as done although the browser's repeated request was refused", async () => {
+test('reports an application as sent if the server has stored it, although the response is a refusal', async () => {
   const applications: string[] = [];
   const apply = {
     kind: 'apply',

@@ -5,4 +5,6 @@ test.each([
   ['买买提•艾力', '买买提·艾力'],
   ['阿不都热依木 . 买买提', '阿不都热依木·买买提'],
   ['JOHN R. SMITH', 'JOHN R. SMITH'],
-])('writes a name as banks expect it: "%s"', (written, name) => expect(normalizeLegalName(written)).toBe(name));
+])('writes a Chinese name in the form that banks require: "%s" → "%s"', (written, name) =>
+  expect(normalizeLegalName(written)).toBe(name),
+);

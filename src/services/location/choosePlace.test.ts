@@ -106,7 +106,7 @@ it('choosing a city cancels the running search for an address', async () => {
   expect(getPlace()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
 });
 
-it('a place picked on the map of Beijing belongs to the city of Beijing', async () => {
+it('switches the city to Beijing when the user picks a place there on the map', async () => {
   store.dispatch(setCity('贵阳'));
   const beijing = {
     latitude: 39.91,

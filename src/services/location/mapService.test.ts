@@ -4,7 +4,7 @@ import { convertFromGps, findPlacesAround, reverseGeocode } from './mapService';
 sandboxForEachTest();
 
 test.each([convertFromGps, reverseGeocode, findPlacesAround])(
-  'the map service accepts coordinates with many decimals',
+  'sends coordinates with no more decimals than the map service accepts',
   async (ask) => {
     const response = await ask('key', { latitude: 26.647712345678, longitude: 106.630212345678 });
     expect(response.status).toBe('1');

@@ -33,7 +33,7 @@ it.each([
   expect(formatLocationAreaText(place)).toBe(shown);
 });
 
-it('knows all district names that must not be cut in two, such as 市中区', () => {
+it("doesn't shorten district names such as 市中区 at the character 市", () => {
   const cities = Object.values(chinaRegionData).flatMap((each) => Object.entries(each));
   const names = cities.flatMap(([city, districts]) => [city, ...districts]);
   const cut = names.filter((name) => /[省市区县旗乡镇街道].*[区县旗市]$/.test(name));

@@ -177,7 +177,7 @@ test('creates no second mall order if the server has already created one', async
 
 test.each([
   ['forgets a mall payment that was closed unpaid', undefined, 'closed', 0],
-  ["keeps a mall payment while its status can't be loaded", { path: QUERY, status: 502 }, 'unknown', 1],
+  ["keeps checking a mall payment whose status can't be loaded", { path: QUERY, status: 502 }, 'unknown', 1],
 ])('%s', async (_what, fault, standing, kept) => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
@@ -200,7 +200,7 @@ test.each([
   expect(jest.mocked(presentAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
-test('shows a timeout for a WeChat payment only if WeChat has reported it as paid', async () => {
+test("warns that a WeChat payment isn't confirmed only if WeChat has reported it as paid", async () => {
   const { payment } = await beginPayment();
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   jest.useFakeTimers();
@@ -341,14 +341,17 @@ test('ignores an Alipay order when it looks for the order of a WeChat payment', 
 test.each([
   [true, 1],
   [false, 0],
-])('keeps a WeChat payment without an order only if WeChat calls it paid: %s', async (paid, kept) => {
-  await unconfirmedMallPayments.save(
-    await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
-  );
-  await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
-  expect(await unconfirmedMallPayments.list()).toHaveLength(kept);
-  expect(getAlertTitles()).toEqual([]);
-});
+])(
+  'keeps checking a WeChat payment that has no order yet only if WeChat reports it as paid: %s',
+  async (paid, kept) => {
+    await unconfirmedMallPayments.save(
+      await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
+    );
+    await handleMallWechatReturn({ scene: 'merchant_mall_terminal_checkout', paid });
+    expect(await unconfirmedMallPayments.list()).toHaveLength(kept);
+    expect(getAlertTitles()).toEqual([]);
+  },
+);
 
 test("keeps a payment open if the mall refuses to list the merchant's orders", async () => {
   const { payment, atProvider } = await beginPayment();

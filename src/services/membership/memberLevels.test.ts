@@ -32,7 +32,7 @@ const createServerLevels = (...changes: object[]) =>
     ...changes[index],
   }));
 
-test('sorts the member levels of the server', () => {
+test('sorts the member levels from the server from the lowest to the highest', () => {
   applyMemberLevelServerConfig(
     createServerLevels({ level: '1', min_exp: -5 }, { gradient: [' ', '#123456'] }, { id: 'diamond' }).toReversed(),
   );

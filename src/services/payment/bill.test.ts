@@ -38,7 +38,7 @@ test.each([
     { amountText: '.', balance: 30, takesCoupons },
     { mode: 'empty', amount: 0 },
   ],
-])('calculates the coupons for a bill: %j', (facts, bill) => {
+])('splits a bill between coupons and another payment method: %j → %j', (facts, bill) => {
   expect(calculateBill(facts)).toMatchObject(bill);
 });
 

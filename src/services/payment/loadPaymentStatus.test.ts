@@ -150,9 +150,9 @@ test.each([
 
 test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>([
   ['reports a cancelled WeChat payment as paid if the user then pays another order', 'paid', undefined],
-  ['counts a new WeChat order for the newer of two cancelled payments', 'paid', { ageMs: 60_000, hasOrder: true }],
-  ['counts a new WeChat order for a payment without an order, not for a cancelled one', 'open', {}],
-  ["doesn't count a new WeChat order for the older of two cancelled payments", 'open', { hasOrder: true }],
+  ['assigns a new WeChat order to the newer of two cancelled payments', 'paid', { ageMs: 60_000, hasOrder: true }],
+  ['assigns a new WeChat order to a payment without an order, not to a cancelled one', 'open', {}],
+  ["doesn't assign a new WeChat order to the older of two cancelled payments", 'open', { hasOrder: true }],
 ])('%s', async (_, status, other) => {
   const createCancelledPayment = async () => {
     const begun = await createOldPayment();
@@ -172,7 +172,7 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   expect(await loadPaymentStatus(inStage('open'))).toMatchObject({ status: 'open' });
 });
 
-test('keeps a WeChat payment open while its unpaid first order reserves coupons', async () => {
+test("doesn't finish a WeChat payment while one of its unpaid orders reserves coupons", async () => {
   const first = addOrder({ state: 'pending', method: 'combined' });
   const begun = await createOldPayment(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
   const second = addOrder({ method: 'combined' });
@@ -182,7 +182,7 @@ test('keeps a WeChat payment open while its unpaid first order reserves coupons'
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'paid', details: { orderNumber: second.orderNo } });
 });
 
-test('counts an order without coupons for the current payment, not for a cancelled one', async () => {
+test('assigns a new order without coupons to the current payment, not to a cancelled one', async () => {
   const former = await createOldPayment();
   const givenUp = { ...former, info: { ...former.info, stage: 'given up' as const } };
   await unconfirmedPayments.save(givenUp);

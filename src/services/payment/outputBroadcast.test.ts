@@ -13,7 +13,7 @@ test.each([
   'no JSON',
   '{"broadcast_mode":"loud","repeat_count":1}',
   '{"broadcast_mode":"mute","repeat_count":"2"}',
-])('announces payments once and in full by default: %j', async (stored) => {
+])('announces each payment once and with its amount if no valid setting is stored: %j', async (stored) => {
   await (stored === null
     ? storage.removeItem(OUTPUT_BROADCAST_STORAGE_KEY)
     : storage.setItem(OUTPUT_BROADCAST_STORAGE_KEY, stored));

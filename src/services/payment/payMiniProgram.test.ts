@@ -69,7 +69,7 @@ test('refuses to open WeChat with a path of more than 1024 characters', async ()
   await expect(launch(1025)).rejects.toThrow('1025/1024');
 });
 
-test("recognises the return from WeChat's payment page among other messages", () => {
+test("recognises WeChat's message that the user returns from the payment page", () => {
   const handleReturn = jest.fn();
   const screen = renderHook(() => useWeChatMiniProgramReturnWhileFocused(handleReturn));
   const answer = (response: Partial<WeChatResponse>) =>

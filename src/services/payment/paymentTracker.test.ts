@@ -105,7 +105,7 @@ test("reports a successful payment although the phone's storage is full", async 
   expect(await isStored()).toBe(false);
 });
 
-test("keeps an earlier payment if Alipay or WeChat can't be opened again", async () => {
+test("keeps a payment that may already be paid if Alipay or WeChat can't be opened a second time", async () => {
   const fail = async () => {
     throw new Error('not installed');
   };

@@ -128,7 +128,7 @@ test('counts a late WeChat payment for the first purchase, not for the next one'
   expect(await loadPaymentStatus(former)).toMatchObject({ status: 'paid' });
 });
 
-test('asks before another payment after the user has said that they paid in WeChat', async () => {
+test('asks before a second payment if the user says that they have already paid in WeChat', async () => {
   const begun = await payInOtherApp(byWechat);
   await unconfirmedPayments.save({
     ...begun,
@@ -283,7 +283,7 @@ test('cancels a payment if the user leaves the cashier before it is sent', async
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
-test('says that two payments are separate if the user has confirmed the second one', async () => {
+test("doesn't warn against paying twice if the user has confirmed the second payment", async () => {
   const first = await payInOtherApp(byWechat);
   pressInDialog('另一笔新消费');
   const second = purchaseOf(byWechat);

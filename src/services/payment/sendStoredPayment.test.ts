@@ -146,7 +146,7 @@ test('keeps looking for a payment without a response when a retry is refused', a
   expect(await findPaymentsWithoutOrder(coffee)).toHaveLength(1);
 });
 
-test('keeps the order of a retry when the first request is refused afterwards', async () => {
+test('keeps a payment whose retry succeeded, although the first request is refused later', async () => {
   await signIn();
   const begun = createUnsentPayment({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };

@@ -165,7 +165,7 @@ test("hides the middle of a friend's phone number", () => {
   ]);
 });
 
-test('opens the tab of the contacts that a link names', () => {
+test('a link to the contacts opens the tab that it names', () => {
   expect([' View_Requests', 'phone', 'GROUPS', 'else', undefined].map(normalizeContactsTab)).toEqual([
     'requests',
     'phonebook',

@@ -77,7 +77,7 @@ beforeEach(async () => {
   jest.spyOn(Date, 'now').mockReturnValue(clock);
 });
 
-test('keeps the user signed in after a restart, and deletes their data when they sign out', async () => {
+test('keeps the user signed in after a restart', async () => {
   const firstRun = await openApp();
   expect(screens.current.isLoggedIn).toBe(false);
   await signIn();
@@ -119,7 +119,7 @@ test('deletes the data of the previous user when another user signs in with WeCh
   expect(await storedKeys()).toEqual(['other-token', null, uuid, null]);
 });
 
-test('keeps the user’s key when they change their number before the profile is loaded', async () => {
+test('keeps the user’s stored data when they change their number right after signing in', async () => {
   await openApp();
   await act(() => screens.current.login('token', undefined, { im_uid: 'wang' }));
   await act(() => screens.current.login('other-token'));
@@ -268,7 +268,7 @@ test('logs into chat once the user accepts the agreement', async () => {
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(false));
 });
 
-test('keeps the user’s key when the profile arrives after a sign-in with WeChat', async () => {
+test('still finds the user’s stored data when the profile arrives after a WeChat sign-in', async () => {
   await openApp();
   const user = sandbox.server.users.findByPhone('13800000001')!;
   const { uuid } = user.profile;
@@ -283,7 +283,7 @@ test('keeps the user’s key when the profile arrives after a sign-in with WeCha
   expect(screens.current.userKey).toBe(uuid);
 });
 
-test('sends no request that starts while another user signs in', async () => {
+test('while another user signs in, sends no changes that the previous user has made', async () => {
   await openApp();
   await signIn();
   const { users, requests } = sandbox.server;
@@ -316,7 +316,7 @@ test('doesn’t repeat a rejected request after another user has signed in', asy
   expect(screens.current).toMatchObject({ isLoggedIn: true, userKey: other.profile.uuid });
 });
 
-test('stays logged out of chat after a sign-out right behind the sign-in', async () => {
+test('stays logged out of chat if the user signs out immediately after signing in', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await openApp();
   const enterChat = jest.spyOn(chatStartUp, 'initIM');

@@ -5,7 +5,7 @@ import { setUserProfile } from '../../store/user';
 import { login } from './session';
 import { currentUserUuid } from './userUuid';
 
-test('the session tells who is signed in, else the profile, else chat', async () => {
+test('finds the id of the signed-in user in the session, the profile or the chat account', async () => {
   expect(await currentUserUuid()).toBeNull();
   await storage.setItem(IM_UID_KEY, 'from-chat');
   await login('token', { phone: '13800000001' });
