@@ -82,6 +82,7 @@ test.describe('signed in as a talent who hasn’t passed the exam', () => {
     const next = page.getByRole('button', { name: '下一题' });
     const answer = page.getByRole('radio').or(page.getByRole('checkbox')).first();
     await answer.waitFor();
+    await next.waitFor();
     while (await next.isVisible()) {
       await answer.click();
       await next.click();
