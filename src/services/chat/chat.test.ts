@@ -325,7 +325,7 @@ const waysToEnd = [
 // The vendor's SDK repeats a deletion after the reconnect, and then also deletes newer messages. So only reading is
 // tested with it.
 test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
-  'a newer message stays unread after %s a conversation offline',
+  'a new message stays unread if the connection breaks while the user is %s the conversation',
   async (_what, call, end) => {
     const chat = sandbox.server.getState(Chat);
     const lin = await openChat('person-lin');
@@ -341,7 +341,7 @@ test.each(CHAT_SDK_APP_ID ? waysToEnd.slice(0, 1) : waysToEnd)(
   },
 );
 
-test('doesn’t mark a group as read for the next user of the phone', async () => {
+test('doesn’t mark a group as read for the next user after the previous one has read it offline', async () => {
   const chat = sandbox.server.getState(Chat);
   chat.write('person-gu', { groupID: 'noodles' }, textContent('还有'));
   const phone = await openChat('person-lin');

@@ -58,7 +58,7 @@ test.each<[string, object]>([
   ['an image URL that isn’t text', { elemType: 2, customElem: { data: '{"type":"image","url":{"toString":0}}' } }],
   ['an image path that is a number', { elemType: 3, imageElem: { path: 5 } }],
   ['a text that is a number', { elemType: 1, text: 5 }],
-])('skips only the invalid message: %s', async (_name, content) => {
+])('loads the other messages of a conversation if one is invalid: %s', async (_name, content) => {
   const odd = (id: string) => message(id, content);
   const stored = [odd('7'), message('6'), odd('5'), odd('4'), message('3'), message('2'), odd('1')];
   const { chat, results, getCalls, listeners } = await logIn({
@@ -89,14 +89,17 @@ test.each<[string, object | undefined, string[], boolean]>([
   ['“userID cannot be nil”', { code: 1, desc: 'userID cannot be nil' }, [], false],
   ['an error', { code: 9, desc: 'busy' }, ['last'], true],
   ['no result', undefined, ['last'], true],
-])('reports a failed load only after an error: the SDK returns %s', async (_name, answer, found, failed) => {
-  const { chat } = await logIn({
-    getC2CHistoryMessageList: answer,
-    getConversationList: listOf(withLast(message('last'))),
-  });
-  expect(ids(await chat.getC2CHistoryMessages('you'))).toEqual(found);
-  expect(await chat.getC2CHistoryPage('you')).toEqual({ messages: [], hasMore: failed, failed });
-});
+])(
+  'distinguishes an empty chat history from a failed load: the SDK returns %s',
+  async (_name, answer, found, failed) => {
+    const { chat } = await logIn({
+      getC2CHistoryMessageList: answer,
+      getConversationList: listOf(withLast(message('last'))),
+    });
+    expect(ids(await chat.getC2CHistoryMessages('you'))).toEqual(found);
+    expect(await chat.getC2CHistoryPage('you')).toEqual({ messages: [], hasMore: failed, failed });
+  },
+);
 
 test('reports a failed load if the history doesn’t arrive within 30 seconds', async () => {
   const failedSend = message('mine', { sender: 'me', status: 3 });

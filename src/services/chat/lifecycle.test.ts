@@ -46,7 +46,7 @@ test('registers the message listener again if the first attempt has failed', asy
   expect(getCalls('removeConversationListener')).toHaveLength(2);
 });
 
-test('logs the user out even if the login is still running', async () => {
+test('logs the user out of chat even if the chat login is still running', async () => {
   const { sdk, results, calls } = createFakeChatSdk();
   const chat = new IMService(sdk);
   expect(await chat.login('me', 'sig')).toBe(false);

@@ -36,7 +36,7 @@ test('logs out the previous user when another one logs into chat', async () => {
   expect(imService.getCurrentUserID()).toBe('person-xu');
 });
 
-test('logs the user out of chat if they sign out during the login', async () => {
+test('doesn’t leave the user logged into chat if they sign out of the app during the chat login', async () => {
   sandbox.server.fakeReplies.add({ path: '/chat/login', delayMs: 50 });
   const login = initIM({ userID: lin, userSig: signatureOf(lin) });
   await sandbox.server.waitForRequest('/chat/login');
@@ -44,7 +44,7 @@ test('logs the user out of chat if they sign out during the login', async () => 
   expect(getLoginStatus()).toBe(false);
 });
 
-test('logs the user out of chat if they sign out while the stored login is being read', async () => {
+test('doesn’t log the user into chat if they sign out of the app right after opening it', async () => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await Promise.all([checkAndLoginIM(), logoutIM()]);

@@ -54,7 +54,7 @@ test.each([
   },
 );
 
-test('doesn’t play a voice message after the user has left the chat', async () => {
+test('doesn’t play a voice message if the user leaves the chat while it is loading', async () => {
   let find = (_address: string) => {};
   findAddress.mockReturnValue(new Promise((resolve) => (find = resolve)));
   toggleVoicePlayback('left', voice('v1'));
@@ -64,7 +64,7 @@ test('doesn’t play a voice message after the user has left the chat', async ()
   expect(mockPlayer.play).not.toHaveBeenCalled();
 });
 
-test('keeps playing a voice message when the previous one ends late', async () => {
+test('plays the voice message that the user taps although the previous one ends at that moment', async () => {
   await loadPlayedVoices('two');
   toggleVoicePlayback('two', voice('v1', 'https://example.com/v1.m4a'));
   await settled();

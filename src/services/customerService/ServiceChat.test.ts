@@ -109,7 +109,7 @@ test('keeps a question unsent if the server doesn’t say whether an agent is th
   await waitFor(() => expect(received('service-1002')).toContain('运费呢'), SOON);
 });
 
-test('sends nothing to an agent while the server doesn’t confirm the session', async () => {
+test('marks a message as not sent if the server can’t say whether the agent is still there', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
@@ -163,7 +163,7 @@ test('removes the warning that messages may fail as soon as one has reached the 
   await waitFor(() => expect(rowOf(chat, WARNING)).toBeUndefined());
 });
 
-test('sends a waiting message to the next agent if the queue was closed in the meantime', async () => {
+test('sends a message to the next agent if the queue closed before anybody had read it', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await chat.requestAgent();
@@ -177,7 +177,7 @@ test('sends a waiting message to the next agent if the queue was closed in the m
   await waitFor(() => expect(received('service-1002')).toContain('退款呢'), SOON);
 });
 
-test('doesn’t send a message to an agent who has handed the session over', async () => {
+test('if the agent hands the user over during sending, the message can be resent to the new agent', async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');
   await beServed(chat);
@@ -200,7 +200,7 @@ test('doesn’t send a message to an agent who has handed the session over', asy
   expect(received('service-1002')).not.toContain('运费退吗');
 });
 
-test('keeps the messages of a user who has left the queue until they are sent again', async () => {
+test('after the user has left the queue, sends their waiting message only when they tap it', async () => {
   const chat = await enter('13800000001');
   await chat.requestAgent();
   await chat.sendText('退款呢');
@@ -241,7 +241,7 @@ test("after a restart, the user can resend a photo that wasn't sent", async () =
   await waitFor(async () => expect(await findSavedFile('photo.jpg')).toBeUndefined());
 });
 
-test('doesn’t send a message in the name of the next user', async () => {
+test('doesn’t send a message in the name of another user who signs in before it has been sent', async () => {
   await beServed(await enter('13800000001'));
   await signOut();
 
@@ -263,7 +263,7 @@ test('doesn’t send a message in the name of the next user', async () => {
   expect(rowOf(other, '我的秘密')).toBeUndefined();
 });
 
-test('after a late chat login of the previous user, the next user can write to the agent', async () => {
+test('the user can write to the agent although the previous user signed out during the chat login', async () => {
   const { server } = sandbox;
   await beServed(await enter('13800000002'));
   await signOut();
@@ -365,7 +365,7 @@ test("the user can ask for an agent again if the server doesn't report the end o
   await waitFor(() => expect(chat.getState()).toMatchObject({ phase: 'idle', isRatingOpen: false }), SOON);
 });
 
-test('counts a second rating as sent if the server already has the first one', async () => {
+test('accepts a repeated rating if the response to the first one was lost', async () => {
   const { server } = sandbox;
   const { fakeReplies: faked } = server;
   const chat = await enter('13800000001');

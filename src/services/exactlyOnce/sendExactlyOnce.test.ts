@@ -102,7 +102,7 @@ describe('when the newest withdrawal was loaded in advance', () => {
     expect(withdrawals).toHaveLength(1);
   });
 
-  test('reports a corrected withdrawal whose request was lost as unknown, not as successful', async () => {
+  test('says that the result is unknown if the request for a corrected withdrawal was lost', async () => {
     const former = withdraw({}, { followUp: 'version', prefetchedServerState });
     const correction = withdraw({ card: 2, fault: 'request lost' }, { followUp: 'version', prefetchedServerState });
     expect(await former).toMatchObject({ outcome: 'done' });
@@ -178,7 +178,7 @@ test('sends no second withdrawal while the server may still be processing the fi
   expect(await withdraw({}, movesMoney)).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('sends no withdrawal while the server is unreachable', async () => {
+test('without a connection, says that the withdrawal failed, not that it may have succeeded', async () => {
   isOffline = true;
   expect(await withdraw()).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
   expect(withdrawals).toEqual([]);
@@ -217,7 +217,7 @@ test.each([
   expect(withdrawals).toHaveLength(2);
 });
 
-test('asks again before a second withdrawal if the first question was closed unread', async () => {
+test('asks again before a second withdrawal if the user closed the first question without an answer', async () => {
   const movesMoney = { movesMoney: true, followUp: 'repeat' } as const;
   await withdraw({ fault: 'offline afterwards' }, movesMoney);
   isOffline = false;
@@ -313,7 +313,7 @@ test('asks before another withdrawal while the result of the first one is unknow
   expect(withdrawals).toHaveLength(2);
 });
 
-test('reports no success if the server carried out an earlier, similar withdrawal instead', async () => {
+test("if an earlier withdrawal reaches the server late, doesn't report the new one as successful", async () => {
   await withdraw({ fault: 'request lost' });
   expect(await withdraw({ card: 2, fault: 'overtaken by the first' })).toEqual(UNKNOWN);
 });
@@ -419,7 +419,7 @@ test("asks before a second withdrawal if the first one can't be checked on the s
   expect(await withdraw({}, { movesMoney: true })).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test("recognises a refund as done although its earlier state couldn't be loaded", async () => {
+test("reports a refund as successful although the app couldn't load the order before sending it", async () => {
   isReachable.mockResolvedValue({ success: true });
   let isRefunded = false;
   const looks = [noResponse];
@@ -457,7 +457,7 @@ test('shows the missed result of an earlier withdrawal only once', async () => {
   expect(showEarlierAttempt).toHaveBeenCalledTimes(1);
 });
 
-test('shows the result of a withdrawal only once if the user repeats it during the check', async () => {
+test('shows the result of a withdrawal only once if the user retries while the app is looking it up', async () => {
   const showEarlierAttempt = jest.fn(async () => {});
   await withdraw({ fault: 'offline afterwards' });
   isOffline = false;

@@ -71,7 +71,7 @@ it('starts without the stored place if the storage fails', async () => {
   expect(getCityState().locationHydrated).toBe(true);
 });
 
-it("a late result doesn't replace the place that the user has chosen last", async () => {
+it("a slow search doesn't replace the place that the user has chosen in the meantime", async () => {
   const earlier = startPlaceChange();
   const locating = startAutomaticPlaceChange();
   earlier.apply(setCityAndPreciseLocation({ city: '安顺', preciseLocation: '安顺 西秀区' }));

@@ -200,7 +200,7 @@ test.each([
   expect(jest.mocked(presentAlert).mock.calls.map(([title, words]) => [title, words])).toEqual([['支付未完成', text]]);
 });
 
-test("warns that a WeChat payment isn't confirmed only if WeChat has reported it as paid", async () => {
+test("doesn't warn of a delayed payment if WeChat hasn't reported that the user has paid", async () => {
   const { payment } = await beginPayment();
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
   jest.useFakeTimers();
@@ -232,7 +232,7 @@ test('orders what the merchant has paid for although the cart has changed', asyn
   expect(getOrderedItems()).toEqual([[[8001, 2]]]);
 });
 
-test('places a refused order after a month only if the merchant asks for it', async () => {
+test('a month after the mall refused a paid order, places it only if the merchant asks for it', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.server.fakeReplies.add({
@@ -273,16 +273,19 @@ test.each([
   ['a refusal', { success: false, message: '查询失败' }],
   ['no data', { success: true, data: null }],
   ['a server error', { success: false, message: '订单不存在' }, 500],
-])("keeps a mall payment that the provider doesn't know yet: %s", async (_what, body, status = 200) => {
-  const { payment, atProvider } = await beginPayment();
-  await unconfirmedMallPayments.save(makeMonthOld(payment));
-  sandbox.server.fakeReplies.add({ path: QUERY, body, status });
-  expect(await loadStatus(payment)).toBe('open');
-  sandbox.server.fakeReplies.clear();
-  provider.pay(atProvider);
-  expect(await loadStatus(payment)).toBe('paid');
-  expect(getOrderedItems()).toHaveLength(1);
-});
+])(
+  'places a paid mall order although the first check of its payment returned %s',
+  async (_what, body, status = 200) => {
+    const { payment, atProvider } = await beginPayment();
+    await unconfirmedMallPayments.save(makeMonthOld(payment));
+    sandbox.server.fakeReplies.add({ path: QUERY, body, status });
+    expect(await loadStatus(payment)).toBe('open');
+    sandbox.server.fakeReplies.clear();
+    provider.pay(atProvider);
+    expect(await loadStatus(payment)).toBe('paid');
+    expect(getOrderedItems()).toHaveLength(1);
+  },
+);
 
 test.each(['pending', 'cancelled'])(
   'treats a closed payment as unpaid although the mall lists its order as %s',
@@ -342,7 +345,7 @@ test.each([
   [true, 1],
   [false, 0],
 ])(
-  'keeps checking a WeChat payment that has no order yet only if WeChat reports it as paid: %s',
+  'after the return from WeChat, keeps checking a payment only if WeChat reports it as paid: %s',
   async (paid, kept) => {
     await unconfirmedMallPayments.save(
       await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }),
@@ -353,7 +356,7 @@ test.each([
   },
 );
 
-test("keeps a payment open if the mall refuses to list the merchant's orders", async () => {
+test("doesn't count a payment as failed if the mall can't list the merchant's orders", async () => {
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   const inWechat = await findOrCreateWechatPayment(purchase(), { orderNumber: 'ORD6', total: 78 });

@@ -96,7 +96,7 @@ test.each([
       await openWechat({ ...byWechat, couponAmount: 200 });
     },
   ],
-])('closes an unpaid Alipay order whose number never arrived: %s', async (_, happen) => {
+])('closes an unpaid Alipay order although the response with its number was lost: %s', async (_, happen) => {
   await payWithLostResponse();
   await happen();
   refuseRepeats();
@@ -117,7 +117,7 @@ test("doesn't send a refused payment again", async () => {
   expect(sandbox.server.requests.filter(({ path }) => path === '/api/pay/offline/combined')).toHaveLength(1);
 });
 
-test('returns the coupons of a failed payment that the browser sent twice', async () => {
+test('returns the coupons if the server reserved them, but refused the payment as a duplicate', async () => {
   refuseRepeats();
   const begun = await saveAsSending(await createPayment(byAlipay));
   orders().create(
@@ -241,7 +241,7 @@ test.each([
   await waitFor(() => expect(jest.mocked(presentAlert).mock.lastCall?.[0]).toBe('上一笔付款已成功'));
 });
 
-test('keeps checking a WeChat payment that the user makes while it is being cancelled', async () => {
+test('keeps checking a payment if the user pays in WeChat while the app is cancelling it', async () => {
   const begun = await openWechat();
   orderInWechat();
   const paid = { orderNo: orderInWechat().orderNo, stage: 'open' } as const;

@@ -172,7 +172,7 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   expect(await loadPaymentStatus(inStage('open'))).toMatchObject({ status: 'open' });
 });
 
-test("doesn't finish a WeChat payment while one of its unpaid orders reserves coupons", async () => {
+test('keeps checking a paid WeChat payment while an earlier, unpaid order for it reserves coupons', async () => {
   const first = addOrder({ state: 'pending', method: 'combined' });
   const begun = await createOldPayment(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
   const second = addOrder({ method: 'combined' });

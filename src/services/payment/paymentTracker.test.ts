@@ -59,7 +59,7 @@ test.each([
   expect(await isStored()).toBe(false);
 });
 
-test('shows a success only once if the user starts another payment during the check', async () => {
+test('shows the success of a payment only once if the user quickly starts the next one', async () => {
   const payment = createPayment('coffee');
   await storedPayments.save(payment);
   status = 'paid';
@@ -156,7 +156,7 @@ test('lets the user continue after five seconds without a payment result', async
   expect(shownMessages).toEqual(['paid']);
 });
 
-test('checks a payment at once when the user returns between two checks', async () => {
+test('checks a payment at once when the user returns to the app', async () => {
   await storedPayments.save(createPayment('coffee'));
   void payments.checkAndReportAll();
   await jest.advanceTimersByTimeAsync(5000);
@@ -176,7 +176,7 @@ test('stops checking a payment when the user signs out', async () => {
   expect(shownMessages).toEqual([]);
 });
 
-test('shows no payment result if the user signs out during the check', async () => {
+test('shows no payment result if the user signs out while the app is loading it', async () => {
   const payment = createPayment('tea');
   await storedPayments.save(payment);
   loadStatus.mockImplementationOnce(async () => {
@@ -212,7 +212,7 @@ test.each([
   ['reported by another dialog', 'paid', removeAll, []],
   ['no longer stored', 'open', removeAll, []],
 ] as const)(
-  'starts no second payment if the first one succeeds while the app asks: %s',
+  "doesn't pay again if the first payment succeeds while the app asks about a second one: %s",
   async (_how, end, goOn, words) => {
     const payment = createPayment('coffee');
     await storedPayments.save(payment);

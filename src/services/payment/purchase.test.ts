@@ -154,7 +154,7 @@ test.each([
   expect(getAlertTitles()).toEqual(questions);
 });
 
-test('asks before a new payment if the user continues the cancelled one in WeChat', async () => {
+test('asks before a new payment if the user still pays the last one in WeChat after cancelling it', async () => {
   const begun = await payInOtherApp(byWechat);
   await cancelPayment(begun);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
@@ -252,7 +252,7 @@ test('starts a new payment without a question if WeChat was never opened for the
   expect(getAlertTitles()).toEqual([]);
 });
 
-test('asks nothing about an earlier payment if the user has cancelled the new one', async () => {
+test('asks nothing about an earlier payment if the user has already left the cashier', async () => {
   await payInOtherApp(byWechat);
   sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 504 });
   isCashierVisible.mockReturnValue(false);

@@ -112,11 +112,14 @@ async function payTwice(message: string, order?: { afterMs: number }) {
 test.each([
   ['at once', BALANCE_TOO_LOW, 0],
   ['a moment later', DUPLICATE, 500],
-])('reports a refused coupon payment as successful if its order appears %s', async (_when, words, afterMs) => {
-  const response = await payTwice(words, { afterMs });
-  const [order] = sandbox.server.getState(CounterOrders).newOrders;
-  expect(response).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
-});
+])(
+  'reports a coupon payment as successful if the server refuses it, but lists its order %s',
+  async (_when, words, afterMs) => {
+    const response = await payTwice(words, { afterMs });
+    const [order] = sandbox.server.getState(CounterOrders).newOrders;
+    expect(response).toMatchObject({ success: true, orderNo: order!.orderNo, isRefused: false });
+  },
+);
 
 test.each([BALANCE_TOO_LOW, DUPLICATE])(
   'reports a refused coupon payment as failed if no order appears: %s',

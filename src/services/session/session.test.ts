@@ -161,7 +161,7 @@ const loseRenewal = async () => {
   return () => act(async () => saveRenewedToken(fresh, former));
 };
 
-test('restores a rejected session when its new token arrives late', async () => {
+test('signs the user in again if the new session token arrives after the old one was rejected', async () => {
   await openApp();
   await signIn();
   const { userInfo, userKey } = screens.current;
@@ -212,7 +212,7 @@ test('stays signed out if a new token arrives during the sign-out', async () => 
   await expectNothingLeft();
 });
 
-test('opens the sign-in screen once the navigation is ready', async () => {
+test('opens the sign-in screen even if the session ends before the first screen is ready', async () => {
   await openApp();
   await signIn();
   isReady.mockReturnValueOnce(false);
@@ -232,7 +232,7 @@ test('signs the user out with one message when another phone takes over their ch
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('signs the user in on return if the phone could not read the stored session at the start', async () => {
+test('signs the user in again when they return to an app that started while the phone was locked', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   const firstRun = await openApp();
   await signIn();
@@ -268,7 +268,7 @@ test('logs into chat once the user accepts the agreement', async () => {
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(false));
 });
 
-test('still finds the user’s stored data when the profile arrives after a WeChat sign-in', async () => {
+test('finds the user’s stored data although their phone number arrives only after the WeChat sign-in', async () => {
   await openApp();
   const user = sandbox.server.users.findByPhone('13800000001')!;
   const { uuid } = user.profile;

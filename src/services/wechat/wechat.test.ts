@@ -79,7 +79,7 @@ test('shows the reason when WeChat refuses the sign-in', async () => {
   await expect(code).rejects.toThrow('用户拒绝授权');
 });
 
-test('cancels the WeChat sign-in when the user returns without an answer', async () => {
+test('cancels the WeChat sign-in if the user returns from WeChat without confirming it', async () => {
   jest.useFakeTimers();
   const { code } = await ask();
   returnToApp.forEach((listener) => listener());

@@ -291,7 +291,7 @@ test('after a crash, doesn’t restore a draft that was already sent', async () 
   expect(await unsent.takeDraft(store.id)).toBeUndefined();
 });
 
-test('deletes the oldest chat drafts before it deletes a half-filled form', async () => {
+test('keeps a half-filled form although the user leaves unsent text in more than 20 chats', async () => {
   const form = JSON.stringify(['person-lin', 'form']);
   await unfinishedForms.save(form, 'filled in');
   const unsent = new UnsentMessages('person-lin');
