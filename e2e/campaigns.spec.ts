@@ -124,8 +124,8 @@ test('refuses another payment for a group buy while the last one can’t be chec
   await page.route('**/pay/confirm', (route) => route.abort());
   await pressPay(page);
   await chooseOption(page, '微信支付');
-  await pressInWechat(page, '支付后直接切回 Lumora');
   await page.route('**/talent-group-buy-orders/detail**', (route) => route.abort());
+  await pressInWechat(page, '支付后直接切回 Lumora');
   await pressPay(page);
   await alert(page, '确认中').getByRole('button', { name: '好的' }).click();
   await expect(alert(page, '支付方式')).toHaveCount(0);
