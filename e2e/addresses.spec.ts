@@ -38,7 +38,7 @@ test('adds an address pasted from the clipboard only once when the response is l
   await expect(page.getByText('世纪大道100号')).toHaveCount(0);
 });
 
-test('after the form was closed, keeps the changes to an address if the server refuses them', async ({
+test('keeps the changes to an address if saving them fails after the user has left the form', async ({
   page,
   sandbox,
 }) => {

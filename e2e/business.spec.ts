@@ -44,10 +44,7 @@ test('closes all merchant pages when a merchant switches to their personal accou
   await expect(page.getByRole('button', { name: '切换个人账户' })).toHaveCount(0);
 });
 
-test('keeps the choice between merchant and agent open when the agent’s status can’t be loaded', async ({
-  page,
-  sandbox,
-}) => {
+test('lets the user choose a role again after the agent’s status couldn’t be loaded', async ({ page, sandbox }) => {
   await openEntrance(page);
   await expect(page.getByText('我要成为代理商')).toBeVisible();
   sandbox.server.fakeReplies.add({ path: '/user/buz/agent-status', times: 1, status: 500 });
@@ -74,7 +71,7 @@ test.describe('without a verified identity', () => {
   });
 });
 
-test('goes back to the home page from a merchant page that a banner has opened', async ({ page }) => {
+test('returns to the home page when the user goes back from a merchant page opened by a banner', async ({ page }) => {
   const banner = page.getByRole('button', { name: '打开' });
   const goBackHome = async () => {
     await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
@@ -122,7 +119,7 @@ test('returns to the merchant pages when the user signs in again after the sessi
 test.describe('signed in as an agent', () => {
   test.use({ signedInAs: '13800000003' });
 
-  test('asks a new user for their role instead of opening the agent pages of the previous one', async ({
+  test('after another user has signed in, asks for their role instead of opening the agent pages', async ({
     page,
     sandbox,
   }) => {

@@ -204,7 +204,10 @@ test.describe('the settlement card', () => {
     expect(getCardNumber()).toBe('6228480012354671234');
   });
 
-  test('shows the new settlement card even if the form was closed while it was saved', async ({ page, sandbox }) => {
+  test('shows the new settlement card even if the merchant closed the form before it was saved', async ({
+    page,
+    sandbox,
+  }) => {
     const { server } = sandbox;
     await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
     await page.getByRole('button', { name: '变更结算银行卡' }).click();
@@ -236,7 +239,10 @@ test.describe('the settlement card', () => {
     await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
   });
 
-  test('shows no full card number after the user has closed the password prompt', async ({ page, sandbox }) => {
+  test('keeps the full card number hidden if the merchant cancels while the password is checked', async ({
+    page,
+    sandbox,
+  }) => {
     const reveal = '/user/buz/settlement-account/reveal';
     const fullNumber = page.getByText('6228 4800 7654 1236 021');
     const password = page.getByRole('textbox', { name: '支付密码' });

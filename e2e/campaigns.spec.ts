@@ -44,7 +44,10 @@ test('starts a group buy when the user has paid with Alipay', async ({ page, san
   await expect(page.getByText('邀请好友参团（需登录）。')).toBeVisible();
 });
 
-test('opens no payment dialog after the user has closed the page of a group buy', async ({ page, sandbox }) => {
+test('opens no payment dialog if the user leaves a group buy right after pressing the pay button', async ({
+  page,
+  sandbox,
+}) => {
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
   await page.waitForResponse('**/pay/confirm');
   const releaseRequest = await holdRequests(page, '**/pay/confirm');
@@ -70,7 +73,7 @@ for (const [when, delayMs] of [
   ['seconds after the user returns', 3000],
   ['after the pay button is enabled again', 6000],
 ] as const)
-  test(`starts a group buy when its WeChat payment arrives ${when}`, async ({ page, sandbox }) => {
+  test(`starts a group buy even if its WeChat payment is confirmed ${when}`, async ({ page, sandbox }) => {
     sandbox.server.getState(GroupBuys).paymentDelayMs = delayMs;
     await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: createUnpaidGroup(sandbox).id });
     await pressPay(page);
@@ -118,7 +121,10 @@ test('asks before a second payment while the first one for a group buy is pendin
   expect(group.status).toBe('ongoing');
 });
 
-test('refuses another payment for a group buy while the last one can’t be checked', async ({ page, sandbox }) => {
+test('refuses a second payment for a group buy while it is unknown whether the first one succeeded', async ({
+  page,
+  sandbox,
+}) => {
   const group = createUnpaidGroup(sandbox);
   await reloadAndOpenScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());

@@ -127,7 +127,7 @@ test.describe('after a coupon payment without a response', () => {
     });
   });
 
-  test('asks before the next payment with Alipay or coupons', async ({ page, sandbox }) => {
+  test('before the user pays again, warns that the first payment has no result yet', async ({ page, sandbox }) => {
     await page.getByRole('button', { name: '返回收银台' }).click();
     for (const way of ['支付宝支付', '使用消费券付款']) {
       await page.getByRole('button', { name: `${way} ¥38.50` }).click();
@@ -149,7 +149,10 @@ test.describe('after a coupon payment without a response', () => {
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('两笔是分开的付款');
   });
 
-  test('closes the password sheet of the next payment when the first one succeeds', async ({ page, sandbox }) => {
+  test('closes the password prompt of a second payment when the first one turns out to have succeeded', async ({
+    page,
+    sandbox,
+  }) => {
     await page.goBack();
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '另一笔新消费');
@@ -276,7 +279,10 @@ test('sends a payment only once after a double tap', async ({ page, sandbox }) =
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
 });
 
-test('asks for the password again if the amount changes while the password is checked', async ({ page, sandbox }) => {
+test('asks for the password again if the user changes the amount while the password is checked', async ({
+  page,
+  sandbox,
+}) => {
   await openCashier(page, '20');
   sandbox.server.fakeReplies.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
   const checked = page.waitForResponse(/payment-password\/verify/);
@@ -306,7 +312,10 @@ test('pays nothing if the user goes back while the password is checked', async (
   expect(getNewCounterOrders(sandbox)).toEqual([]);
 });
 
-test('after the session has ended, shows the payment result only to the user who paid', async ({ page, sandbox }) => {
+test('shows the result of a payment only to the user who paid, even if another one signs in first', async ({
+  page,
+  sandbox,
+}) => {
   await openCashier(page, '38.5');
   const takeAndEndSession = async (route: Route) => {
     await route.fetch();
@@ -329,7 +338,7 @@ test('after the session has ended, shows the payment result only to the user who
   expect(getNewCounterOrders(sandbox)).toHaveLength(1);
 });
 
-test.describe('after the user has left an Alipay payment without a result', () => {
+test.describe('after an Alipay payment whose result is still unknown', () => {
   const STATUS = '**/api/pay/offline/status**';
   const PENDING = { success: true, data: { payment_status: 'pending', status: 0 } };
   const payInAlipay = async (page: Page) => {
@@ -344,7 +353,7 @@ test.describe('after the user has left an Alipay payment without a result', () =
     await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
   });
 
-  test('keeps the newly typed amount when the earlier payment succeeds', async ({ page, sandbox }) => {
+  test('keeps the amount typed for the next payment when the first one succeeds', async ({ page, sandbox }) => {
     await page.goBack();
     await closeAlert(page, '这笔付款还没有结果', '已经付款');
     await page.getByLabel('付款金额（元）').fill('30');
@@ -481,7 +490,7 @@ test('closes the question whether to cancel a payment when the payment succeeds'
   await expect(getHeading(page, '支付成功')).toBeVisible();
 });
 
-test('lets the user pay in another way after a failed cancellation', async ({ page, sandbox }) => {
+test("lets the user pay in another way if the first payment can't be cancelled", async ({ page, sandbox }) => {
   await openCashier(page, '25');
   await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
@@ -511,7 +520,7 @@ test('lets the user cancel a payment after returning from Alipay without paying'
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
 
-test('returns to the payment page without a question after the user has cancelled a payment', async ({
+test("doesn't ask whether the user has paid when they go back after cancelling the payment", async ({
   page,
   sandbox,
 }) => {
@@ -525,7 +534,10 @@ test('returns to the payment page without a question after the user has cancelle
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
-test('returns the coupons when the user leaves the page of an unpaid payment', async ({ page, sandbox }) => {
+test("returns the coupons when the user leaves the payment and says that they haven't paid", async ({
+  page,
+  sandbox,
+}) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
   await goBack(page);
@@ -598,14 +610,14 @@ test.describe('while an unpaid Alipay payment reserves coupons', () => {
   });
 });
 
-test.describe('while the user pays in Alipay', () => {
+test.describe('when the user returns from Alipay after paying', () => {
   test.beforeEach(async ({ page }) => {
     await openCashier(page, '25');
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await expect(alipay(page).getByText('¥25.00')).toBeVisible();
   });
 
-  test('shows the result once the user has signed in again after the session ended', async ({ page, sandbox }) => {
+  test('shows the success even if the user must sign in again first', async ({ page, sandbox }) => {
     sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone(LIN_PHONE)!);
     sandbox.server.fakeReplies.add({
       path: '/api/pay/offline/status',
@@ -618,7 +630,7 @@ test.describe('while the user pays in Alipay', () => {
     await expect(getHeading(page, '支付成功')).toBeVisible();
   });
 
-  test('shows that the shop has refunded the payment', async ({ page, sandbox }) => {
+  test('shows that the shop has already refunded the payment', async ({ page, sandbox }) => {
     const counterOrders = sandbox.server.getState(CounterOrders);
     counterOrders.onPaid((order) => counterOrders.refund(order));
     await alipay(page).getByRole('button', { name: '确认付款' }).click();
@@ -679,7 +691,7 @@ test.describe('when the user pays in WeChat', () => {
     expect(getNewCounterOrders(sandbox)).toHaveLength(2);
   });
 
-  test("doesn't show an earlier payment as the result when the user returns without paying", async ({
+  test("doesn't mistake an earlier payment for the new one when the user returns without paying", async ({
     page,
     sandbox,
   }) => {

@@ -315,7 +315,7 @@ test('marks messages as read only while the chat is visible', async ({ page, san
   await expect(messageList(page).getByText('回来')).toBeInViewport();
 });
 
-test('keeps a message in view while it is being sent', async ({ page, sandbox }) => {
+test('keeps the user’s message in view when others arrive while it is being sent', async ({ page, sandbox }) => {
   const { fakeReplies } = sandbox.server;
   const chat = sandbox.server.getState(Chat);
   await openConversation(page, '许佳宁');

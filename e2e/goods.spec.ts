@@ -62,7 +62,7 @@ test('keeps earlier changes to a product when the merchant edits it again', asyn
   await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
 });
 
-test("sends a product's category id although the merchant has typed the category's name", async ({ page, sandbox }) => {
+test('keeps the id of a product’s category when the merchant types another name for it', async ({ page, sandbox }) => {
   const account = { merchant_id: shopId, store_name: '老黔贵酸汤鱼馆' };
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', body: { success: true, data: account } });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
@@ -99,7 +99,7 @@ test('creates a product only once when the response is lost', async ({ page, san
   expect(added!.images![1]).toContain('/pictures/coffee/');
 });
 
-test('restores the list price after the merchant has corrected a selling price above it', async ({ page }) => {
+test('restores the list price when the merchant corrects a selling price that was typed too high', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   const originalPrice = page.getByLabel('商品原价');
   const price = page.getByLabel('折扣价（售价）');
@@ -142,7 +142,10 @@ test('saves a product with its image although the session is renewed during the 
   expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', images: [expect.any(String)] }]);
 });
 
-test('lists a new product that was saved after the merchant had closed the form', async ({ page, sandbox }) => {
+test('shows a new product in the list although the merchant left the form before it was saved', async ({
+  page,
+  sandbox,
+}) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
   const name = page.getByLabel('商品名称', { exact: true });
@@ -160,7 +163,7 @@ test('lists a new product that was saved after the merchant had closed the form'
   expect(findGoods(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
-test('after the form was closed, keeps the text of a new product if the server refuses it', async ({
+test('keeps the text of a new product if saving it fails after the merchant has left the form', async ({
   page,
   sandbox,
 }) => {
@@ -200,7 +203,7 @@ test('keeps a price changed on another device when the merchant edits the descri
   ]);
 });
 
-test('keeps the text of a new product when the session expires while it is saved', async ({ page, sandbox }) => {
+test('keeps the text of a new product when the merchant must sign in again to save it', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
   await page.goBack();

@@ -118,7 +118,9 @@ test('shows an error instead of loading forever when a district has no coordinat
   await expect(page.getByText('暂无店铺')).toBeVisible();
 });
 
-test('waits until the user is back on the home page before it asks for a city', async ({ page }) => {
+test('if the phone finds no location while the user scans a code, asks for a city only afterwards', async ({
+  page,
+}) => {
   // Imitate a phone that takes long to find its position, and fails when the test calls `refuse`.
   await page.addInitScript(() => {
     const refusals: (() => void)[] = [];

@@ -76,7 +76,10 @@ test('creates the order after a restart if the phone closed the app during the p
   expect(getNewOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
 });
 
-test('continues the same payment after the user has returned from Alipay without paying', async ({ page, sandbox }) => {
+test('continues the same payment when the user submits an order again after cancelling in Alipay', async ({
+  page,
+  sandbox,
+}) => {
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByRole('button', { name: '取消支付' }).click();
@@ -107,7 +110,10 @@ async function buyNow(page: Page, name: string): Promise<void> {
   await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
 }
 
-test('opens the new order after a purchase that began on the page of an old order', async ({ page, sandbox }) => {
+test('shows the new order when a merchant continues shopping from the page of an old one', async ({
+  page,
+  sandbox,
+}) => {
   const { orders } = sandbox.server.getState(TerminalMall);
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await page.getByRole('tab', { name: '已完成' }).click();
@@ -121,7 +127,10 @@ test('opens the new order after a purchase that began on the page of an old orde
   await expect(page.getByText(orders[0]!.orderNo)).toBeVisible();
 });
 
-test("doesn't charge again for a paid product that was sold out at first", async ({ page, sandbox }) => {
+test("doesn't charge again when a product that was paid for but sold out is available again", async ({
+  page,
+  sandbox,
+}) => {
   test.slow();
   const plate = sandbox.server.getState(TerminalMall).findProduct(8001)!;
   await buyNow(page, plate.name!);
@@ -183,7 +192,7 @@ test("shows the new order although WeChat doesn't report the payment", async ({ 
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
 });
 
-test('starts a WeChat payment without a question after the user has cancelled the first one', async ({
+test('lets the user pay after cancelling in WeChat, without asking about the cancelled payment', async ({
   page,
   sandbox,
 }) => {
@@ -289,7 +298,10 @@ test("aligns the delete button in the cart with the product's name", async ({ pa
   expect(Math.abs(verticalOffset)).toBeLessThan(3);
 });
 
-test("keeps products in the cart although the merchant's account doesn't load", async ({ page, sandbox }) => {
+test("shows a product that was added to the cart although other data of the page can't be loaded", async ({
+  page,
+  sandbox,
+}) => {
   const name = sandbox.server.getState(TerminalMall).findProduct(8001)!.name!;
   sandbox.server.fakeReplies.add({ path: '/user/buz/merchant-account', status: 503 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
@@ -345,7 +357,10 @@ test('adds two variants of a product to the cart although the server is slow', a
   await expect(page.getByText('「云音响 4G版 收款实时播报」颜色:深棕 / 网络:4G\n已添加到购物车')).toBeVisible();
 });
 
-test('confirms that a product is in the cart after the user has left its page', async ({ page, sandbox }) => {
+test('confirms that a product was added to the cart even if the user has already left its page', async ({
+  page,
+  sandbox,
+}) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'TerminalMall' });
   await page.getByText('亚克力收款码牌 台式立牌').click();
   await press(page, '加入购物车');

@@ -51,7 +51,10 @@ test.describe('refunding an order', () => {
     await expect(page.getByLabel(REFUNDED_LABEL)).toHaveCount(before + 1);
   });
 
-  test("shows the refund on the order's page as soon as the server confirms it", async ({ page, sandbox }) => {
+  test("shows the refund on the order's page if the merchant opens it before the refund is confirmed", async ({
+    page,
+    sandbox,
+  }) => {
     let sendResponse = () => {};
     sandbox.server.fakeReplies.add({
       path: REFUND_PATH,
@@ -206,7 +209,7 @@ test.describe('shop settings', () => {
     );
   });
 
-  test('fills the form with the latest shop settings', async ({ page, sandbox }) => {
+  test('shows a newly approved change when the merchant opens the shop settings', async ({ page, sandbox }) => {
     const { server } = sandbox;
     await openTab(page, 'ShopManage');
     await expect(page.getByText('线下的订单积分比')).toBeVisible();
@@ -272,7 +275,7 @@ test.describe('shop settings', () => {
     await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
   });
 
-  test('after the form was closed, keeps the text of shop settings if the server refuses them', async ({
+  test('keeps changed shop settings if saving them fails after the merchant has left the form', async ({
     page,
     sandbox,
   }) => {

@@ -201,7 +201,10 @@ test.describe('the user’s account', () => {
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW_PHONE);
   });
 
-  test('keeps the payment password form open when the login password has been saved', async ({ page, sandbox }) => {
+  test('if the user opens the payment password form while the login password is saved, keeps it open', async ({
+    page,
+    sandbox,
+  }) => {
     const readCode = () => sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'reset_password');
     await reloadAndOpenScreen(page, 'AccountSecurity');
     let sendResponse = () => {};
@@ -229,7 +232,7 @@ test.describe('the user’s account', () => {
     await expect(page.getByText(/秒后重发/)).toBeVisible();
   });
 
-  test('asks for a code from the old phone number when the form for changing it is reopened', async ({
+  test('asks for an SMS code again when the user reopens the form for changing the phone number', async ({
     page,
     sandbox: { server },
   }) => {
@@ -284,7 +287,7 @@ test.describe('when another user signs in', () => {
   test.use({ signedInAs: '13800000001' });
   const openAgain = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
-  test('doesn’t save the typed nickname for the next user', async ({ page, sandbox }) => {
+  test('discards an unsaved nickname of the previous user', async ({ page, sandbox }) => {
     const { users } = sandbox.server;
     const other = users.findByPhone('13800000002')!;
     const { nickname } = other.profile;
@@ -296,7 +299,7 @@ test.describe('when another user signs in', () => {
     expect([other.profile.nickname, users.findByPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
 
-  test('discards the upload of a profile picture when another user signs in', async ({ page, sandbox }) => {
+  test('discards the profile picture that the previous user was uploading', async ({ page, sandbox }) => {
     const { server } = sandbox;
     let finishUpload = () => {};
     const after = new Promise<void>((resolve) => (finishUpload = resolve));

@@ -47,7 +47,10 @@ test('submits an identity verification only once when the response is lost', asy
   expect(new Set(getSubmitRequests().map(({ body }) => JSON.stringify(body))).size).toBe(1);
 });
 
-test('closes identity verification without a warning when it was already submitted', async ({ page, sandbox }) => {
+test('closes identity verification without a warning if it was submitted on another phone', async ({
+  page,
+  sandbox,
+}) => {
   await reloadAndOpenScreen(page, 'RealNameAuth');
   await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
   await page.getByLabel('真实姓名').fill('林晓雨');

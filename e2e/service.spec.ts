@@ -98,7 +98,10 @@ test.describe('customer service', () => {
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
 
-  test('keeps the new session open when the rating of the last one arrives late', async ({ page, sandbox }) => {
+  test('keeps a new chat with customer service open when the rating of the last one is saved late', async ({
+    page,
+    sandbox,
+  }) => {
     const { server } = sandbox;
     const connectToAgent = async () => {
       await page.getByRole('button', { name: '联系人工客服' }).click();
@@ -208,7 +211,10 @@ test.describe('customer service', () => {
     expect(getReceived(chat, 'service-1002')).not.toContain('算了不问了');
   });
 
-  test('after a restart, sends the waiting messages when the customer opens the chat', async ({ page, sandbox }) => {
+  test('after a restart, sends the messages that were written while waiting for an agent', async ({
+    page,
+    sandbox,
+  }) => {
     const chat = sandbox.server.getState(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();

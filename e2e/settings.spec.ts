@@ -134,7 +134,9 @@ test('shows the settings that have loaded when others can’t be loaded', async 
   await expect(page.getByRole('button', { name: /^添加好友验证方式/ })).toContainText('需要同意');
 });
 
-test("doesn't close the reopened list of options when the earlier choice has been saved", async ({ page }) => {
+test('keeps a list of options open if the user reopens it while their first choice is being saved', async ({
+  page,
+}) => {
   await openSettings(page);
   const row = page.getByRole('button', { name: /^添加好友验证方式/ });
   await expect(row).toContainText('需要同意');

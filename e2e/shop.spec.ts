@@ -139,7 +139,10 @@ test.describe('signed in', () => {
     await expect.poll(getRemoveRequests).toHaveLength(1);
   });
 
-  test('adds no duplicate favorite when the user taps before the favorites have loaded', async ({ page, sandbox }) => {
+  test('adds a favorite shop only once if the user taps again before the favorites have loaded', async ({
+    page,
+    sandbox,
+  }) => {
     const getAddRequests = () =>
       sandbox.server.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
     await page.goto('/');

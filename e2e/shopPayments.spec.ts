@@ -242,7 +242,10 @@ test('turns coupon payments off although the response is lost', async ({ page, s
   expect(await response.json()).toMatchObject({ data: { universal_exchange_coupon_enabled: false } });
 });
 
-test('keeps the ID of the payment speaker when its form is reopened during saving', async ({ page, sandbox }) => {
+test('keeps the typed speaker ID when the merchant reopens the speaker settings before they are saved', async ({
+  page,
+  sandbox,
+}) => {
   const path = '/user/buz/cloud-speaker-settings';
   sandbox.server.fakeReplies.add({ method: 'GET', path, body: { success: false, message: '未绑定云音响' }, times: 1 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
@@ -263,7 +266,7 @@ test('keeps the ID of the payment speaker when its form is reopened during savin
   await expect(device).toHaveValue('SN2026');
 });
 
-test('reports an application for a new points ratio as sent although the response is lost', async ({ page }) => {
+test('confirms the application for a new points ratio although the response is lost', async ({ page }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');

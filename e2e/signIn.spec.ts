@@ -117,7 +117,10 @@ test('accepts a password that ends with a space', async ({ page, sandbox }) => {
   expect(sandbox.server.users.findByToken(token!)?.profile.phone).toBe(LIN_PHONE);
 });
 
-test('asks for an invite code when the server recognises a new user only at the sign-in', async ({ page, sandbox }) => {
+test('asks a new user for an invite code even if the check for new users failed at first', async ({
+  page,
+  sandbox,
+}) => {
   await openLogin(page, sandbox);
   sandbox.server.fakeReplies.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
   await page.getByPlaceholder('请输入手机号').fill(NEW_USER_PHONE);
@@ -206,7 +209,7 @@ test.describe('while the server renews the session', () => {
 
   const getPhoneSetting = (page: Page) => page.getByRole('switch', { name: '允许通过手机号添加好友' });
 
-  test('changes a setting once the new token has arrived', async ({ page, sandbox }) => {
+  test('changes a setting without asking the user to sign in', async ({ page, sandbox }) => {
     const sendResponse = await openDuringRenewal(page, sandbox, 'Settings');
     const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
@@ -219,7 +222,7 @@ test.describe('while the server renews the session', () => {
     await expect(getSignInLink(page)).toHaveCount(0);
   });
 
-  test('keeps an unsaved address when the sign-in page closes by itself', async ({ page, sandbox }) => {
+  test('keeps an unsaved address when the sign-in page opens and closes by itself', async ({ page, sandbox }) => {
     const sendResponse = await openDuringRenewal(page, sandbox, 'Address');
     await page.getByRole('button', { name: /^编辑/ }).first().click();
     const name = page.getByPlaceholder('请输入收货人姓名');
@@ -333,7 +336,7 @@ test('signs the user in with Apple after they have first refused', async ({ page
   await expect(page.getByRole('button', { name: /^许佳宁/ })).toBeVisible();
 });
 
-test('stays on the user agreement when a slow sign-in with Apple succeeds', async ({ page, sandbox }) => {
+test('stays on the user agreement if the user opens it during a slow sign-in with Apple', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   sandbox.server.fakeReplies.add({ path: '/user/apple/login', delayMs: 600 });
   await page.getByRole('button', { name: '苹果登录' }).click();

@@ -132,7 +132,7 @@ test.describe('withdrawing coupons', () => {
     expect([10, 30, 55].map((amount) => findWithdrawals(sandbox, amount).length)).toEqual([1, 1, 1]);
   });
 
-  test('cancels a withdrawal that hasn’t been sent when the user closes the password prompt', async ({
+  test('cancels a withdrawal if the user closes the password prompt right after typing the password', async ({
     page,
     sandbox,
   }) => {
@@ -236,7 +236,7 @@ test('lets a verified user add a bank card when they retry after a server error'
   await expect(title(page, '添加银行卡')).toBeVisible();
 });
 
-test('shows the bank of the corrected number when the user adds a bank card', async ({ page, sandbox }) => {
+test('shows the right bank after the user has corrected the number of a new bank card', async ({ page, sandbox }) => {
   sandbox.server.triggerEvent('林晓雨：已通过');
   await reloadAndOpenScreen(page, 'BankCard');
   await page.getByRole('button', { name: '添加银行卡' }).click();
