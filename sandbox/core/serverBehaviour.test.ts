@@ -37,7 +37,7 @@ test('when the local server delays changes, lists a new address one second later
   expect((await send('GET', '/user/addresses')).data).toHaveLength(1);
 });
 
-test('refuses to save the same address twice', async () => {
+test('the local server refuses to save the same address twice', async () => {
   const send = await startAsNewUser({ repeatedRequests: 'refused', refusalStatus: 400, missingRecords: 'refused' });
   expect((await send('POST', '/user/addresses', TEA)).success).toBe(true);
   expect(await send('POST', '/user/addresses', TEA)).toMatchObject({ status: 400, message: '请勿重复提交' });

@@ -72,7 +72,7 @@ const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${wor
 const openInBuz = (target: RouteName, params?: object) => act(() => openRouteByName('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
-test('keeps the shop settings closed when the user returns to the business side', () => {
+test("when the user returns to the business side, doesn't reopen shop settings that they had closed", () => {
   openInBuz('ShopSettings', { id: 1 });
   expectPage('settings {"id":1}');
   go(() => visibleScreen.goBack());

@@ -133,7 +133,7 @@ test.each([
   ['form that keeps its text', false, '陈'],
   ['form that is emptied after sending', true, ''],
 ])(
-  'marks a form as saved when the server accepts it, even if the user has reopened it: %s',
+  'marks a form as saved even if the user left and reopened it while it was being sent: %s',
   async (_how, clearsAfterSubmit, reads) => {
     const first = openShop({ clearsAfterSubmit });
     write(first, '陈');
@@ -222,7 +222,7 @@ test('deletes the draft when the user signs out while the form is open', async (
   expect(openShop().result.current.values).toEqual(EMPTY);
 });
 
-test("a late result for a closed form doesn't change the form that is opened next", async () => {
+test("a response for a form that the user has closed doesn't change the next form", async () => {
   const first = openShop();
   write(first, '陈');
   const { change, reset, markSaved } = first.result.current;

@@ -111,7 +111,7 @@ test('loads failed data again when the network is back', async () => {
   expect(load).toHaveBeenCalledTimes(2);
 });
 
-test("keeps the user's change when a response from before the change arrives", async () => {
+test("keeps the user's change when the response to an earlier reload arrives late", async () => {
   const { answer: response, result } = await openScreen();
   await response({ success: true, data: 'phone' });
   act(() => void result.current.reload());
@@ -176,7 +176,7 @@ test('reloads the data when the user returns to the app after hours', async () =
   jest.restoreAllMocks();
 });
 
-test('retries without an error message if the first request after a long pause fails', async () => {
+test('when the user returns to the app, retries a failed reload without showing an error', async () => {
   const { load, answer: response, result } = await openScreen();
   await response({ success: true, data: 'yesterday' });
   jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);

@@ -73,7 +73,7 @@ test("shows a shop setting as changed if only the server's response was lost", a
   expect(getSwitchStates()).toEqual([true, true]);
 });
 
-test('after a lost response, shows a switch as unknown until the server sends its state', async () => {
+test("after the merchant's change got no response, shows the switch as unknown until its state has loaded", async () => {
   const { now, getSwitchStates } = await openSwitches();
   jest.mocked(apiService.getMerchantAccount).mockResolvedValue(LOST as ApiResult<MerchantAccount>);
   const turned = now().open.switchTo(true);

@@ -52,7 +52,7 @@ test("keeps products that were added before the merchant's cart had loaded", asy
   expect(getServerItems()).toHaveLength(4);
 });
 
-test('adds the first product although the server refuses to send an empty cart', async () => {
+test('adds the first product although the server reports an empty cart as an error', async () => {
   sandbox.server.fakeReplies.add({
     method: 'GET',
     path: CART,
@@ -65,7 +65,7 @@ test('adds the first product although the server refuses to send an empty cart',
   expect(getServerItems()).toMatchObject([{ quantity: 1 }]);
 });
 
-test('shows no error after emptying the cart although the server refuses to send an empty cart', async () => {
+test('shows no error after emptying the cart although the server reports an empty cart as an error', async () => {
   await loadForMerchant();
   await cart.addToCart(PLATE);
   sandbox.server.fakeReplies.add({

@@ -3,7 +3,7 @@ import { makeSampleTickerLines } from './tickerLines';
 test.each([
   [8, 12],
   [6, 9],
-])('fills the news ticker with sample commissions between 0.1 and 10 yuan: %i to %i lines', (fewest, most) => {
+])('the ticker of made-up news shows commissions of 0.1 to 10 yuan: %i to %i lines', (fewest, most) => {
   for (let round = 0; round < 200; round += 1) {
     const lines = makeSampleTickerLines({ lineCount: [fewest, most], applicationShare: 0.45 });
     expect(lines.length).toBeGreaterThanOrEqual(fewest);

@@ -25,7 +25,7 @@ it('shows the next alert only after the user has closed the first one', async ()
   expect(screen.queryByText('余额不足')).toBeNull();
 });
 
-it('shows an alert although its title and message are not texts', async () => {
+it("shows an alert instead of crashing if the server's message isn't text", async () => {
   await render(<AlertHost />);
   await act(() => presentAlert({ code: 1 } as never, ['x'] as never, [{ text: '知道了' }]));
   expect(screen.getByText('提示')).toBeTruthy();

@@ -78,7 +78,7 @@ test('the message 支付成功 discards an earlier warning about the same paymen
   expect(shown).toBeUndefined();
 });
 
-test('on Android, shows alerts from the background when the user returns to the app', async () => {
+test('on Android, delays alerts until the user returns to the app', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.replaceProperty(AppState, 'currentState', 'background');
   const answer = showConfirm(createDialogOrigin(), '发送失败', '对方已将你加入黑名单', { yes: '重试', no: '取消' });

@@ -42,7 +42,7 @@ test('opens the installer when the user returns to the app after the download', 
   expect(installApk).toHaveBeenCalledTimes(1);
 });
 
-test('offers no update if the app was built without an installer', () => {
+test('offers no updates in the version for Google Play, where the store installs them', () => {
   expect(canInstallUpdates()).toBe(true);
   jest.mocked(requireOptionalNativeModule).mockReturnValueOnce(null);
   expect(canInstallUpdates()).toBe(false);

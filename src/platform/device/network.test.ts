@@ -20,7 +20,7 @@ const reportNetwork = (isConnected: boolean, type?: string) => {
   if (!mockPhone.isBroken) for (const listener of mockPhone.listeners) listener({ isConnected, type });
 };
 
-test('reports a restored network to a new listener after all earlier ones were removed', () => {
+test('after one screen was closed, the next one still notices that the network is back', () => {
   const onBack = jest.fn();
   for (const times of [1, 2, 3]) {
     const stop = onNetworkReconnect(onBack);

@@ -70,7 +70,7 @@ test('on Android, silences the music of other apps while a voice message plays',
   expect(mockPhone.hasMusic).toBe(true);
 });
 
-test("a second notification sound doesn't change the audio mode of a running call", async () => {
+test("on Android, a second notification sound doesn't switch a running call to the loudspeaker", async () => {
   await play(NEW_MESSAGE, ignore);
   const before = mockPhone.modesSet;
   await play(NEW_MESSAGE, ignore);

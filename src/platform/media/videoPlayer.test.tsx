@@ -35,7 +35,7 @@ test('shows the cover until the first frame of the video is visible', () => {
   expect(onError).toHaveBeenCalledTimes(1);
 });
 
-test('continues a video at the same position when its address changes', () => {
+test('continues a video at the same position when its outdated address is replaced', () => {
   const view = render(<VideoPlayer playing muted loop {...FILM} />);
   view.rerender(<VideoPlayer playing muted loop address="https://example.com/moved.mp4" startAt={42} />);
   expect(playerOf(view)).toMatchObject({
@@ -100,7 +100,7 @@ describe('video that pauses by itself', () => {
     expect([player.playing, onStopped.mock.calls.length]).toEqual([true, 0]);
   });
 
-  test('reports when a video stops while the user is watching', () => {
+  test('reports that the phone has paused the video, for example because of unplugged earphones', () => {
     stop();
     wait();
     expect(onStopped).toHaveBeenCalledTimes(1);

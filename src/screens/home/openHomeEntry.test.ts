@@ -64,7 +64,7 @@ it.each([
   expect(openRoute).toHaveBeenCalledWith(...route);
 });
 
-it('opens the web address of a banner that has no screen', () => {
+it('a banner on the home page opens its web address if it names no screen of the app', () => {
   openRecommendBanner({ ...banner, external_link: ' weixin://x ', click_value: 'https://other' });
   openRecommendBanner({ ...banner, click_value: 'HTTPS://lumora.test' });
   openRecommendBanner({ ...banner, click_value: 'javascript:alert(1)' });

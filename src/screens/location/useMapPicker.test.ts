@@ -35,7 +35,7 @@ test.each([
   );
 });
 
-it('ignores the button 确定 while search results cover the chosen place', async () => {
+it("after a new search, the button 确定 doesn't return the place that was chosen before", async () => {
   sandbox.server.fakeReplies.add({ path: '/v3/place/text', body: { status: '1', pois: [RESTAURANT] } });
   const { result } = renderPicker();
   const search = async () => {

@@ -66,7 +66,7 @@ async function returnWithOrderNumber({ orderNo }: CounterOrder) {
   await act(async () => mockListeners.forEach((hear) => hear({ type: 'miniProgram', errCode: 0, extMsg })));
 }
 
-test('shows the success of a coupon payment although WeChat reports another order', async () => {
+test('shows a coupon payment as successful although WeChat reports the number of another order', async () => {
   const page = await openPage('coupon');
   await returnWithOrderNumber(orderOf('wechat'));
   sandbox.server.getState(CounterOrders).pay(orderOf('coupon'));
@@ -91,7 +91,7 @@ test.each([
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('shows a cancelled payment as successful if the user pays it in WeChat after all', async () => {
+test('shows a payment as successful if the user first cancelled it and then paid it in WeChat', async () => {
   const page = await openPage('wechat', { stage: 'given up' });
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 10_000 });
   const order = orderOf('wechat');
@@ -101,7 +101,7 @@ test('shows a cancelled payment as successful if the user pays it in WeChat afte
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 10_000 });
 });
 
-test('shows a payment as closed although the user has paid the same amount on another phone', async () => {
+test('shows a cancelled payment as closed although the user has paid the same amount on another phone', async () => {
   const list = jest.spyOn(apiService, 'getMyOfflineOrders');
   const [path, status] = ['/user/offline-orders', '/api/pay/offline/status'];
   const answers: (() => void)[] = [];
@@ -125,7 +125,7 @@ test('shows a payment as closed although the user has paid the same amount on an
   await waitFor(() => expect(page.current.outcome).toBe('closed'), { timeout: 5000 });
 });
 
-test('shows a payment as successful although the user has then cancelled a second one', async () => {
+test('shows the first payment as successful if the user cancels a second one before its result arrives', async () => {
   const path = '/api/pay/offline/status';
   let answer = () => {};
   sandbox.server.fakeReplies.add({ path, times: 1, after: new Promise((resolve) => (answer = resolve)) });
@@ -143,7 +143,7 @@ test('shows a payment as successful although the user has then cancelled a secon
 test.each([
   ['result not read yet', false],
   ['result already read', true],
-])('keeps showing the success after the user cancels a second order in WeChat: %s', async (_, isRead) => {
+])('still shows the first payment as successful after the user has cancelled a second one: %s', async (_, isRead) => {
   const page = await openPage('wechat');
   const [paid, cancelled] = [orderOf('wechat'), orderOf('alipay')];
   sandbox.server.getState(CounterOrders).pay(paid);
@@ -176,7 +176,7 @@ test('shows a successful payment when the user returns to the app, even if an ol
   await waitFor(() => expect(page.current.outcome).toBe('success'), { timeout: 5000 });
 });
 
-test('shows a successful payment even if the request after the return to the app hangs', async () => {
+test('shows a successful payment when the user returns to the app, even if the new request hangs', async () => {
   jest.mocked(AppState.addEventListener).mockClear();
   sandbox.server.getState(CounterOrders).pay(orderOf('wechat'));
   let answer = () => {};

@@ -18,7 +18,7 @@ beforeEach(async () => {
   jest.spyOn(apiService, 'getRealnameIdUploadCredentials').mockResolvedValue(answer);
 });
 
-test('ignores the text of an ID card if the user has reset the form in the meantime', async () => {
+test('ignores the text of an ID card photo if the user has reset the form while it was being read', async () => {
   let finishRecognition = (_recognition: Recognition) => {};
   jest.spyOn(apiService, 'verifyIdCardOcr').mockReturnValue(new Promise((resolve) => (finishRecognition = resolve)));
   const { result } = renderHook(() => useIdentityForm(jest.fn()));

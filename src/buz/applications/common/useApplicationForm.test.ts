@@ -92,7 +92,7 @@ test.each([
 test.each([
   ['if it still shows', 'the same application', {}, ''],
   ['not if it shows', 'another application', { subjectName: '鱼馆' }, '鱼馆'],
-])('empties a reopened form after its application has been sent: %s %s', async (_does, _which, typed, left) => {
+])('empties a form that the user reopened while it was being sent: %s %s', async (_does, _which, typed, left) => {
   const first = await open();
   act(() => first.result.current.change({ subjectName: '面馆', step: 3 }));
   first.unmount();
@@ -103,7 +103,7 @@ test.each([
   expect(result.current.values.subjectName).toBe(left);
 });
 
-test('saves nothing of the old draft after the user has started over', async () => {
+test('when the user starts a new application, its draft contains nothing of the old one', async () => {
   const { result } = await open();
   const changeAndSave = async (changes: Partial<typeof EMPTY>) => {
     act(() => result.current.change(changes));
@@ -115,14 +115,14 @@ test('saves nothing of the old draft after the user has started over', async () 
   expect(await stored()).toMatchObject({ subjectName: '', address: '', licenceUrl: 'https://cdn/other.jpg' });
 });
 
-test('asks before it replaces a stored draft that can’t be read at the moment', async () => {
+test("asks before a new application replaces a stored draft, even if the draft can't be read", async () => {
   await drafts.save('lin', { ...EMPTY, subjectName: '面馆' });
   const { result } = await open();
   jest.spyOn(privateStorage, 'getItem').mockRejectedValueOnce(new Error('The phone is locked.'));
   expect(await act(() => result.current.hasUndecidedDraft())).toBe(true);
 });
 
-test("saves the user's next change together with the text of a restored draft", async () => {
+test('keeps the text of a restored draft when the user fills in another field', async () => {
   await privateStorage.setItem(KEY, JSON.stringify({ ...EMPTY, subjectName: ' 面馆', owner: 'lin' }));
   const { result } = await open();
   await act(async () => result.current.replaceValues((await result.current.loadDraft())!));

@@ -111,7 +111,7 @@ const page =
   (...messageList: TestMessage[]) =>
   async () => ({ data: { messageList, isCompleted: true } });
 
-test('after a login without a response, the next login uses a new SDK instance', async () => {
+test('after a chat login without a response, the next login succeeds with a restarted SDK', async () => {
   const chat = createCloudChat();
   await chat.initSDK(1, 1, {});
   let go = () => {};
@@ -134,7 +134,7 @@ test('after a login without a response, the next login uses a new SDK instance',
   expect(await second).toMatchObject({ code: CODE.OK });
 });
 
-test("a login times out if the previous user's logout never ends", async () => {
+test("a chat login ends with an error if the previous user's chat logout hangs", async () => {
   const chat = await openChat();
   FakeSdk.answers.destroy = () => new Promise(() => {});
   await chat.logout();
@@ -198,8 +198,8 @@ describe('message without a response', () => {
 });
 
 test.each([
-  ['after an offline phase, sends a waiting message', true],
-  ["after an offline phase, doesn't send a waiting message that the user has deleted", false],
+  ['once the connection is back, sends a message that was written offline', true],
+  ["doesn't send a message that was written offline if the user has deleted it in the meantime", false],
 ])('%s', async (_title, isWanted) => {
   const chat = await openChat();
   const { data } = await chat.createTextMessage('在吗');
@@ -282,7 +282,7 @@ describe('voice message', () => {
     expect(await sendVoice(answer, () => isWanted)).not.toMatchObject({ code: CODE.OK });
   });
 
-  test('sends a voice message that must not wait for a connection, such as one to customer service', async () => {
+  test('sends a voice message to customer service if the phone is connected', async () => {
     expect(await sendVoice(stored, () => false)).toMatchObject({ code: CODE.OK });
   });
 });
@@ -311,7 +311,7 @@ test('loads all older messages even if many were sent in the same second', async
   expect(read).toEqual(all.map((_, index) => `${39 - index}`));
 });
 
-test("reports an error if the server can't be reached to delete a conversation", async () => {
+test("reports an error if the server can't be reached when the user deletes a conversation", async () => {
   const chat = await openChat();
   const none = { conversationList: [], isSyncCompleted: true };
   Object.assign(FakeSdk.answers, {
@@ -337,7 +337,7 @@ test.each([
   expect(reconnect).toHaveBeenCalledTimes(times);
 });
 
-test('waits for the friend list before it deletes a friend', async () => {
+test('right after the login, waits for the friend list before it deletes a friend', async () => {
   const chat = await openChat();
   FakeSdk.answers.deleteFriend = async () => ({ data: { failureUserIDList: [] } });
   const deleted = chat.getFriendshipManager().deleteFriend({ userIDList: ['friend'], deleteFriendType: 2 });
@@ -354,7 +354,7 @@ describe('conversation updates', () => {
     await jest.advanceTimersByTimeAsync(0);
   };
 
-  test("shows a message from the user's other phone as soon as its id is known", async () => {
+  test("shows a message from the user's other phone in the list of conversations", async () => {
     const onConversationChanged = jest.fn();
     await openChat({ onConversationChanged });
     await tellList(createMessage('在吗'));
@@ -366,7 +366,7 @@ describe('conversation updates', () => {
     expect(onConversationChanged).toHaveBeenCalledWith([expect.objectContaining({ lastMessage })]);
   });
 
-  test('lists the conversations even if the server sends them before its response', async () => {
+  test('loads the conversations although they arrive before the response to the request for them', async () => {
     const chat = await openChat();
     let isSyncCompleted = false;
     FakeSdk.answers.getConversationList = async () => {

@@ -86,7 +86,7 @@ test('opens a new connection after a request without a response', async () => {
   connection.close();
 });
 
-test('sends no double heartbeats if the connection is checked during a login', async () => {
+test('sends no double heartbeats if the network returns while the app is reconnecting', async () => {
   const connection = await createDeadConnection();
   FakeSocket.isNetworkDead = true;
   connection.checkConnection();

@@ -24,7 +24,7 @@ test('shows a new member 0 diamonds and 0 growth points', async () => {
   await waitFor(() => expect([result.current.exp, result.current.diamonds]).toEqual([0, 0]));
 });
 
-test('shows the user as checked in although the server still sends the old state', async () => {
+test('right after the daily check-in, shows it as done although the server still sends the old state', async () => {
   const mockMemberCenter = (diamond_balance: number, today_checked: boolean) => {
     const data = { diamond_balance, checkin_status: { today_checked } } as MemberCenterData;
     jest.spyOn(apiService, 'getMemberCenter').mockResolvedValue({ success: true, data });

@@ -11,7 +11,7 @@ test.each([
   ['the order names the product', { product_uuid: 'mug' }, 'done'],
   ['the order names no product', {}, 'done'],
   ['not by an order for another product', { product_uuid: 'umbrella' }, 'unknown'],
-])('after a lost response, recognizes a successful exchange by its order: %s', async (_what, named, outcome) => {
+])('if an exchange gets no response, recognizes its success by the order: %s', async (_what, named, outcome) => {
   await storage.clear();
   await login('token', { phone: '13800000001' });
   jest.useFakeTimers();

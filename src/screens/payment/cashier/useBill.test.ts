@@ -14,7 +14,7 @@ test.each([
   expect(renderHook(() => useBill(true, 100)).result.current.bill).toMatchObject(bill);
 });
 
-test('treats the coupon balance as unknown until the account has loaded', () => {
+test("doesn't show the coupon balance as 0 before the account has loaded", () => {
   store.dispatch(clearConsumerAccount());
   const { result } = renderHook(() => useBill(true));
   expect(result.current.isBalanceMissing).toBe(true);

@@ -15,7 +15,7 @@ jest.mock('../../../services/session/AuthContext');
 test.each([
   ['暂无收藏', true],
   ['系统繁忙，请稍后再试', false],
-])('adds a video to the favorites only if the existing ones are known: %s → %j', async (message, isMarked) => {
+])('adds a video to the favorites only if the existing ones could be loaded: %s → %j', async (message, isMarked) => {
   await login('token', { phone: '13800000001' });
   jest.mocked(useAuth).mockReturnValue(sessionState() as ReturnType<typeof useAuth>);
   jest.mocked(useIsScreenVisible).mockReturnValue(true);

@@ -87,7 +87,7 @@ const choose = (...names: string[]) => {
   for (const name of [...names, '确定']) fireEvent.press(screen.getByLabelText(name));
 };
 
-test("removes the agent's code when the merchant chooses another district", () => {
+test("removes the old district's agent code when the merchant chooses another district", () => {
   const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', shopDistrict: '花溪区', ...CODE });
   choose('遵义市');
   expect(values()).toMatchObject({ shopCity: '遵义市', shopDistrict: '', ...CODE });
@@ -98,7 +98,7 @@ test("removes the agent's code when the merchant chooses another district", () =
   expect(values()).toMatchObject({ shopDistrict: '云岩区', agentInviteCode: '', boundAgentUuid: '' });
 });
 
-test("removes the agent's code when the merchant adds the missing district", () => {
+test("removes an agent's code that belongs to no district when the merchant chooses one", () => {
   const { values } = open(RegionAndReferralStep, { shopCity: '贵阳市', ...CODE });
   choose('花溪区');
   expect(values()).toMatchObject({ shopDistrict: '花溪区', agentInviteCode: '', boundAgentUuid: '' });
