@@ -136,8 +136,8 @@ function pointToEntry(
 }
 
 /**
- * Whether this is a bus or metro stop. Instead of its street, the map service returns the names of its lines, such
- * as "1路;2路;6路".
+ * Whether this is a bus or metro stop. Instead of its street, the map service returns the names of its lines, such as
+ * "1路;2路;6路".
  */
 const isTransitStop = (name: string) => /[(（](?:公交|地铁)站[)）]$/.test(name);
 

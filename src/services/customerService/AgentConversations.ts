@@ -33,7 +33,8 @@ export class AgentConversations {
   all = (): ConversationStore[] => [...this.stores.keys()].map((agent) => this.getOrCreate(agent));
 
   getOrCreate(agent: string): ConversationStore {
-    // Always ask `conversationStores`: after a sign-in, it replaces its stores once more when the chat login is complete.
+    // Always ask `conversationStores`: after a sign-in, it replaces its stores once more when the chat login is
+    // complete.
     const store = conversationStores.get(`c2c_${agent}`);
     if (store === this.stores.get(agent)) return store;
     store.isServing = (isStranger) => this.isServing(store, isStranger);
@@ -53,8 +54,8 @@ export class AgentConversations {
   }
 
   /**
-   * Makes the user and the agent friends, and asks the server whether the agent has the session. Returns undefined if the
-   * server doesn't respond.
+   * Makes the user and the agent friends, and asks the server whether the agent has the session. Returns undefined if
+   * the server doesn't respond.
    */
   private isServing(store: ConversationStore, isStranger: boolean): Promise<boolean | undefined> {
     const check = async () => {

@@ -28,8 +28,8 @@ export function readAddressParts(
 }
 
 /**
- * Returns the city of an address. For municipalities such as 北京市, which are provinces as well, the map service sends
- * no city. For cities such as 仙桃市, which belong directly to a province, it sends the city's name as the district.
+ * Returns the city of an address. For municipalities such as 北京市, which are provinces as well, the map service sends no
+ * city. For cities such as 仙桃市, which belong directly to a province, it sends the city's name as the district.
  */
 export const inferCity = ({
   province = '',

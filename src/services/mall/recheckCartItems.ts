@@ -11,8 +11,8 @@ export interface RecheckedItems {
   /** Messages about items that can't be bought. */
   problems: string[];
   /**
-   * Names of the items with a stock of 0. The mall also sends 0 for some products whose stock it doesn't track, so
-   * ask the user whether to order them anyway.
+   * Names of the items with a stock of 0. The mall also sends 0 for some products whose stock it doesn't track, so ask
+   * the user whether to order them anyway.
    */
   namesWithoutStock: string[];
 }

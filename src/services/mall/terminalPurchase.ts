@@ -45,8 +45,8 @@ export const areSameItems = (one: TerminalCartItem[], other: TerminalCartItem[])
   contentKeyOf(one) === contentKeyOf(other);
 
 /**
- * Whether both purchases have the same items, merchant and receiver. The second one can then use the payment link of the
- * first, as long as the link is valid.
+ * Whether both purchases have the same items, merchant and receiver. The second one can then use the payment link of
+ * the first, as long as the link is valid.
  */
 export const isSamePurchase = (one: TerminalPurchase, other: TerminalPurchase): boolean => {
   const [first, second] = [one, other].map(({ merchantId, receiver }) =>

@@ -168,8 +168,9 @@ export async function findOwnOrder(
   if (decisive || mayStillBeProcessed(begun)) return decisive ?? { status: 'open' };
   // The user may still pay in WeChat, so this payment isn't closed.
   if (!usesOnlyCoupons(begun.info.payment)) return { status: 'none' };
-  // Coupons are taken during the request, so without an order nothing was taken. But if the earlier orders aren't known,
-  // the app may have missed the order because the phone's clock is wrong. So ask the user before the next payment.
+  // Coupons are taken during the request, so without an order nothing was taken. But if the earlier orders aren't
+  // known, the app may have missed the order because the phone's clock is wrong. So ask the user before the next
+  // payment.
   return { status: begun.info.ordersBefore ? 'closed' : 'open' };
 }
 
