@@ -253,7 +253,8 @@ test.describe('while the server renews the session', () => {
     sendResponse();
     await expect.poll(async () => (await getStoredSession(page))[0]).toBeTruthy();
     releaseScripts();
-    // The sign-in page is gone, so the switch can be pressed.
+    // The first press has failed. The sign-in page is gone, so the switch can be pressed again.
+    await expect(setting).toBeChecked();
     await setting.click();
     await expect(setting).not.toBeChecked();
   });
