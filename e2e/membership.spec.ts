@@ -3,14 +3,7 @@ import type { Page } from '@playwright/test';
 import { DiamondLedger } from '../sandbox/membership/DiamondLedger';
 import { levels } from '../sandbox/membership/levels';
 import type { Sandbox } from '../sandbox/startSandbox';
-import {
-  AGREEMENT_ACCEPTED,
-  expect,
-  loseNextResponse,
-  reloadAndOpenScreen,
-  signInWithPassword,
-  test,
-} from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, signInAsOtherUser, test } from './fixtures';
 
 const LIN_PHONE = '13800000001';
 const COFFEE_ID = 'good-1';
@@ -116,18 +109,13 @@ test.describe('exchanging diamonds', () => {
   test('reports an exchange of diamonds only to the user who made it', async ({ page, sandbox }) => {
     await exchangeAndCloseApp(page, sandbox);
     const earlierAlert = alert(page, '上一次提交已经成功');
-    const restartAs = async (phone: string) => {
-      const { users } = sandbox.server;
-      for (const each of ['13800000002', LIN_PHONE]) users.revokeAllTokens(users.findByPhone(each)!);
-      await page.reload();
-      await button(page, '打开').click();
-      await signInWithPassword(page, sandbox, phone);
-      await button(page, '打开').click();
-    };
-    await restartAs('13800000002');
+    await reloadAndOpenScreen(page, 'Address');
+    await signInAsOtherUser(page, sandbox, '13800000002');
+    await reloadAndOpenScreen(page, 'DiamondExchange', { productUuid: COFFEE_ID });
     await expect(button(page, '立即兑换').or(button(page, '暂不可兑换'))).toBeVisible();
     await expect(earlierAlert).toBeHidden();
-    await restartAs(LIN_PHONE);
+    await signInAsOtherUser(page, sandbox, LIN_PHONE);
+    await button(page, '打开').click();
     await expect(earlierAlert).toBeVisible();
   });
 

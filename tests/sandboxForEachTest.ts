@@ -21,7 +21,7 @@ export function sandboxForEachTest({ behaviour }: { behaviour?: Partial<ServerBe
     if (process.env.CHAT === 'cloud') await (await import('./cloudChat/sdk')).destroyAllInstances();
     await sandbox.close();
     // Give `fetch` time to notice that its connections are closed. Otherwise, it would use them for the next server.
-    await nextTurn();
+    for (let turns = 0; turns < 3; turns += 1) await nextTurn();
   });
   return {
     get server() {
