@@ -1,12 +1,14 @@
-/**
- * Each browser tab is a phone of its own: one tab can be a customer, and another the merchant. A tab takes the lowest
- * number that no other open tab has. When it is closed, the next tab finds its data, including the signed-in user.
- */
+/** Holds the number of this tab's phone while the page reloads. */
 const RELOADED_PHONE_KEY = 'phone';
 
 /** How long a reloaded tab waits for its own number, which the browser may still reserve for the page before. */
 const RELOAD_TIMEOUT_MS = 5_000;
 
+/**
+ * Each browser tab is a phone of its own: one tab can be a customer, and another the merchant. Returns the lowest
+ * number that no other open tab has. When a tab is closed, the next new tab takes its number, and finds its data,
+ * including the signed-in user.
+ */
 async function choosePhone(): Promise<number> {
   const previousPhone = Number(sessionStorage.getItem(RELOADED_PHONE_KEY));
   sessionStorage.removeItem(RELOADED_PHONE_KEY);
