@@ -246,10 +246,10 @@ test.describe('while the server renews the session', () => {
     const setting = getPhoneSetting(page);
     await expect(setting).toBeChecked();
     await revokeToken(page, sandbox);
-    const scriptRequested = page.waitForRequest(/\.js$/);
+    const signInRequested = page.waitForRequest(/\/Login-/);
     const releaseScripts = await holdRequests(page, '**/*.js');
     await setting.click();
-    await scriptRequested;
+    await signInRequested;
     sendResponse();
     await expect.poll(async () => (await getStoredSession(page))[0]).toBeTruthy();
     releaseScripts();
