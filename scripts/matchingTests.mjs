@@ -1,4 +1,4 @@
-// npm run units Draft, npm run journeys favorites: runs the unit tests or the browser tests whose file name matches.
+// npm run units Draft, npm run journeys favorites: runs the unit tests or the journeys whose file name matches.
 import { findBrowser } from './browser.mjs';
 import { buildBrowserVersion, installPackages, runTool } from './prepare.mjs';
 

@@ -1,12 +1,6 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act } from '@testing-library/react-native';
 
-import type { UserProfile } from '../../api/account/profile';
-import { apiService } from '../../api/ApiService';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
-import { useAuth } from '../../services/session/AuthContext';
-import { store } from '../../store/store';
-import { setUserProfile } from '../../store/user';
+import { renderWithOutdatedProfile } from '../../../tests/renderWithOutdatedProfile';
 import { useRevealWithPassword } from './useRevealWithPassword';
 
 jest.mock('../../services/navigation/useAppNavigation');
@@ -18,20 +12,10 @@ test.each([
   ['opens the setup if there is no password', false, undefined],
 ])(
   'asks for the payment password before it shows a card number: %s',
-  async (_what, hasPaymentPassword, cardToReveal) => {
-    const navigate = jest.fn();
-    jest.mocked(useAppNavigation).mockReturnValue({ navigate } as unknown as ReturnType<typeof useAppNavigation>);
-    jest.mocked(useIsScreenVisible).mockReturnValue(true);
-    jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, userKey: 'p' } as ReturnType<typeof useAuth>);
-    const profile: UserProfile = { uuid: 'p', phone: '13800000001', hasPaymentPassword: false };
-    const loadProfile = jest
-      .spyOn(apiService, 'getUserProfile')
-      .mockClear()
-      .mockResolvedValue({ success: true, data: profile });
-    store.dispatch(setUserProfile({ ...profile, hasPaymentPassword }));
-    const { result } = renderHook(() => useRevealWithPassword<string, string>(jest.fn()));
-    await waitFor(() => expect(loadProfile).toHaveBeenCalled());
-    await act(async () => {});
+  async (_what, hasJustSetPassword, cardToReveal) => {
+    const { result, navigate } = await renderWithOutdatedProfile(hasJustSetPassword, () =>
+      useRevealWithPassword<string, string>(jest.fn()),
+    );
     act(() => result.current.startReveal('card'));
     expect(result.current.cardToReveal).toBe(cardToReveal);
     expect(navigate).toHaveBeenCalledTimes(cardToReveal ? 0 : 1);

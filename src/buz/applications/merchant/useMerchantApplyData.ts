@@ -50,9 +50,9 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
 }
 
 /** Removes the data if it isn't a list, so that the response counts as failed. */
-async function omitInvalidRows<T extends object>(response: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
-  const { data, ...serverResponse } = await response;
-  return { ...serverResponse, data: Array.isArray(data) ? readRows(data) : undefined };
+async function omitInvalidRows<T extends object>(request: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
+  const { data, ...response } = await request;
+  return { ...response, data: Array.isArray(data) ? readRows(data) : undefined };
 }
 
 /** Converts the ids to numbers, because the server may send them as text. */

@@ -16,35 +16,35 @@ interface RunningCheck {
  */
 export function useNameTakenCheck({ subjectName }: MerchantApplyFormData) {
   const lastCheck = useRef<RunningCheck>(undefined);
-  const [response, setAnswer] = useState<{ name: string; isTaken?: boolean }>();
+  const [lastResult, setLastResult] = useState<{ name: string; isTaken?: boolean }>();
   const name = subjectName.trim();
 
   const runCheck = async () => {
     const isTaken = await checkNameTakenByOthers(name);
     // The check has failed: run it again next time.
     if (isTaken === undefined && lastCheck.current?.name === name) lastCheck.current = undefined;
-    setAnswer((current) => (current?.name === name ? { name, isTaken: isTaken === true } : current));
+    setLastResult((current) => (current?.name === name ? { name, isTaken: isTaken === true } : current));
     return isTaken === true;
   };
 
   const check = (): Promise<boolean> => {
     if (!name) return Promise.resolve(false);
     if (lastCheck.current?.name !== name) {
-      setAnswer({ name });
+      setLastResult({ name });
       lastCheck.current = { name, isTaken: runCheck() };
     }
     return lastCheck.current.isTaken;
   };
 
-  const isAnswered = response?.name === name;
+  const isCurrentName = lastResult?.name === name;
   return {
     /**
      * Returns whether the name is taken, or false if the server can't tell. Asks the server, unless the result for this
      * name is known or a check is running.
      */
     check,
-    isRunning: isAnswered && response.isTaken === undefined,
-    isTaken: isAnswered && response.isTaken === true,
+    isRunning: isCurrentName && lastResult.isTaken === undefined,
+    isTaken: isCurrentName && lastResult.isTaken === true,
   };
 }
 
