@@ -1,10 +1,12 @@
 const { dirname, join } = require('node:path');
 const withPatchedFile = require('../withPatchedFile.cjs');
 
+const PACKAGE = dirname(require.resolve('@react-native-async-storage/async-storage/package.json'));
 const DATABASE_FILE = join(
-  dirname(require.resolve('@react-native-async-storage/async-storage/package.json')),
+  PACKAGE,
   'android/src/main/java/com/reactnativecommunity/asyncstorage/ReactDatabaseSupplier.java',
 );
+const IOS_FILE = join(PACKAGE, 'ios/RNCAsyncStorage.mm');
 
 const DELAY_FIELD = '  private static final int SLEEP_TIME_MS = 30;\n';
 const START_FIELD = '  private long failingSinceMs = 0;\n';
@@ -34,12 +36,32 @@ function retryInsteadOfDeleting(contents) {
   return contents.replace(DELAY_FIELD, START_FIELD).replace(DELETING_LOOP, RETRYING_LOOP);
 }
 
+/** The line before the value of an unreadable file is forgotten. */
+const FORGETTING_BRANCH = '            } else {\n                // file does not exist after all';
+const CHECKED_BRANCH = FORGETTING_BRANCH.replace('else {', 'else if (!*errorOut) {');
+
+function keepUnreadableFiles(contents) {
+  if (contents.includes(CHECKED_BRANCH)) return contents;
+  if (!contents.includes(FORGETTING_BRANCH))
+    throw new Error('async-storage reads its files in another way now: look at its RNCAsyncStorage.mm.');
+  return contents.replace(FORGETTING_BRANCH, CHECKED_BRANCH);
+}
+
 /**
- * Keeps the user's data if Android can't open the database of async-storage at the first attempt, for example because
- * it is still locked after a quick restart of the app. By default, async-storage then deletes the database. Android
- * itself replaces a damaged database.
+ * Keeps the user's data if async-storage can't read it at the first attempt.
  *
- * After 5 seconds of failed attempts, reads and writes fail, but the app doesn't crash. Later reads and writes then make
- * one attempt each, so that the app doesn't wait 5 seconds for every one of them.
+ * Android may be unable to open the database, for example because it is still locked after a quick restart of the app.
+ * By default, async-storage then deletes the database. Android itself replaces a damaged database. After 5 seconds of
+ * failed attempts, reads and writes fail, but the app doesn't crash. Later reads and writes then make one attempt each,
+ * so that the app doesn't wait 5 seconds for every one of them.
+ *
+ * iPhones store long values in files of their own. By default, async-storage forgets such a value if its file can't be
+ * read once.
  */
-module.exports = (config) => withPatchedFile(config, 'android', DATABASE_FILE, retryInsteadOfDeleting);
+module.exports = (config) =>
+  withPatchedFile(
+    withPatchedFile(config, 'android', DATABASE_FILE, retryInsteadOfDeleting),
+    'ios',
+    IOS_FILE,
+    keepUnreadableFiles,
+  );
