@@ -12,6 +12,7 @@ import * as wallet from '../../sandbox/wallet';
 import { BankCards, ShopWithdrawAccounts } from '../../sandbox/wallet/BankCards';
 import { SettlementCards } from '../../sandbox/wallet/SettlementCards';
 import { Withdrawals } from '../../sandbox/wallet/Withdrawals';
+import { createRandom } from '../../tests/createRandom';
 import { UnreliableNetwork, type NetworkConditions } from '../../tests/UnreliableNetwork';
 import type { AgentApplication } from '../api/account/agentApplication';
 import { agentApplicationConfig } from '../buz/applications/agent/agentApplicationConfig';
@@ -237,17 +238,6 @@ interface Attempt {
 
 /** After the random attempts, the user tries again without any failures. */
 const GOOD_ATTEMPTS = Array.from({ length: 8 }, (): Attempt => ({ pauseMs: 2 * MINUTE }));
-
-/** Returns a random number generator. The same seed always gives the same numbers. */
-function createRandom(seed: number): () => number {
-  let state = seed * 7919 + 13;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 function createRandomAttempts(seed: number): Attempt[] {
   const random = createRandom(seed);

@@ -124,9 +124,9 @@ const write = ({ result }: ReturnType<typeof openShop>, name: string) =>
 const getUnsaved = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.state.unsaved;
 
 /** Returns the form values that are still stored after a restart of the app. */
-async function takeStoredValues(person: string) {
+async function readStoredValues(person: string) {
   leaveApp();
-  return unfinishedForms.take(JSON.stringify([person, 'shop', 7]));
+  return unfinishedForms.read(JSON.stringify([person, 'shop', 7]));
 }
 
 test.each([
@@ -146,7 +146,7 @@ test.each([
     await arrive();
     expect(getUnsaved(again)).toBeUndefined();
     expect(again.result.current.values.name).toBe(reads);
-    expect(await takeStoredValues('lin')).toBe('');
+    expect(await readStoredValues('lin')).toBe('');
   },
 );
 
@@ -158,14 +158,14 @@ test('stores the draft at least once per second while the user keeps typing', as
     act(() => jest.advanceTimersByTime(300));
   }
   jest.useRealTimers();
-  expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 'typing']))).toBe('{"name":"陈建国的"}');
+  expect(await unfinishedForms.read(JSON.stringify(['lin', 'shop', 'typing']))).toBe('{"name":"陈建国的"}');
 });
 
 test('stores the draft at once when the server refuses the form', async () => {
   const form = openShop();
   write(form, '陈');
   await act(() => form.result.current.submit(() => false));
-  expect(await unfinishedForms.take(JSON.stringify(['lin', 'shop', 7]))).toBe('{"name":"陈"}');
+  expect(await unfinishedForms.read(JSON.stringify(['lin', 'shop', 7]))).toBe('{"name":"陈"}');
 });
 
 test('text typed while the form is being sent still counts as unsaved', async () => {
@@ -175,7 +175,7 @@ test('text typed while the form is being sent still counts as unsaved', async ()
   write(form, '陈建国');
   await arrive();
   expect(getUnsaved(form)).toBe('values');
-  expect(await takeStoredValues('lin')).toBe('{"name":"陈建国"}');
+  expect(await readStoredValues('lin')).toBe('{"name":"陈建国"}');
 });
 
 test.each(['sent', 'discarded'])('marks a form as unsaved when the user retypes a text that was %s', async (end) => {
@@ -196,7 +196,7 @@ test("doesn't restore text that the user has deleted", async () => {
   leaveApp();
   write(form, '');
   form.unmount();
-  expect(await takeStoredValues('lin')).toBe('');
+  expect(await readStoredValues('lin')).toBe('');
 });
 
 test('keeps a separate draft for each record', () => {
@@ -218,7 +218,7 @@ test('deletes the draft when the user signs out while the form is open', async (
   write(form, '陈');
   await act(clearFormDrafts);
   form.unmount();
-  expect(await takeStoredValues('lin')).toBe('');
+  expect(await readStoredValues('lin')).toBe('');
   expect(openShop().result.current.values).toEqual(EMPTY);
 });
 

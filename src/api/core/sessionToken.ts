@@ -142,12 +142,14 @@ export const endRejectedSession = (sentToken: string | null): Promise<boolean> =
   withSessionLock(() => removeRejectedSession(sentToken)).catch(() => false);
 
 async function removeRejectedSession(sentToken: string | null): Promise<boolean> {
-  const currentToken = await loadStoredToken();
+  // If the phone can't read the token, this rejects: the server has rejected a request without a token, not the session.
+  const currentToken = (await secureStorage.getItem(TOKEN_KEY)) || null;
   // Keep a newer session: the server has only rejected the one with `sentToken`.
   if (currentToken !== sentToken) return !currentToken;
   if (currentToken) rememberToken(currentToken);
   await secureStorage.removeItem(TOKEN_KEY);
-  await storage.removeItem(USER_INFO_KEY);
+  // A full phone may refuse this. Without the token, the user data does no harm.
+  await storage.removeItem(USER_INFO_KEY).catch(() => {});
   log.info('Token 已过期，已清除本地存储');
   notifyAuthSessionInvalidated();
   return true;

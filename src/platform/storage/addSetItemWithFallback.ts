@@ -6,22 +6,44 @@ interface KeyValueStorage {
   removeItem: (key: string) => Promise<void>;
 }
 
-/** Adds `setItemWithFallback` to a storage, for values that the app can't work without, such as the session. */
+/** Phones sometimes can't read or write for a moment, for example because their database is locked. */
+const RETRY_DELAY_MS = 100;
+
+async function tryTwice<T>(work: (previousError?: unknown) => Promise<T>): Promise<T> {
+  try {
+    return await work();
+  } catch (error) {
+    await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
+    return work(error);
+  }
+}
+
+/**
+ * Tries each operation again if it fails, and adds `setItemWithFallback`, for values that the app can't work without,
+ * such as the session.
+ */
 export function addSetItemWithFallback<Storage extends KeyValueStorage>(storage: Storage) {
   /** Values that couldn't be stored, for example because the phone is full. */
   const unsavedItems = new Map<string, string>();
 
+  const readItem = (key: string) =>
+    tryTwice(async (previousError) => {
+      const value = await storage.getItem(key);
+      // After an error, null doesn't prove that nothing is stored.
+      if (value === null && previousError) throw previousError;
+      return value;
+    });
   const setItem = async (key: string, value: string) => {
-    await storage.setItem(key, value);
+    await tryTwice(() => storage.setItem(key, value));
     unsavedItems.delete(key);
   };
   const removeItem = async (key: string) => {
     unsavedItems.delete(key);
-    await storage.removeItem(key);
+    await tryTwice(() => storage.removeItem(key));
   };
   return {
     ...storage,
-    getItem: async (key: string) => unsavedItems.get(key) ?? storage.getItem(key),
+    getItem: async (key: string) => unsavedItems.get(key) ?? readItem(key),
     setItem,
     removeItem,
     /**

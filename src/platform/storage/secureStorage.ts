@@ -30,17 +30,32 @@ async function clearValueOfDeletedApp(key: string): Promise<void> {
   await SecureStore.deleteItemAsync(toStoreKey(key));
 }
 
+/**
+ * The secrets that this run has read, stored or deleted. Each secret is read from the phone only once, because Android's
+ * key store sometimes fails, and then returns null or even deletes the secret.
+ */
+const knownSecrets = new Map<string, string | null>();
+
 /** Stores secrets, such as the session token, in the phone's secure store. */
 export const secureStorage = addSetItemWithFallback({
   async getItem(key: string): Promise<string | null> {
-    await clearValueOfDeletedApp(key);
-    return SecureStore.getItemAsync(toStoreKey(key));
+    if (!knownSecrets.has(key)) {
+      await clearValueOfDeletedApp(key);
+      const secret = await SecureStore.getItemAsync(toStoreKey(key));
+      // The secret may have been changed in the meantime. Don't remember null: the next attempt may find the secret.
+      if (secret !== null && !knownSecrets.has(key)) knownSecrets.set(key, secret);
+    }
+    return knownSecrets.get(key) ?? null;
   },
 
   async setItem(key: string, value: string): Promise<void> {
     keysOfThisInstallation.add(key);
-    await SecureStore.setItemAsync(toStoreKey(key), value);
+    await SecureStore.setItemAsync(toStoreKey(key), value, { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK });
+    knownSecrets.set(key, value);
   },
 
-  removeItem: (key: string): Promise<void> => SecureStore.deleteItemAsync(toStoreKey(key)),
+  async removeItem(key: string): Promise<void> {
+    await SecureStore.deleteItemAsync(toStoreKey(key));
+    knownSecrets.set(key, null);
+  },
 });

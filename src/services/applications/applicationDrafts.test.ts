@@ -31,7 +31,9 @@ it('lets the user delete a damaged draft', async () => {
 it('if the storage is full, keeps a draft until the app is closed', async () => {
   await drafts.save('lin', { shopName: '面馆' });
   const full = new Error('full');
-  jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(full).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
+  const write = jest.mocked(AsyncStorage.setItem);
+  // The app tries each of these twice: to save the first draft, to move it to another key, and to save the second draft.
+  for (let failures = 0; failures < 6; failures += 1) write.mockRejectedValueOnce(full);
   expect(await drafts.save('lin', { shopName: '新面馆' })).toBe(false);
   expect(await drafts.save('chen', { shopName: '鱼馆' })).toBe(false);
   expect(await drafts.read('lin')).toMatchObject({ shopName: '新面馆' });

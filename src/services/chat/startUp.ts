@@ -1,4 +1,5 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
+import { loadCurrentToken } from '../../api/core/sessionToken';
 import { onForeground } from '../../platform/device/foreground';
 import { onNetworkReconnect } from '../../platform/device/network';
 import { log } from '../../platform/log';
@@ -97,7 +98,6 @@ async function tryToLogIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boo
   // The stored signature may have expired. Load a new one and try again.
   const fresh = await fetchSignature(userID);
   if (!fresh) return false;
-  if ((await storage.getItem(IM_UID_KEY)) === userID) await secureStorage.setItem(IM_TOKEN_KEY, fresh);
   if (await service.login(userID, fresh)) return isUserLoggedIn();
   if (service.wasLoginRefused()) retryPauseMs = MAX_REFUSED_PAUSE_MS;
   return false;
@@ -110,10 +110,13 @@ function logInOnReturn(): void {
   for (const onReturn of [onForeground, onNetworkReconnect]) onReturn(() => void checkAndLoginIM());
 }
 
+/** Loads a new signature, and stores it for the next login unless the user has signed out in the meantime. */
 async function fetchSignature(userID: string): Promise<string> {
   log.info('未提供 UserSig，尝试从后端获取...');
   const signature = await getUserSig(userID);
-  if (signature) log.info('✅ UserSig 获取成功');
+  if (!signature) return '';
+  log.info('✅ UserSig 获取成功');
+  if ((await storage.getItem(IM_UID_KEY)) === userID) await secureStorage.setItemWithFallback(IM_TOKEN_KEY, signature);
   return signature;
 }
 
@@ -144,6 +147,7 @@ async function logInWithStoredLogin(): Promise<boolean> {
 
 async function loadStoredLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
   const userID = await storage.getItem(uidKey);
-  const userSig = await secureStorage.getItem(tokenKey);
-  return userID && userSig ? { userID, userSig } : undefined;
+  const userSig = (await secureStorage.getItem(tokenKey)) || undefined;
+  // Without a session, the server creates no new signature.
+  return userID && (userSig || (await loadCurrentToken())) ? { userID, userSig } : undefined;
 }

@@ -12,7 +12,7 @@ let currentChat = new ServiceChat();
 onBackground(() => currentChat.saveDraft());
 
 async function restoreDraft(chat: ServiceChat): Promise<void> {
-  const text = await unfinishedForms.take(serviceDraftKey(chat.user));
+  const text = await unfinishedForms.read(serviceDraftKey(chat.user));
   if (text && !chat.getDraft()) chat.setDraft(text);
 }
 

@@ -1,9 +1,7 @@
 import { generateRequestId } from '../../api/core/requestId';
-import { log } from '../../platform/log';
-import { storage } from '../../platform/storage/storage';
+import { createStoredValue } from '../createStoredValue';
 import { belongsToPreviousUser } from '../session/perUserList';
 import { sessionState } from '../session/session';
-import { createSerialQueue } from './createSerialQueue';
 
 /**
  * A request that was sent and whose outcome is unknown: the server may have carried it out. The phone stores these
@@ -58,44 +56,24 @@ const belongsToCurrentUser = ({ owner }: Unconfirmed<unknown>) => owner === sess
  * to hang. Each user only gets their own requests.
  */
 export function createUnconfirmedStore<Info>(key: string) {
-  const runInOrder = createSerialQueue();
-  /**
-   * The requests of all users, as they were last loaded or changed. They may be payments, so they must not get lost if
-   * the storage fails, for example because the phone is full.
-   */
-  let latest: Unconfirmed<Info>[] = [];
-  let isLatestStored = true;
-
-  const loadAll = async (): Promise<Unconfirmed<Info>[]> => {
-    if (!isLatestStored) return latest;
-    try {
-      const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
-      latest = Array.isArray(all) ? all : [];
-    } catch (error) {
-      log.warn('读取未确认的操作失败:', error);
-    }
-    return latest;
-  };
+  const stored = createStoredValue<Unconfirmed<Info>[]>(key, []);
   /**
    * Replaces the request with this id by `added`, or deletes it if `added` is empty. Returns whether the request
    * existed.
    */
-  const replace = (requestId: string, ...added: Unconfirmed<Info>[]) =>
-    runInOrder(async () => {
-      const all = await loadAll();
+  const replace = async (requestId: string, ...added: Unconfirmed<Info>[]): Promise<boolean> => {
+    let existed = false;
+    await stored.change((all) => {
       const others = all.filter((each) => each.requestId !== requestId);
-      latest = [...added, ...others].slice(0, MAX_STORED);
-      isLatestStored = true;
-      await storage.setItem(key, JSON.stringify(latest)).catch((error: unknown) => {
-        isLatestStored = false;
-        log.warn('保存未确认的操作失败:', error);
-      });
-      return others.length < all.length;
+      existed = others.length < all.length;
+      return [...added, ...others].slice(0, MAX_STORED);
     });
+    return existed;
+  };
 
   return {
     /** Returns the requests of the signed-in user, latest first. */
-    list: () => runInOrder(async () => (await loadAll()).filter(belongsToCurrentUser)),
+    list: async () => (await stored.read()).filter(belongsToCurrentUser),
     save: (open: Unconfirmed<Info>) => replace(open.requestId, open),
     /** Deletes a request when its outcome is known. Returns false if it was already deleted. */
     remove: ({ requestId }: Unconfirmed<Info>) => replace(requestId),

@@ -45,10 +45,9 @@ export class Draft<Values extends object> {
   }
 
   private async restore(formKey: string): Promise<void> {
-    const stored = await unfinishedForms.take(formKey);
+    const stored = await unfinishedForms.read(formKey);
     if (!stored) return;
     this.edit((typed) => ({ ...(JSON.parse(stored) as Partial<Values>), ...typed }));
-    if (this.pageCount === 0) this.save();
   }
 
   readonly edit = (change: (changes: Partial<Values>) => Partial<Values>): void => {

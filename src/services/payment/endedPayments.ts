@@ -1,6 +1,5 @@
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage/storage';
-import { createSerialQueue } from '../exactlyOnce/createSerialQueue';
+import { createStoredValue } from '../createStoredValue';
 import { sessionState } from '../session/session';
 import { isSamePayee, type Payee, type UnconfirmedPayment } from './unconfirmedPayments';
 
@@ -10,39 +9,39 @@ import { isSamePayee, type Payee, type UnconfirmedPayment } from './unconfirmedP
  */
 const MAX_STORED = 50;
 
-const runInOrder = createSerialQueue();
-const storageKey = () => `@pay:ended:${sessionState().userKey}`;
+const createList = (userKey: string | null) => createStoredValue<UnconfirmedPayment[]>(`@pay:ended:${userKey}`, []);
+const lists = new Map<string | null, ReturnType<typeof createList>>();
 
-const loadAll = (): Promise<UnconfirmedPayment[]> =>
-  storage
-    .getItem(storageKey())
-    .then((text) => JSON.parse(text || '[]') as UnconfirmedPayment[])
-    .catch((error: unknown) => {
-      log.warn('读取已结束的付款失败:', error);
-      return [];
-    });
+function getListOfCurrentUser() {
+  const { userKey } = sessionState();
+  const list = lists.get(userKey) ?? createList(userKey);
+  lists.set(userKey, list);
+  return list;
+}
 
 /**
  * Returns the numbers of orders that were closed, or that belong to other payments whose result the user has read. An
  * order whose result was shown for this payment still belongs to it.
  */
 export const loadOrderNumbersOfOtherPayments = async (requestId: string): Promise<string[]> =>
-  (await loadAll())
+  (await getListOfCurrentUser().read())
     .filter((ended) => ended.requestId !== requestId || ended.info.stage === 'given up')
     .map(({ info }) => info.orderNo!);
 
 /** Returns the payments at this shop that were closed, or whose result the user has read. */
 export const loadEndedPayments = async (payee: Payee): Promise<UnconfirmedPayment[]> =>
-  (await loadAll()).filter(({ info }) => isSamePayee(info.payment, payee));
+  (await getListOfCurrentUser().read()).filter(({ info }) => isSamePayee(info.payment, payee));
 
 /**
  * Records that this order belongs to the payment, and that the payment has ended. Otherwise the app could assign the
  * order to another payment.
  */
 export const recordEndedPayment = (begun: UnconfirmedPayment, orderNo: string): Promise<void> =>
-  runInOrder(async () => {
-    const others = (await loadAll()).filter(({ info }) => info.orderNo !== orderNo);
-    // Don't store `ordersBefore`: this list is long, and nobody needs it any more.
-    const ended = { ...begun, info: { ...begun.info, orderNo, ordersBefore: undefined } };
-    await storage.setItem(storageKey(), JSON.stringify([ended, ...others].slice(0, MAX_STORED)));
-  }).catch((error: unknown) => log.warn('保存已结束的付款失败:', error));
+  getListOfCurrentUser()
+    .change((all) => {
+      const others = all.filter(({ info }) => info.orderNo !== orderNo);
+      // Don't store `ordersBefore`: this list is long, and nobody needs it any more.
+      const ended = { ...begun, info: { ...begun.info, orderNo, ordersBefore: undefined } };
+      return [ended, ...others].slice(0, MAX_STORED);
+    })
+    .catch((error: unknown) => log.warn('保存已结束的付款失败:', error));

@@ -2,6 +2,7 @@ import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
 import { meansEmptyList } from '../../api/core/ApiResult';
 import { readFlag, readRows } from '../../api/core/fields';
+import { log } from '../../platform/log';
 import { mayStillBeProcessed } from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
 import { parseToDate } from '../formats/displayDate';
@@ -161,7 +162,9 @@ export async function findOwnOrder(
   begun: UnconfirmedPayment,
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
-  const orders = await loadOwnOrders(begun, limitMs);
+  const orders = await loadOwnOrders(begun, limitMs).catch((error: unknown) =>
+    log.warn('读取已结束的付款失败:', error),
+  );
   if (!orders) return UNKNOWN;
   const answers = await Promise.all(orders.map((order) => loadOrderStatus(order, limitMs)));
   const [decisive] = STATUS_PRIORITY.flatMap((wanted) => answers.filter(({ status }) => status === wanted));

@@ -31,11 +31,11 @@ const MAX_IDLE_WAIT_MS = 100;
  * the agreement.
  */
 export async function scheduleChatLogin({ im_uid, im_token }: ChatCredentials): Promise<void> {
-  if (!im_uid || !im_token) return;
+  if (!im_uid) return;
   const logoutCountBefore = logoutCount;
   if (!(await hasAcceptedAgreement())) return log.info('用户未同意协议，跳过 IM 登录（避免网络请求）');
   runWhenIdle(() => {
-    if (logoutCount === logoutCountBefore) void initIM({ userID: im_uid, userSig: im_token });
+    if (logoutCount === logoutCountBefore) void initIM({ userID: im_uid, userSig: im_token || undefined });
   }, MAX_IDLE_WAIT_MS);
 }
 

@@ -239,12 +239,73 @@ test('signs the user in again when they return to an app that started while the 
   firstRun.unmount();
   await act(() => chatStartUp.logoutIM());
 
-  jest.spyOn(SecureStore, 'getItemAsync').mockRejectedValueOnce(new Error('The phone is locked.'));
+  jest.spyOn(secureStorage, 'getItem').mockRejectedValueOnce(new Error('The phone is locked.'));
   await openApp();
   expect(screens.current.isLoggedIn).toBe(false);
   await act(async () => returnToApp());
   await waitFor(() => expect(screens.current.userInfo).toEqual({ phone: '13800000001' }));
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
+});
+
+test('treats the user as signed out if the phone was full at the sign-in, and has stored only the session token', async () => {
+  await openApp();
+  await act(() => screens.current.logout());
+  await secureStorage.setItem(TOKEN_KEY, 'token');
+  await act(() => screens.current.checkAuth());
+  expect(screens.current.isLoggedIn).toBe(false);
+});
+
+test('opens the sign-in screen after the session has ended although the phone is full', async () => {
+  await openApp();
+  await signIn();
+  jest.spyOn(storage, 'removeItem').mockRejectedValue(new Error('The phone is full.'));
+  sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
+  await act(() => apiService.getUserProfile());
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
+  expect(screens.current.isLoggedIn).toBe(false);
+  jest.mocked(storage.removeItem).mockRestore();
+});
+
+test('stays signed in if the user signs in while the app is still ending the old, rejected session', async () => {
+  await openApp();
+  await signIn();
+  const { users } = sandbox.server;
+  const user = users.findByPhone('13800000001')!;
+  users.revokeAllTokens(user);
+  const { removeItem } = secureStorage;
+  let signedIn: Promise<void> | undefined;
+  jest.spyOn(secureStorage, 'removeItem').mockImplementationOnce((key) => {
+    signedIn = screens.current.login(users.createToken(user), { phone: '13800000001' });
+    return removeItem(key);
+  });
+  await act(() => apiService.getUserProfile());
+  await act(() => signedIn);
+  await act(() => screens.current.syncAuthStateFromStorage());
+  expect(screens.current.isLoggedIn).toBe(true);
+  expect(navigate).not.toHaveBeenCalled();
+});
+
+test('stays signed in if a request was sent without the session token, because the phone couldn’t read it', async () => {
+  await openApp();
+  await signIn();
+  const read = jest.spyOn(secureStorage, 'getItem').mockRejectedValue(new Error('The key store is busy.'));
+  expect(await act(() => apiService.getUserProfile())).toMatchObject({ success: false });
+  read.mockRestore();
+  expect((await act(() => apiService.getUserProfile())).success).toBe(true);
+  expect(screens.current.isLoggedIn).toBe(true);
+});
+
+test('loads a new signature for the chat if the phone has lost the stored one', async () => {
+  await storage.setItem('@app:agreement_accepted', 'true');
+  const firstRun = await openApp();
+  await signIn();
+  firstRun.unmount();
+  await act(() => chatStartUp.logoutIM());
+  await secureStorage.removeItem(IM_TOKEN_KEY);
+
+  await openApp();
+  await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
+  expect(await secureStorage.getItem(IM_TOKEN_KEY)).toBeTruthy();
 });
 
 test('signs the user out at once although the chat logout hangs', async () => {

@@ -1,6 +1,12 @@
 import { setSessionRestorer } from '../../api/core/sessionInvalidation';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
-import { canRestoreSession, forgetSessionTokens, saveRenewedToken, withSessionLock } from '../../api/core/sessionToken';
+import {
+  canRestoreSession,
+  forgetSessionTokens,
+  loadCurrentToken,
+  saveRenewedToken,
+  withSessionLock,
+} from '../../api/core/sessionToken';
 import { setUserSwitchCounter } from '../../platform/alerts/dialogValidity';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
@@ -104,11 +110,11 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       await withSessionLock(async () => {
         if (!isSameSession) forgetSessionTokens();
         // Delete the old token first, and store the new one last. If the app is closed in between, the next start must
-        // not find one user's token with another user's data.
-        if (state.userKey && userKey !== state.userKey) {
-          await secureStorage.removeItem(TOKEN_KEY);
-          await storage.removeItem(USER_INFO_KEY);
-          await removeChatCredentials();
+        // not find one user's token with another user's data. That data may have stayed after a sign-out: see
+        // `endSession`.
+        if (!isSameSession && (userKey === null || userKey !== state.lastUserKey)) {
+          await removeTokens();
+          for (const key of USER_KEYS) await storage.removeItem(key);
         }
         await saveSession(token, userInfo, chat);
         // Requests wait for this lock before they read the token. Change the state inside, so that a request of the
@@ -151,9 +157,12 @@ setSessionRestorer((token, sentToken) =>
   }).catch((error: unknown) => log.warn('恢复登录信息失败:', error)),
 );
 
-async function removeChatCredentials(): Promise<void> {
-  await storage.removeItem(IM_UID_KEY);
+const USER_KEYS = [USER_INFO_KEY, IM_UID_KEY];
+
+/** Deletes the session token last: if the other one can't be deleted, the user stays signed in. */
+async function removeTokens(): Promise<void> {
   await secureStorage.removeItem(IM_TOKEN_KEY);
+  await secureStorage.removeItem(TOKEN_KEY);
 }
 
 /** Updates the data of the signed-in user, such as a new phone number. The user keeps their `userKey`. */
@@ -161,33 +170,41 @@ export const updateSessionUser = (changes: SessionUser) =>
   runInOrder(async () => {
     if (!state.isLoggedIn) return;
     const userInfo = { ...state.userInfo, ...changes };
-    await storage.setItemWithFallback(USER_INFO_KEY, JSON.stringify(userInfo));
+    await storage.setItemWithFallback(USER_INFO_KEY, JSON.stringify(userInfo), { keepOldOnFailure: true });
     changeState({ userInfo, userKey: state.userKey ?? userKeyOf(userInfo) });
   });
 
-const endSession = (mayComeBack: boolean) =>
+async function endSession(mayComeBack: boolean): Promise<void> {
+  // Don't wait for chat: the user would see buttons that no longer work. The next chat login waits for this logout.
+  void logOutOfChat();
+  try {
+    await withSessionLock(async () => {
+      if (!mayComeBack) forgetSessionTokens();
+      await removeTokens();
+      // Without tokens, the other data does no harm. A full phone may refuse to delete it.
+      for (const key of USER_KEYS) await storage.removeItem(key).catch(() => {});
+    });
+  } catch (error) {
+    log.warn('清除登录信息失败:', error);
+    throw error;
+  }
+  if (!mayComeBack) lastSession = {};
+  setSignedOut();
+}
+
+export const logout = () => runInOrder(() => endSession(false));
+
+/**
+ * Ends a session that the server has rejected. A late token renewal can still restore it. Returns false if the user has
+ * already signed in again.
+ */
+export const expireSession = () =>
   runInOrder(async () => {
-    // Don't wait for chat: the user would see buttons that no longer work. The next chat login waits for this logout.
-    void logOutOfChat();
-    try {
-      await withSessionLock(async () => {
-        if (!mayComeBack) forgetSessionTokens();
-        await secureStorage.removeItem(TOKEN_KEY);
-        await storage.removeItem(USER_INFO_KEY);
-        await removeChatCredentials();
-      });
-    } catch (error) {
-      log.warn('清除登录信息失败:', error);
-      throw error;
-    }
-    if (!mayComeBack) lastSession = {};
-    setSignedOut();
+    // The rejected token was deleted before this call, so another one belongs to a new session.
+    if (await loadCurrentToken()) return false;
+    await endSession(true);
+    return true;
   });
-
-export const logout = () => endSession(false);
-
-/** Ends a session that the server has rejected. A late token renewal can still restore it. */
-export const expireSession = () => endSession(true);
 
 async function logIntoChat(): Promise<void> {
   lastSession.chat = await loadChatCredentials();
@@ -222,5 +239,8 @@ async function restoreSession(): Promise<void> {
   if (!token) return setSignedOut();
   const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
   const userKey = userKeyOf(userInfo, await storage.getItem(IM_UID_KEY));
+  // The phone was full when the user signed in, and has stored only the token. Without a `userKey`, the next user would
+  // get everything that this one writes.
+  if (!userKey && !state.isLoggedIn) return setSignedOut();
   changeState({ token, userInfo, userKey, isLoggedIn: true });
 }

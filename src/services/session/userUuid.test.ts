@@ -7,8 +7,8 @@ import { currentUserUuid } from './userUuid';
 
 test('finds the id of the signed-in user in the session, the profile or the chat account', async () => {
   expect(await currentUserUuid()).toBeNull();
-  await storage.setItem(IM_UID_KEY, 'from-chat');
   await login('token', { phone: '13800000001' });
+  await storage.setItem(IM_UID_KEY, 'from-chat');
   expect(await currentUserUuid()).toBe('from-chat');
   store.dispatch(setUserProfile({ uuid: 'from-profile', phone: '13800000001' }));
   expect(await currentUserUuid()).toBe('from-profile');

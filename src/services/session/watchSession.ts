@@ -27,7 +27,7 @@ export function endSessionOnRejection(): () => void {
 const NAVIGATION_RETRY_MS = 220;
 
 async function endSessionAndOpenLogin(): Promise<void> {
-  await expireSession().catch(() => {});
+  if (!(await expireSession().catch(() => true))) return;
   if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
 }
 

@@ -50,8 +50,8 @@ test('deletes the oldest draft when the user saves the twenty-first', async () =
 test("keeps the existing drafts if they can't be read while a new one is saved", async () => {
   await addDraft({ text: 'kept', durationSeconds: 0 });
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('busy'));
-  await expect(addDraft({ text: 'new', durationSeconds: 0 })).rejects.toThrow('busy');
-  expect((await loadDrafts()).map(({ title }) => title)).toEqual(['kept']);
+  await addDraft({ text: 'new', durationSeconds: 0 });
+  expect((await loadDrafts()).map(({ title }) => title)).toEqual(['new', 'kept']);
 });
 
 test.each(['{"a":1}', 'nonsense', '[null]'])('shows no drafts if the stored list is damaged: %s', async (damaged) => {

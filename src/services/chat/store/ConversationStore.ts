@@ -79,7 +79,7 @@ export class ConversationStore implements OutboxConversation {
     this.outbox = new Outbox(this, chat, logIn);
     this.restored = unsent.then(async (unsentMessages) => {
       await unsentMessages.ready;
-      const draft = await unsentMessages.takeDraft(id);
+      const draft = await unsentMessages.loadDraft(id);
       this.unsent = unsentMessages;
       if (draft && !this.draft.text && !this.draft.replyTo) this.draft = draft;
       this.saveDraftSoon();

@@ -288,7 +288,7 @@ test('after a crash, doesn’t restore a draft that was already sent', async () 
   // The app saves the draft after a second of typing.
   unsent.saveDraft(store.id, store.getDraft());
   await store.sendDraft();
-  expect(await unsent.takeDraft(store.id)).toBeUndefined();
+  expect(await unsent.loadDraft(store.id)).toBeUndefined();
 });
 
 test('keeps a half-filled form although the user leaves unsent text in more than 20 chats', async () => {
@@ -296,9 +296,9 @@ test('keeps a half-filled form although the user leaves unsent text in more than
   await unfinishedForms.save(form, 'filled in');
   const unsent = new UnsentMessages('person-lin');
   for (let index = 0; index < 25; index += 1) unsent.saveDraft(`c2c_${index}`, { text: `给${index}` });
-  expect(await unfinishedForms.take(form)).toBe('filled in');
-  expect(await unsent.takeDraft('c2c_24')).toEqual({ text: '给24' });
-  expect(await unsent.takeDraft('c2c_4')).toBeUndefined();
+  expect(await unfinishedForms.read(form)).toBe('filled in');
+  expect(await unsent.loadDraft('c2c_24')).toEqual({ text: '给24' });
+  expect(await unsent.loadDraft('c2c_4')).toBeUndefined();
 });
 
 test('after a reconnect, sends the waiting messages in order', async () => {
@@ -417,6 +417,7 @@ test("doesn't send a message to customer service automatically if it is older th
   });
   unsent.save('c2c_service', [createWaiting('new', 0.5), createWaiting('old', 2), createWaiting('expired', 8)]);
   unsent.save('c2c_person-xu', [createWaiting('to a friend', 8)]);
+  await waitFor(async () => expect(await storage.getItem('@chat_unsent_messages:person-lin')).toContain('to a friend'));
   const restored = new UnsentMessages('person-lin');
   await restored.ready;
   expect(restored.getAll().map(({ entry }) => [entry.key, entry.waitsFor])).toEqual([
@@ -460,7 +461,7 @@ test('deletes the stored copy of an unsent photo to customer service after a wee
   await storage.setItem('@chat_unsent_messages:me', JSON.stringify([{ conversationID: 'c2c_service', entry }]));
   await new UnsentMessages('me').ready;
   await waitFor(async () => expect(await findSavedFile('old.jpg')).toBeUndefined());
-  await waitFor(async () => expect(await storage.getItem('@chat_unsent_messages:me')).toBeNull());
+  await waitFor(async () => expect(await storage.getItem('@chat_unsent_messages:me')).toBe('[]'));
 });
 
 test('deletes the unsent messages together with their conversation', async () => {

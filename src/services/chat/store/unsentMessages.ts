@@ -1,8 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 
+import { createStoredValue } from '../../createStoredValue';
 import { unfinishedForms } from '../../forms/unfinishedForms';
 import { isCustomerServiceAccount } from '../staff';
-import { loadList, saveList } from '../storedList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { deleteSavedEntryFile, restoreEntryFile, saveEntryFile } from './unsentFiles';
@@ -21,24 +21,24 @@ export class UnsentMessages {
   private readonly store = createStore<UnsentEntry[]>(() => []);
   readonly subscribe = this.store.subscribe;
   readonly getAll = this.store.getState;
-  private readonly key: string;
+  private readonly stored;
   /** Resolves when the unsent messages of earlier runs are restored. */
   readonly ready: Promise<void>;
 
   constructor(private readonly userKey: string) {
-    this.key = `@chat_unsent_messages:${userKey}`;
+    this.stored = createStoredValue<UnsentEntry[]>(`@chat_unsent_messages:${userKey}`, []);
     this.ready = this.restore();
   }
 
   private async restore(): Promise<void> {
     const isExpired = ({ conversationID, entry }: UnsentEntry) =>
       isCustomerServiceAccount(conversationID.replace('c2c_', '')) && getAgeInSeconds(entry) > MAX_SERVICE_AGE_S;
-    const all = await loadList<UnsentEntry>(this.key);
+    const all = await this.stored.read().catch(() => []);
     for (const { entry } of all.filter(isExpired)) deleteSavedEntryFile(entry);
-    const stored = all.filter((each) => !isExpired(each));
-    if (stored.length < all.length) void saveList(this.key, stored);
-    const entries = await Promise.all(stored.map(({ entry }) => restoreEntryFile(entry)));
-    const found = stored.flatMap(({ conversationID }, index) => {
+    const current = all.filter((each) => !isExpired(each));
+    if (current.length < all.length) this.changeStored((entries) => entries.filter((each) => !isExpired(each)));
+    const entries = await Promise.all(current.map(({ entry }) => restoreEntryFile(entry)));
+    const found = current.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
       return entry ? { conversationID, entry: markAsInterrupted(entry) } : [];
     });
@@ -59,13 +59,21 @@ export class UnsentMessages {
       return;
     const has = (entries: Entry[], { key }: Entry) => entries.some((each) => each.key === key);
     unsentEntries.filter((entry) => !has(entriesBefore, entry)).forEach(saveEntryFile);
-    const others = this.getAll().filter((each) => each.conversationID !== conversationID);
-    const all = [...others, ...unsentEntries.map((entry) => ({ conversationID, entry }))];
-    void saveList(this.key, all);
-    this.store.setState(all, true);
+    const isReplaced = (each: UnsentEntry) => each.conversationID === conversationID && has(entriesBefore, each.entry);
+    const replace = (all: UnsentEntry[]) => [
+      ...all.filter((each) => !isReplaced(each)),
+      ...unsentEntries.map((entry) => ({ conversationID, entry })),
+    ];
+    this.changeStored(replace);
+    this.store.setState(replace, true);
     // Keep the file if the message is now in another conversation, such as with another agent.
-    const allEntries = all.map(({ entry }) => entry);
+    const allEntries = this.getAll().map(({ entry }) => entry);
     entriesBefore.filter((entry) => !has(allEntries, entry)).forEach(deleteSavedEntryFile);
+  }
+
+  /** Edits the stored list instead of replacing it: it contains more if the phone couldn't read it before. */
+  private changeStored(edit: (all: UnsentEntry[]) => UnsentEntry[]): void {
+    void this.stored.change(edit).catch(() => {});
   }
 
   /**
@@ -76,8 +84,8 @@ export class UnsentMessages {
     void unfinishedForms.save(this.getDraftKey(conversationID), isBegun ? JSON.stringify(draft) : '');
   }
 
-  async takeDraft(conversationID: string): Promise<Draft | undefined> {
-    const draft = await unfinishedForms.take(this.getDraftKey(conversationID));
+  async loadDraft(conversationID: string): Promise<Draft | undefined> {
+    const draft = await unfinishedForms.read(this.getDraftKey(conversationID));
     return draft ? JSON.parse(draft) : undefined;
   }
 

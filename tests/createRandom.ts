@@ -1,0 +1,10 @@
+/** Returns a random number generator. The same seed always gives the same numbers. */
+export function createRandom(seed: number): () => number {
+  let state = seed * 7919 + 13;
+  return () => {
+    state = (state + 0x6d2b79f5) | 0;
+    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
+  };
+}
