@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 import { meansNotFound, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { isAfterLastChange, lastChangeAt, mayLackChange } from '../api/core/lastChange';
 import { isOlderThan } from './useOnAppReturn';
@@ -35,27 +37,19 @@ const FRESH_MS = 1000;
  * requests are ignored.
  */
 export class ScreenDataStore<T> {
-  private state: DataState<T> = {};
+  readonly state = createStore<DataState<T>>(() => ({}));
   /** When the latest request was sent, or 0 if it failed. */
   requestedAt = 0;
 
-  private readonly listeners = new Set<() => void>();
   private loadCount = 0;
   private pendingChanges: PendingChange<T>[] = [];
-
-  readonly getState = () => this.state;
-
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
 
   async load(request: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
     const loadNumber = (this.loadCount += 1);
     const requestedAt = (this.requestedAt = Date.now());
     const response = await request();
     // On a slow network, show the first data that arrives, even if a newer request is already running.
-    const isFirst = this.state.data === undefined && response.success && response.data !== undefined;
+    const isFirst = this.state.getState().data === undefined && response.success && response.data !== undefined;
     if ((loadNumber === this.loadCount || isFirst) && !response.requiresLogin)
       this.applyResponse(response, loadNumber, requestedAt);
     return response;
@@ -70,17 +64,17 @@ export class ScreenDataStore<T> {
       this.pendingChanges = this.pendingChanges.filter(
         (each) => each.loadNumber >= loadNumber || mayLackChange(each.changedAt, requestedAt),
       );
-      return this.setState({
-        data: this.pendingChanges.reduce<T>((now, { update }) => update(now), data),
-        serverData: data,
-      });
+      return this.state.setState(
+        { data: this.pendingChanges.reduce<T>((now, { update }) => update(now), data), serverData: data },
+        true,
+      );
     }
     // A failed request doesn't count as fresh, so the next screen may load again at once.
     this.requestedAt = 0;
     const failure = (!success && response.message) || REQUEST_FAILED_MESSAGE;
     // Once the server has said that the data doesn't exist, a later error such as "system busy" doesn't reset
     // `isNotFound`.
-    this.setState({ ...this.state, failure, isNotFound: this.state.isNotFound || meansNotFound(response) });
+    this.state.setState(({ isNotFound }) => ({ failure, isNotFound: isNotFound || meansNotFound(response) }));
   }
 
   /**
@@ -93,20 +87,15 @@ export class ScreenDataStore<T> {
 
   setData(update: (data: T) => T): void {
     this.pendingChanges.push({ update, loadNumber: this.loadCount, changedAt: lastChangeAt() });
-    const { data, serverData } = this.state;
-    if (data !== undefined) this.setState({ data: update(data), serverData });
+    const { data, serverData } = this.state.getState();
+    if (data !== undefined) this.state.setState({ data: update(data), serverData }, true);
   }
 
   /**
    * Removes the error message if no data has ever arrived, so that the screen shows its skeleton again during a retry.
    */
   clearFailedFirstLoad(): void {
-    if (this.state.data === undefined) this.setState({});
-  }
-
-  private setState(state: DataState<T>): void {
-    this.state = state;
-    for (const listener of this.listeners) listener();
+    if (this.state.getState().data === undefined) this.state.setState({}, true);
   }
 }
 

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useStore } from 'zustand';
 
 import { meansNotFound, type ApiResult, type List } from '../api/core/ApiResult';
 import { onNetworkReconnect } from '../platform/device/network';
@@ -106,7 +107,7 @@ export function useScreenData<T>(...args: LoadArguments<Options & Partial<EmptyD
     isNoneYet = meansNotFound,
   } = options ?? {};
   const load = async (): Promise<ApiResult<T>> => {
-    const { data: known } = store.getState();
+    const { data: known } = store.state.getState();
     const { data, ...rest } = await loadFromServer();
     if (whenRefused !== undefined && isNoneYet(rest)) return { success: true, data: known ?? whenRefused };
     return {
@@ -122,7 +123,7 @@ export function useScreenData<T>(...args: LoadArguments<Options & Partial<EmptyD
   const [ownStore, setOwnStore] = useState(() => ({ dataKey, store: new ScreenDataStore<T>() }));
   if (ownStore.dataKey !== dataKey) setOwnStore({ dataKey, store: new ScreenDataStore<T>() });
   const store = sharedKey === undefined ? ownStore.store : getSharedStore<T>(userKey, `${sharedKey} ${key}`);
-  const state = useSyncExternalStore(store.subscribe, store.getState);
+  const state = useStore(store.state);
 
   const loadStore = useEffectEvent((of: ScreenDataStore<T>) => {
     void (sharedKey === undefined ? of.load(load) : of.loadUnlessFresh(load));
