@@ -7,6 +7,7 @@ test.each([
   ['不满 < 3 人时 > 取消', '不满 < 3 人时 > 取消'],
   ['联系 <service@lumora.example>\n二、结算', '联系 <service@lumora.example>\n二、结算'],
   ['见 <https://lumora.example/a>。\n二、结算', '见 <https://lumora.example/a>。\n二、结算'],
+  ['见 https://lumora.example/a?id=1&copy=2', '见 https://lumora.example/a?id=1&copy=2'],
   [' \n ', ''],
   ['<p> </p><script>alert(1)</script>', ''],
   [null, ''],

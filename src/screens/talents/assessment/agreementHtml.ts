@@ -10,7 +10,12 @@ const ESCAPES: [string, string][] = [
 const escapeHtmlPlain = (text: string) =>
   ESCAPES.reduce((escaped, [sign, name]) => escaped.replaceAll(sign, name), text);
 
-/** Converts the agreement to HTML. The server may also send plain text, which keeps its line breaks. */
+/**
+ * Converts the agreement to HTML. The server may also send plain text, which keeps its line breaks.
+ *
+ * `RichText` accepts plain text, too, but would change it: `&copy=2` in a web address becomes `©=2`. A contract must
+ * show exactly what the user signs.
+ */
 export function agreementHtmlForRender(content: unknown): string {
   const text = typeof content === 'string' ? content : '';
   if (!text.trim()) return '<p></p>';
