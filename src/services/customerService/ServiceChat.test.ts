@@ -354,6 +354,27 @@ test("doesn't resend a failed message automatically in the next session with the
   expect(rowOf(chat, '太慢了')!.entry.sending).toBe('failed');
 });
 
+test('resends a message to the same agent who takes a new session in the meantime', async () => {
+  const { server } = sandbox;
+  const chat = await enter('13800000001');
+  await beServed(chat);
+  const body = { code: 6012, desc: 'request timeout' };
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/sendMessage', body, times: 1 });
+  await chat.sendText('还没退款');
+  await chat.endSession();
+  let answer = () => {};
+  const after = new Promise<void>((resolve) => (answer = resolve));
+  server.fakeReplies.add({ method: 'CHAT', path: '/chat/getC2CHistoryMessageList', after, times: 1 });
+  const isSearching = server.waitForRequest('/chat/getC2CHistoryMessageList');
+  const resent = chat.resend(rowOf(chat, '还没退款')!);
+  await isSearching;
+  await beServed(chat);
+  answer();
+  await resent;
+  await waitFor(() => expect(received('service-1002').at(-1)).toBe('还没退款'), SOON);
+  expect(rowOf(chat, '还没退款')).toBeDefined();
+});
+
 test("the user can ask for an agent again if the server doesn't report the end of a session", async () => {
   const { server } = sandbox;
   const chat = await enter('13800000001');

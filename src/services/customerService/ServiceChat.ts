@@ -343,15 +343,16 @@ export class ServiceChat {
   /** Sends a failed message again. Without an agent, the message waits for the next one. */
   async resend({ entry, conversationID }: TranscriptRow): Promise<void> {
     const former = conversationStores.get(conversationID);
-    if (this.conversations.getCurrent() === former) return this.reportFailure(entry, former.resend(entry.key));
-    if (entry.id !== entry.key) {
+    if (this.conversations.getCurrent() !== former && entry.id !== entry.key) {
       const { messages, failed } = await this.whileActive(former.loadPage(undefined, MAX_SEARCHED_MESSAGES));
       const arrived = messages.find(({ id }) => id === entry.id);
       if (arrived) return former.receive(arrived);
       if (failed) return this.addSystemLineOnce(getSendFailureText(entry.type, { reason: 'failed' }));
     }
-    if (former.getEntries().find(({ key }) => key === entry.key)?.sending !== 'failed') return undefined;
+    // Look up the agent only now: the former agent may have got the session again during the search.
     const agent = this.conversations.getCurrent();
+    if (agent === former) return this.reportFailure(entry, former.resend(entry.key));
+    if (former.getEntries().find(({ key }) => key === entry.key)?.sending !== 'failed') return undefined;
     if (agent) void this.sendToAgent(agent, entry);
     else this.conversations.getWaiting().add(entry, 'agent');
     if (former !== this.conversations.getWaiting() || agent) former.removeMoved(entry);
