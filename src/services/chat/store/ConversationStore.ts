@@ -140,8 +140,12 @@ export class ConversationStore implements OutboxConversation {
       : { messages: [], hasMore: true, failed: true };
     const isShown = ({ id }: IMessage) => entriesBefore.some((entry) => entry.id === id);
     // If many messages were missed while the connection was lost, load more, so that none is missing in between.
-    if (wasLoaded && loaded.messages.length >= PAGE_SIZE && !loaded.messages.some(isShown))
-      loaded = await this.loadPage(undefined, MAX_NEWEST_MESSAGES);
+    if (wasLoaded && loaded.messages.length >= PAGE_SIZE && !loaded.messages.some(isShown)) {
+      const longer = await this.loadPage(undefined, MAX_NEWEST_MESSAGES);
+      // If the longer request fails, keep the first page: the user can load the messages before it by scrolling up.
+      // Groups can't load older messages, so they keep what they have shown so far.
+      if (longer.messages.length > 0 || this.isGroup) loaded = longer;
+    }
     const { messages, hasMore, failed } = loaded;
     if (loadNumber !== this.loadCount) return;
     if (failed && messages.length === 0) {

@@ -454,6 +454,31 @@ test.each(['c2c_person-he', 'group_hiking'])(
   },
 );
 
+describe('if only the newest of the messages that were missed offline can be loaded', () => {
+  const missed = Array.from({ length: 20 }, (_, index) => `第${index}句`);
+  test.each([
+    ['a chat between two users shows the newest messages', 'c2c_you', missed],
+    ['a group keeps its old messages', 'group_hiking', ['早']],
+  ])('%s', async (_, id, expected) => {
+    const { sdk, results } = createFakeChatSdk();
+    const chat = new IMService(sdk);
+    await chat.init({ sdkAppID: 1 });
+    const logIn = () => chat.login('me', 'sig');
+    const store = new ConversationStores(chat, logIn, async () => new UnsentMessages('me')).get(id);
+    const createPage = (texts: string[]) => ({
+      code: 0,
+      data: texts.map((text) => ({ msgID: text, sender: 'you', elemType: 1, textElem: { text } })).toReversed(),
+    });
+    const loadPage = jest.fn().mockResolvedValue({ code: 6012, desc: 'request timeout' });
+    results.getC2CHistoryMessageList = results.getGroupHistoryMessageList = loadPage;
+    loadPage.mockResolvedValueOnce(createPage(['早'])).mockResolvedValueOnce(createPage(missed));
+    await store.loadNewest();
+    await store.loadNewest();
+    expect(loadPage).toHaveBeenCalledTimes(3);
+    expect(words(store)).toEqual(expected);
+  });
+});
+
 test('deletes the stored copy of an unsent photo to customer service after a week', async () => {
   await saveFile('src/assets/icon.png', 'old.jpg');
   const imageUri = await findSavedFile('old.jpg');
