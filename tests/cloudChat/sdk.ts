@@ -20,17 +20,12 @@ interface Plugins {
 export type Emit = (name: string, data?: () => unknown, more?: () => object) => void;
 
 const instances = new Map<number, ChatSDK>();
-const pendingDestroys = new Set<Promise<void>>();
 
 /**
  * Ends all instances of the SDK. Call this at the end of a test: without the local server, they would take long to end
  * by themselves.
  */
-export async function destroyAllInstances(): Promise<void> {
-  for (const chat of instances.values()) chat.destroy().catch(() => {});
-  await Promise.allSettled(pendingDestroys);
-  pendingDestroys.clear();
-}
+export const destroyAllInstances = () => Promise.allSettled([...instances.values()].map((chat) => chat.destroy()));
 
 function createInstance(appID: number): ChatSDK {
   const listeners = new Map<string, Set<(event: object) => void>>();
@@ -43,6 +38,7 @@ function createInstance(appID: number): ChatSDK {
   let loginStartedAt = 0;
   let network = 'online';
   let stopMonitor: (() => void) | undefined;
+  let destroyed: Promise<void> | undefined;
 
   const emit: Emit = (name, data, more) => {
     for (const listener of listeners.get(name) ?? [])
@@ -144,15 +140,14 @@ function createInstance(appID: number): ChatSDK {
       reset();
     },
 
-    destroy() {
-      const gone = alwaysAvailable.logout!().finally(() => {
+    // At the end of a test, the app's logout and `destroyAllInstances` both call this. A second logout request would
+    // never get a response, because the first one closes the connection.
+    destroy: () =>
+      (destroyed ??= alwaysAvailable.logout!().finally(() => {
         connection.close();
         instances.delete(appID);
         emit('sdkDestroy');
-      });
-      pendingDestroys.add(gone);
-      return gone;
-    },
+      })),
   };
 
   const guardedMethods = Object.entries({ ...friendsApi.api, ...conversationsApi.api }).map(([name, call]) => [
