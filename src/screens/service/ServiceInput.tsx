@@ -1,6 +1,7 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStore } from 'zustand';
 
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
@@ -42,7 +43,7 @@ interface Props {
 export function ServiceInput({ chat, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { isVeryNarrow } = useScreenSize();
-  const text = useSyncExternalStore(chat.subscribe, chat.getDraft);
+  const text = useStore(chat.draft);
   const setDraft = (words: string) => chat.setDraft(words);
   const [isEmojiPanelOpen, setEmojiPanelOpen] = useState(false);
   const [isCameraMenuOpen, setCameraMenuOpen] = useState(false);

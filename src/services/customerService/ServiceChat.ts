@@ -1,3 +1,5 @@
+import { createStore } from 'zustand/vanilla';
+
 import type { CsSession } from '../../api/base/customerService';
 import { readFlag, readNumber, readText } from '../../api/core/fields';
 import { createRandomId } from '../../platform/crypto/randomId';
@@ -50,7 +52,7 @@ const endNoticeKey = ({ session_id, staff_im_uid }: CsSession) =>
 
 /** The user's chat with customer service. The app answers automatically until an agent takes over. */
 export class ServiceChat {
-  private state: ServiceChatState = {
+  private readonly store = createStore<ServiceChatState>(() => ({
     phase: 'idle',
     isStarting: false,
     isRatingOpen: false,
@@ -58,8 +60,14 @@ export class ServiceChat {
     showsQuickQuestions: true,
     isLoadingHistory: true,
     rows: [],
-  };
-  private readonly listeners = new Set<() => void>();
+  }));
+  readonly subscribe = this.store.subscribe;
+  readonly getState = this.store.getState;
+  /**
+   * The text in the input field. Change it with `setDraft`, which also saves it on the phone. It has its own store, so
+   * that typing doesn't render the messages again.
+   */
+  readonly draft = createStore(() => '');
   /** Set when the user signs out or another user signs in. */
   private hasEnded = false;
   private readonly whileActive = createSignOutGuard(() => this.hasEnded);
@@ -72,18 +80,11 @@ export class ServiceChat {
   private endedByUser?: CsSession['session_id'];
   /** Keys of the lines whose text may appear only once, by text. */
   private readonly onceLineKeys = new Map<string, string>();
-  private draft = '';
   private isVisible = false;
   private isListening = false;
 
   /** Key of the signed-in user. Empty before the sign-in. */
   user = '';
-
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
-  readonly getState = () => this.state;
 
   /** Stops the chat when the user signs out. Unsent messages stay on the phone until the user signs in again. */
   stop(): void {
@@ -97,7 +98,7 @@ export class ServiceChat {
 
   /** Closes a session that has ended. Otherwise the input field would stay locked. */
   onScreenOpened(): void {
-    if (this.state.phase === 'ended') this.closeEndedSession();
+    if (this.getState().phase === 'ended') this.closeEndedSession();
     this.setState({ showsQuickQuestions: true });
   }
 
@@ -127,7 +128,7 @@ export class ServiceChat {
   }
 
   private stopIfIdle(): void {
-    const isQueued = !this.hasEnded && this.state.phase === 'queued';
+    const isQueued = !this.hasEnded && this.getState().phase === 'queued';
     const unsent = isQueued ? this.conversations.getWaiting().getEntries() : [];
     if (this.isVisible || unsent.some(({ waitsFor }) => waitsFor === 'agent')) return;
     this.isListening = false;
@@ -218,7 +219,7 @@ export class ServiceChat {
   };
 
   async requestAgent(): Promise<void> {
-    if (this.state.isStarting) return;
+    if (this.getState().isStarting) return;
     this.setState({ isStarting: true });
     const connectingLineKey = this.addSystemLine('正在为您连接人工客服，请稍候...');
     const { success, data, message, outcomeUnknown, serverText, requiresLogin } =
@@ -242,35 +243,32 @@ export class ServiceChat {
 
   /** Returns the message to show if the rating failed or its result is unknown. */
   async rate(score: number, comment: string) {
-    const { session } = this.state;
+    const { session } = this.getState();
     return session && rateSession(session, score, comment);
   }
 
   /**
    * Removes a session that has ended from the screen. Does nothing if another session has begun since `endedSession`.
    */
-  closeEndedSession(endedSession = this.state.session): void {
-    if (endedSession?.session_id !== this.state.session?.session_id) return;
+  closeEndedSession(endedSession = this.getState().session): void {
+    if (endedSession?.session_id !== this.getState().session?.session_id) return;
     this.serviceSession.forgetEndedSession();
     this.setState({ phase: 'idle', session: undefined, isRatingOpen: false, canRate: false });
   }
-
-  getDraft = () => this.draft;
 
   /**
    * Saves the draft at most once per second. An empty draft is saved at once, so that a text that was sent doesn't come
    * back.
    */
   setDraft(text: string): void {
-    this.draft = text;
+    this.draft.setState(text);
     if (text) this.saveDraftSoon();
     else this.saveDraft();
-    for (const listener of this.listeners) listener();
   }
 
   /** Saves the draft on the phone under the user's key, so that other users don't see it. */
   readonly saveDraft = (): void => {
-    if (this.user && !this.hasEnded) void unfinishedForms.save(serviceDraftKey(this.user), this.draft);
+    if (this.user && !this.hasEnded) void unfinishedForms.save(serviceDraftKey(this.user), this.draft.getState());
   };
   private readonly saveDraftSoon = throttle(this.saveDraft);
 
@@ -284,7 +282,7 @@ export class ServiceChat {
     const agent = this.conversations.getCurrent();
     if (agent) return this.sendToAgent(agent, entry);
     const waiting = this.conversations.getWaiting();
-    if (this.state.phase === 'queued') {
+    if (this.getState().phase === 'queued') {
       waiting.add(entry, 'agent');
       return this.addSystemLineOnce('您正在排队中，客服接入后即可收到您的消息');
     }
@@ -309,7 +307,7 @@ export class ServiceChat {
   /** Sends the messages that were written before an agent had the session. */
   private async sendWaiting(): Promise<void> {
     const agent = this.conversations.getCurrent();
-    if (!agent && this.state.phase === 'queued') this.changeWaiting(undefined, 'agent');
+    if (!agent && this.getState().phase === 'queued') this.changeWaiting(undefined, 'agent');
     if (!agent) return;
     // Until the agent's conversation is restored, it stores no messages. The files of moved messages would be deleted.
     await this.whileActive(agent.restored);
@@ -388,7 +386,6 @@ export class ServiceChat {
   private setState(changes: Partial<ServiceChatState>): void {
     if (this.hasEnded) return;
     const rows = this.transcript.updateRows(this.conversations.all());
-    this.state = { ...this.state, ...changes, rows };
-    for (const listener of this.listeners) listener();
+    this.store.setState({ ...changes, rows });
   }
 }

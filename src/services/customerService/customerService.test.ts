@@ -85,7 +85,7 @@ test('shows a system notice as a notice even if the server sends it as a chat me
 
 test('restores a draft to customer service only for its author', async () => {
   switchServiceChatTo('first').setDraft('退款单号是');
-  for (const user of ['', 'second', '']) expect(switchServiceChatTo(user).getDraft()).toBe('');
+  for (const user of ['', 'second', '']) expect(switchServiceChatTo(user).draft.getState()).toBe('');
   await clearFormDrafts();
-  await waitFor(() => expect(switchServiceChatTo('first').getDraft()).toBe('退款单号是'));
+  await waitFor(() => expect(switchServiceChatTo('first').draft.getState()).toBe('退款单号是'));
 });

@@ -13,7 +13,7 @@ onBackground(() => currentChat.saveDraft());
 
 async function restoreDraft(chat: ServiceChat): Promise<void> {
   const text = await unfinishedForms.read(serviceDraftKey(chat.user));
-  if (text && !chat.getDraft()) chat.setDraft(text);
+  if (text && !chat.draft.getState()) chat.setDraft(text);
 }
 
 /**
