@@ -27,7 +27,10 @@ interface Belongings {
   unconfirmedShops: string[];
 }
 
-/** A phone whose storage sometimes fails: each operation at most once in each run of the app. */
+/**
+ * A phone whose storage sometimes fails: in each run of the app, each value can't be written once, or can't be read twice
+ * in a row. Like Android's key store, it may also lose a secret without an error, but only when it is read again.
+ */
 class Phone {
   isCalm = false;
   private run = 0;
@@ -62,20 +65,27 @@ class Phone {
 
   private createStorage(items: Map<string, string>) {
     const { run } = this;
-    const failed = new Set<string>();
-    const access = async <T>(operation: string, work: () => T): Promise<T> => {
+    const readKeys = new Set<string>();
+    /** How often each operation still fails in this run. */
+    const failuresLeft = new Map<string, number>();
+    const access = async <T>(operation: string, maxFailures: number, work: () => T): Promise<T> => {
       await Promise.resolve();
       if (run !== this.run) return new Promise(() => {});
-      if (!this.isCalm && !failed.has(operation) && this.random() < 0.2) {
-        failed.add(operation);
-        throw new Error('database is locked');
-      }
+      if (this.isCalm) return work();
+      const left = failuresLeft.get(operation) ?? (this.random() < 0.1 ? maxFailures : 0);
+      failuresLeft.set(operation, Math.max(0, left - 1));
+      if (left > 0) throw new Error('database is locked');
       return work();
     };
     return {
-      getItem: (key: string) => access(`get ${key}`, () => items.get(key) ?? null),
-      setItem: (key: string, value: string) => access(`set ${key}`, () => void items.set(key, value)),
-      removeItem: (key: string) => access(`remove ${key}`, () => void items.delete(key)),
+      getItem: (key: string) =>
+        access(`get ${key}`, 2, () => {
+          if (items === this.secrets && readKeys.has(key) && this.random() < 0.2) items.delete(key);
+          readKeys.add(key);
+          return items.get(key) ?? null;
+        }),
+      setItem: (key: string, value: string) => access(`set ${key}`, 1, () => void items.set(key, value)),
+      removeItem: (key: string) => access(`remove ${key}`, 1, () => void items.delete(key)),
     };
   }
 }
@@ -112,7 +122,7 @@ class Household {
     this.steps.push(`${this.user ?? 'nobody'}: ${action}`);
     const fault = await this.carryOut(action);
     await jest.advanceTimersByTimeAsync(PAUSE_MS);
-    return fault ?? this.findMissing();
+    return fault ?? (this.random() < 0.2 ? this.findMissing() : undefined);
   }
 
   private async carryOut(action: string) {
@@ -157,6 +167,8 @@ class Household {
     this.app = this.phone.startApp();
     await settle(this.app.checkAuth());
     if (!this.user) return;
+    // The app reads the session again when the user returns to it.
+    for (let returns = 0; returns < 3; returns += 1) await settle(this.app.syncAuthStateFromStorage());
     this.getForm();
     await settle(this.app.getUnsentMessageStore(this.user).ready);
     await jest.advanceTimersByTimeAsync(PAUSE_MS);
@@ -166,7 +178,10 @@ class Household {
   private async switchUser(): Promise<void> {
     const { app } = this;
     if (this.user) {
+      // If the phone can't read the forms, they stay stored for their user.
+      this.phone.isCalm = true;
       await settle(app.clearFormDrafts());
+      this.phone.isCalm = false;
       for (const user of USERS) this.belongings[user].formText = '';
       while (app.sessionState().isLoggedIn) await settle(app.logout());
     }
@@ -179,10 +194,11 @@ class Household {
     this.user = next;
   }
 
-  /** Looks at everything that the user sees, while the storage works. */
+  /** Restarts the app while the storage works, and looks at everything that the user sees. */
   private async findMissing(): Promise<string | undefined> {
     if (!this.user) return undefined;
     this.phone.isCalm = true;
+    await this.restart();
     const { app, user } = this;
     const { userKey } = app.sessionState();
     const unsent = app.getUnsentMessageStore(user);

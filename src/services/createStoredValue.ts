@@ -6,7 +6,8 @@ import { createSerialQueue } from './exactlyOnce/createSerialQueue';
 /**
  * A list or record that the phone stores as JSON. Changes run one after another, so that none gets lost.
  *
- * If the phone can't read the value, `read` and `change` reject: a change of an empty value would delete what is stored.
+ * If the phone can't read the value, `read` and `change` reject with a message for the user: a change of an empty value
+ * would delete what is stored.
  */
 export function createStoredValue<Value extends object>(
   key: string,
@@ -21,8 +22,8 @@ export function createStoredValue<Value extends object>(
     try {
       latest = parse(await place.getItem(key), emptyValue);
     } catch (error) {
-      if (!latest) throw error;
       log.warn(`读取 ${key} 失败:`, error);
+      if (!latest) throw new Error('无法读取手机存储，请清理空间或重启手机后再试');
     }
     return latest;
   }

@@ -9,12 +9,12 @@ interface KeyValueStorage {
 /** Phones sometimes can't read or write for a moment, for example because their database is locked. */
 const RETRY_DELAY_MS = 100;
 
-async function tryTwice<T>(work: (previousError?: unknown) => Promise<T>): Promise<T> {
+async function tryTwice<T>(work: () => Promise<T>): Promise<T> {
   try {
     return await work();
-  } catch (error) {
+  } catch {
     await new Promise((resolve) => setTimeout(resolve, RETRY_DELAY_MS));
-    return work(error);
+    return work();
   }
 }
 
@@ -26,13 +26,6 @@ export function addSetItemWithFallback<Storage extends KeyValueStorage>(storage:
   /** Values that couldn't be stored, for example because the phone is full. */
   const unsavedItems = new Map<string, string>();
 
-  const readItem = (key: string) =>
-    tryTwice(async (previousError) => {
-      const value = await storage.getItem(key);
-      // After an error, null doesn't prove that nothing is stored.
-      if (value === null && previousError) throw previousError;
-      return value;
-    });
   const setItem = async (key: string, value: string) => {
     await tryTwice(() => storage.setItem(key, value));
     unsavedItems.delete(key);
@@ -43,7 +36,7 @@ export function addSetItemWithFallback<Storage extends KeyValueStorage>(storage:
   };
   return {
     ...storage,
-    getItem: async (key: string) => unsavedItems.get(key) ?? readItem(key),
+    getItem: async (key: string) => unsavedItems.get(key) ?? tryTwice(() => storage.getItem(key)),
     setItem,
     removeItem,
     /**

@@ -25,10 +25,15 @@ async function loadOrCreateKey(): Promise<Uint8Array> {
   return newKey;
 }
 
+/** The text that was last encrypted or decrypted. Cheap phones need long to decrypt it again. */
+let latest = { encrypted: '', text: '' };
+
 async function encrypt(text: string): Promise<string> {
   const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
-  const encrypted = xchacha20poly1305(await getEncryptionKey(), nonce).encrypt(utf8ToBytes(text));
-  return bytesToHex(concatBytes(nonce, encrypted));
+  const bytes = xchacha20poly1305(await getEncryptionKey(), nonce).encrypt(utf8ToBytes(text));
+  const encrypted = bytesToHex(concatBytes(nonce, bytes));
+  latest = { encrypted, text };
+  return encrypted;
 }
 
 /** Used instead of `TextDecoder`, which the phones' JavaScript engine may not have. */
@@ -42,11 +47,13 @@ export const privateStorage = {
   async getItem(name: string): Promise<string | null> {
     const text = await storage.getItem(name);
     if (text === null) return null;
+    if (text === latest.encrypted) return latest.text;
     const encryptionKey = await getEncryptionKey();
     try {
       const bytes = hexToBytes(text);
       const cipher = xchacha20poly1305(encryptionKey, bytes.subarray(0, NONCE_LENGTH));
-      return decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
+      latest = { encrypted: text, text: decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH))) };
+      return latest.text;
     } catch {
       // The key belonged to an earlier installation of the app, so nobody can read this text any more.
       return null;

@@ -26,8 +26,8 @@ async function clearValueOfDeletedApp(key: string): Promise<void> {
     () => false,
   );
   if (!(await isFreshInstallation) || keysOfThisInstallation.has(key)) return;
-  keysOfThisInstallation.add(key);
   await SecureStore.deleteItemAsync(toStoreKey(key));
+  keysOfThisInstallation.add(key);
 }
 
 /**

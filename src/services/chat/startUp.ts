@@ -21,8 +21,8 @@ let imService: IMService | undefined;
 let isWatching = false;
 
 /**
- * Pause before the next login attempt, doubled after each failure. If the server has refused the signature, the pause
- * can become longer, because the next attempt will probably fail, too.
+ * Pause before the next login attempt, doubled after each failure. If there is no signature, or the server has refused
+ * it, the pause can become longer, because the next attempt will probably fail, too.
  */
 const MIN_RETRY_PAUSE_MS = 1_000;
 const MAX_RETRY_PAUSE_MS = 10_000;
@@ -77,7 +77,8 @@ async function logInOrRetryLater(login: ChatLogin): Promise<boolean> {
   if (isIn) retryPauseMs = MIN_RETRY_PAUSE_MS;
   else {
     retryTimer = setTimeout(() => void checkAndLoginIM(), retryPauseMs);
-    retryPauseMs = Math.min(imService?.wasLoginRefused() ? MAX_REFUSED_PAUSE_MS : MAX_RETRY_PAUSE_MS, retryPauseMs * 2);
+    const isRefused = !login.userSig || imService?.wasLoginRefused();
+    retryPauseMs = Math.min(isRefused ? MAX_REFUSED_PAUSE_MS : MAX_RETRY_PAUSE_MS, retryPauseMs * 2);
   }
   return isIn;
 }

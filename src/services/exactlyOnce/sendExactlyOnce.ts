@@ -1,6 +1,6 @@
 import { createDialogOrigin, nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { SESSION_ENDED_MESSAGE } from '../../platform/alerts/sessionEndedMessage';
-import { log } from '../../platform/log';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { sessionState } from '../session/session';
 import {
   actionStatusOf,
@@ -145,10 +145,9 @@ const USER_CHANGED = { message: SESSION_ENDED_MESSAGE, requiresLogin: true };
 async function attempt(action: ExactlyOnceAction<unknown>, origin: DialogOrigin): Promise<AttemptEnd> {
   const { userKey } = sessionState();
   // If the phone can't read the earlier attempts, don't send: the action could be done twice.
-  const permission = await resolveEarlierAttempts(action, origin).catch((error: unknown) => {
-    log.warn('读取未确认的操作失败:', error);
-    return refusedOutcome(action, {});
-  });
+  const permission = await resolveEarlierAttempts(action, origin).catch((error: unknown) =>
+    refusedOutcome(action, { message: getUserErrorMessage(error, '') }),
+  );
   if (!('open' in permission)) return permission;
   if (sessionState().userKey !== userKey) return refusedOutcome(action, USER_CHANGED);
   if (action.isStillWanted?.() === false) return refusedOutcome(action, { message: '已取消，本次没有提交' });

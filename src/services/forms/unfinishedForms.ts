@@ -21,18 +21,24 @@ const stored = createStoredValue<StoredForms>('@forms:unfinished', {}, privateSt
 const change = (edit: (forms: StoredForms) => StoredForms): Promise<void> =>
   stored.change(edit).catch((error: unknown) => log.warn('保存未完成的表单失败:', error));
 
+/** Forms that the phone couldn't read. The screen shows them empty, which must not delete what is stored. */
+const unreadForms = new Set<string>();
+
 /** Stores forms that were neither sent nor discarded, such as when the app was closed. */
 export const unfinishedForms = {
   /** Empty content removes the form. */
-  save: (formKey: string, content: string): Promise<void> =>
-    change((forms) => {
+  save: async (formKey: string, content: string): Promise<void> => {
+    if (content) unreadForms.delete(formKey);
+    if (unreadForms.has(formKey)) return;
+    await change((forms) => {
       const { [formKey]: previous = '', ...others } = forms;
       if (previous === content) return forms;
       const all = Object.entries(others);
       const sameKind = all.filter(([each]) => kindOf(each) === kindOf(formKey));
       const kept = all.filter((each) => !sameKind.slice(0, 1 - MAX_FORMS_PER_KIND).includes(each));
       return Object.fromEntries(content ? [...kept, [formKey, content]] : kept);
-    }),
+    });
+  },
 
   /** Returns an empty text if nothing is stored for this form, or if it can't be read. */
   read: async (formKey: string): Promise<string> => {
@@ -40,6 +46,7 @@ export const unfinishedForms = {
       return (await stored.read())[formKey] ?? '';
     } catch (error) {
       log.warn('读取未完成的表单失败:', error);
+      unreadForms.add(formKey);
       return '';
     }
   },

@@ -12,9 +12,10 @@ export interface ChatCredentials {
   im_token?: string | null;
 }
 
+/** If the phone can't read the signature, it is missing: the chat login then loads a new one. */
 export const loadChatCredentials = async (): Promise<ChatCredentials> => ({
   im_uid: await storage.getItem(IM_UID_KEY),
-  im_token: await secureStorage.getItem(IM_TOKEN_KEY),
+  im_token: await secureStorage.getItem(IM_TOKEN_KEY).catch(() => null),
 });
 
 /** Counts the logouts: a chat login that was scheduled before a logout must not run any more. */

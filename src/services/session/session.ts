@@ -110,9 +110,9 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       await withSessionLock(async () => {
         if (!isSameSession) forgetSessionTokens();
         // Delete the old token first, and store the new one last. If the app is closed in between, the next start must
-        // not find one user's token with another user's data. That data may have stayed after a sign-out: see
-        // `endSession`.
-        if (!isSameSession && (userKey === null || userKey !== state.lastUserKey)) {
+        // not find one user's token with another user's data. A full phone keeps that data even after a sign-out.
+        const storedUserKey = state.userKey ?? (await storage.getItem(IM_UID_KEY).catch(() => null));
+        if (storedUserKey && userKey !== storedUserKey) {
           await removeTokens();
           for (const key of USER_KEYS) await storage.removeItem(key);
         }

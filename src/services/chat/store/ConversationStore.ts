@@ -82,7 +82,6 @@ export class ConversationStore implements OutboxConversation {
       const draft = await unsentMessages.loadDraft(id);
       this.unsent = unsentMessages;
       if (draft && !this.draft.text && !this.draft.replyTo) this.draft = draft;
-      this.saveDraftSoon();
       const { entries } = this.state;
       const hasArrived = (unsentEntry: Entry) => entries.some((entry) => entry.id === unsentEntry.id);
       const unsentEntries = this.isCleared ? [] : unsentMessages.getEntries(id).filter((entry) => !hasArrived(entry));
