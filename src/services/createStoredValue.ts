@@ -23,7 +23,7 @@ export function createStoredValue<Value extends object>(
       latest = parse(await place.getItem(key), emptyValue);
     } catch (error) {
       log.warn(`读取 ${key} 失败:`, error);
-      if (!latest) throw new Error('无法读取手机存储，请清理空间或重启手机后再试');
+      if (!latest) throw new Error('无法读取手机存储，请清理空间或重启手机后再试', { cause: error });
     }
     return latest;
   }
