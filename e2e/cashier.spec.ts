@@ -3,6 +3,7 @@ import type { Page, Route } from '@playwright/test';
 import { formatDateTime } from '../sandbox/core/dates';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
+import type { Sandbox } from '../sandbox/startSandbox';
 import { getPayLinkToken, testShops } from '../tests/testShops';
 import {
   AGREEMENT_ACCEPTED,
@@ -43,6 +44,22 @@ async function returnFromAlipayUnpaid(page: Page): Promise<void> {
   await page.getByRole('button', { name: '确认付款' }).click();
   await enterPaymentPassword(page);
   await alipay(page).getByRole('button', { name: '返回 Lumora' }).click();
+  await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+}
+
+/** In a browser, an iframe replaces WeChat. */
+const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
+
+/** Starts a payment with coupons and WeChat, but returns from WeChat without paying the order. */
+async function returnFromWechatUnpaid(page: Page, { server }: Sandbox): Promise<void> {
+  await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
+  await page.getByRole('button', { name: '确认付款' }).click();
+  await expect(wechat(page).getByText('¥31.50')).toBeVisible();
+  const customer = server.users.findByPhone(LIN_PHONE)!;
+  const shop = testShops.takesCoupons;
+  const order = { customer, shop, amount: 300, coupons: COUPON_BALANCE, method: 'combined' } as const;
+  server.getState(CounterOrders).create(order, 'in WeChat');
+  await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
   await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
 }
 
@@ -550,6 +567,36 @@ test("returns the coupons when the user leaves the payment and says that they ha
   await expect.poll(() => getLinsCouponBalance(sandbox)).toBe(COUPON_BALANCE);
 });
 
+for (const [network, delayMs] of [
+  ['a normal network', 100],
+  ['a slow network', 900],
+] as const)
+  for (const app of ['Alipay', 'WeChat'] as const)
+    test(`still offers the price with coupons when the user returns from ${app} without paying: ${network}`, async ({
+      page,
+      sandbox,
+    }) => {
+      await openCashier(page, '300');
+      if (app === 'Alipay') await returnFromAlipayUnpaid(page);
+      else await returnFromWechatUnpaid(page, sandbox);
+      sandbox.server.fakeReplies.add({ delayMs });
+      await page.goBack();
+      // This text is only shown to users without coupons. It may appear for a moment, so watch all changes of the page.
+      await page.evaluate((text) => {
+        const look = () => document.body.textContent.includes(text) && Object.assign(window, { lacksCoupons: true });
+        new MutationObserver(look).observe(document.body, { subtree: true, childList: true, characterData: true });
+      }, '使用微信或支付宝支付');
+      const balance = page.waitForResponse(
+        async (response) =>
+          response.url().endsWith('/user/consumer-account') &&
+          (await response.json()).data.coupon_balance === COUPON_BALANCE,
+      );
+      await closeAlert(page, '这笔付款还没有结果', '没有付款，取消订单');
+      await balance;
+      await expect(page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' })).toBeEnabled();
+      expect(await page.evaluate('window.lacksCoupons')).toBeUndefined();
+    });
+
 test('returns the coupons after a restart if the cancellation of a payment failed', async ({ page, sandbox }) => {
   await openCashier(page, '300');
   await returnFromAlipayUnpaid(page);
@@ -641,8 +688,6 @@ test.describe('when the user returns from Alipay after paying', () => {
 test.describe('when the user pays in WeChat', () => {
   // The server sends China's local time. The app must read it correctly in other time zones, too.
   test.use({ timezoneId: 'Asia/Tokyo' });
-
-  const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
 
   test('pays one part with coupons and the rest in WeChat', async ({ page, sandbox }) => {
     await openCashier(page, '300');

@@ -13,7 +13,7 @@ import { formatYuan } from '../../services/formats/money';
 import type { Routes } from '../../services/navigation/routes';
 import { useConfirmBeforeLeaving } from '../../services/navigation/useConfirmBeforeLeaving';
 import { useIsScreenVisible } from '../../services/navigation/useIsScreenVisible';
-import { cancelPayment, confirmAndCancelPayment, needsNoClosing } from '../../services/payment/closeOrder';
+import { cancelInBackground, confirmAndCancelPayment, needsNoClosing } from '../../services/payment/closeOrder';
 import { counterPayments, describePayment, markPaymentResultRead } from '../../services/payment/counterPayments';
 import { loadPaymentStatus, wasRefunded } from '../../services/payment/loadPaymentStatus';
 import {
@@ -302,6 +302,6 @@ async function confirmLeaving(dialogOrigin: DialogOrigin, begun: UnconfirmedPaym
   // later: by the server if WeChat created the order, otherwise by the app. If the payment succeeded, a dialog says so
   // on any screen.
   if (hasPaid) await updateStoredPayment(begun, { stage: 'user says paid' });
-  else if (hasPaid === false) void cancelPayment(begun);
+  else if (hasPaid === false) void cancelInBackground(begun);
   return hasPaid !== undefined;
 }

@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 
 import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
@@ -8,7 +9,7 @@ import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { login } from '../session/session';
-import { cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
+import { cancelInBackground, cancelPayment, closeAbandonedOrders, confirmAndCancelPayment } from './closeOrder';
 import { counterPayments } from './counterPayments';
 import { loadOrderNumbers } from './loadPaymentStatus';
 import { sendStoredPayment } from './sendStoredPayment';
@@ -211,6 +212,25 @@ test("returns the coupons later if the server can't cancel a payment at once", a
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
   expect(await unconfirmedPayments.list()).toEqual([]);
+});
+
+test.each([
+  ['stays in the app', 'closed', () => {}],
+  [
+    'goes back to WeChat',
+    'pending',
+    () => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear('background')),
+  ],
+])('after a failed attempt to cancel a WeChat order, tries again only if the user %s', async (_, state, goOn) => {
+  const begun = await openWechat({ ...byWechat, couponAmount: 200 });
+  orderInWechat(200);
+  const path = '/api/pay/offline/timeout-close';
+  sandbox.server.fakeReplies.add({ path, status: 502, times: 1 });
+  const cancelled = cancelInBackground(begun);
+  await sandbox.server.waitForRequest(path);
+  goOn();
+  await cancelled;
+  expect(getOrderStates()).toEqual([state]);
 });
 
 test.each([

@@ -3,8 +3,10 @@ import { prependServerText, type ApiResult } from '../../api/core/ApiResult';
 import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showConfirm } from '../../platform/alerts/dialogs';
+import { onBackground } from '../../platform/device/foreground';
 import { pollUntil } from '../exactlyOnce/pollUntil';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
+import { sessionState } from '../session/session';
 import { counterPayments, describePayment } from './counterPayments';
 import { findOwnOrder, loadOrderStatus } from './loadPaymentStatus';
 import { sendPaymentRequest } from './sendStoredPayment';
@@ -37,19 +39,37 @@ interface CloseResult {
  * The cancellations that are running now, by request id. A cancellation may take long, so only callers that need its
  * coupons wait for it.
  */
-const runningClosings = new Map<string, Promise<CloseResult>>();
+const runningClosings = new Map<string, { returnsCoupons: boolean; end: Promise<unknown> }>();
 
-function trackClosing({ requestId }: UnconfirmedPayment, work: () => Promise<CloseResult>): Promise<CloseResult> {
-  const closing = work().finally(() => runningClosings.delete(requestId));
-  runningClosings.set(requestId, closing);
-  return closing;
+function trackClosing<T>(begun: UnconfirmedPayment, work: () => Promise<T>): Promise<T> {
+  const end = work().finally(() => runningClosings.delete(begun.requestId));
+  runningClosings.set(begun.requestId, { returnsCoupons: reservedCouponsOf(begun) > 0, end });
+  return end;
 }
+
+/** Returns the running cancellations that will return coupons. */
+export const getCouponReturns = (): Promise<unknown>[] =>
+  [...runningClosings.values()].filter(({ returnsCoupons }) => returnsCoupons).map(({ end }) => end);
 
 /** Cancels a payment that the user says they haven't paid, or for which Alipay was never opened. */
 export const cancelPayment = (begun: UnconfirmedPayment): Promise<CloseResult> =>
   trackClosing(begun, async () => {
     await updateStoredPayment(begun, { stage: 'given up' });
     return closeOrder(begun);
+  });
+
+/**
+ * Cancels a payment while the user goes on, and tries up to three times.
+ *
+ * For a WeChat payment, stops trying when the user leaves the app: they may be paying in WeChat after all.
+ */
+export const cancelInBackground = (begun: UnconfirmedPayment): Promise<boolean> =>
+  trackClosing(begun, async () => {
+    let hasLeftApp = false;
+    const stopListening = onBackground(() => (hasLeftApp = true));
+    const mustStop = () => (hasLeftApp && usesWechat(begun.info.payment)) || sessionState().userKey !== begun.owner;
+    await updateStoredPayment(begun, { stage: 'given up' });
+    return pollUntil(async () => mustStop() || (await closeOrder(begun)).isOver, Boolean).finally(stopListening);
   });
 
 /**
@@ -74,19 +94,24 @@ export async function confirmAndCancelPayment(
 }
 
 /**
- * Closes the orders that nobody can be paying, so that their coupons are returned.
+ * Starts to close the orders that nobody can be paying, so that their coupons are returned.
  *
  * Orders for which WeChat was opened stay open: its payment page is still there, and the user may be paying.
  */
-export async function closeAbandonedOrders(): Promise<void> {
+export async function startClosingAbandonedOrders(): Promise<void> {
   // Don't await anything in this loop: Alipay could open in the meantime.
   for (const begun of await unconfirmedPayments.list()) {
     const { payment, stage } = begun.info;
     if (!isUnopenedOrGivenUp(begun) || isBeingSent(begun) || runningClosings.has(begun.requestId)) continue;
-    if (usesAlipay(payment)) void cancelPayment(begun);
+    if (usesAlipay(payment)) void cancelInBackground(begun);
     else if (stage === 'sent') void unconfirmedPayments.remove(begun);
   }
-  await Promise.all(runningClosings.values());
+}
+
+/** Closes the orders that nobody can be paying, and waits until all running cancellations have ended. */
+export async function closeAbandonedOrders(): Promise<void> {
+  await startClosingAbandonedOrders();
+  await Promise.all([...runningClosings.values()].map(({ end }) => end));
 }
 
 /**

@@ -4,8 +4,12 @@ import { counterPayments, describePayment } from './counterPayments';
 import { pause } from './pollInForeground';
 import { reservedCouponsOf, unconfirmedPayments, type UnconfirmedPayment } from './unconfirmedPayments';
 
-/** Abandoned orders are closed before the reserved coupons are shown, but the user doesn't wait longer than this. */
-const CLOSE_TIMEOUT_MS = 3000;
+/**
+ * Abandoned orders are closed before the reserved coupons are shown, but the user doesn't wait longer than this. On a
+ * slow network, closing takes four seconds. If the notice appeared earlier, it would soon disappear again, and move the
+ * payment buttons under the user's finger.
+ */
+const CLOSE_TIMEOUT_MS = 5000;
 
 /** An unpaid order, and the coupons that it reserves. */
 export interface HeldCoupons {

@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { wasPaymentResent } from '../exactlyOnce/unconfirmed';
+import { refreshConsumerAccount } from '../session/consumerAccount';
 import { checkRefusedCouponPayment } from './loadPaymentStatus';
 import {
   findStoredPayment,
@@ -32,6 +33,9 @@ export async function sendStoredPayment(
   const result = await sendPaymentRequest(begun, smsCode);
   const { success, outcomeUnknown, requiresLogin, mayBeDone, message = '', data } = result;
   const hasFailed = !success && !outcomeUnknown && !mayBeDone;
+  // Reload the balance after a refusal, too: the coupons may have been spent on another device. But keep the balance
+  // while Alipay is open, because the user may come back without having paid.
+  if (hasFailed || usesOnlyCoupons(payment)) void refreshConsumerAccount();
   const found =
     hasFailed && !requiresLogin && usesOnlyCoupons(payment)
       ? await checkRefusedCouponPayment(begun, message)

@@ -18,7 +18,6 @@ import {
 } from '../../../services/payment/purchase';
 import { startPayment } from '../../../services/payment/startPayment';
 import { isSamePayee, type CounterPayment, type Payee } from '../../../services/payment/unconfirmedPayments';
-import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { usePaymentVerification } from '../verification/usePaymentVerification';
 import type { CashierShop } from './useCashierShop';
 
@@ -83,8 +82,6 @@ export function useCashier({ payee, shop, bill, amountText }: CashierInput) {
       const begun = await savePaymentIfWanted(purchase);
       isOver = !begun || (await startPayment(begun, { origin, isCashierVisible, amountText, smsCode }));
     });
-    // Reload the balance after a refusal, too: the coupons may have been spent on another device.
-    void refreshConsumerAccount();
     return isOver;
   };
 

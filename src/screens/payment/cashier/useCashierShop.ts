@@ -6,6 +6,7 @@ import { useLatestResult } from '../../../hooks/useLatestResult';
 import { useOnAppReturn } from '../../../hooks/useOnAppReturn';
 import { useReloadAfterChange } from '../../../hooks/useReloadAfterChange';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+import { getCouponReturns, startClosingAbandonedOrders } from '../../../services/payment/closeOrder';
 import { pause } from '../../../services/payment/pollInForeground';
 import {
   DEFAULT_SHOP_NAME,
@@ -15,6 +16,7 @@ import {
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';
+import { store } from '../../../store/store';
 
 export interface CashierShop {
   /** The signed-in user. When another user signs in, the cashier starts anew. */
@@ -31,6 +33,17 @@ export interface CashierShop {
 
 /** How long the cashier waits for the coupon balance, which decides which payment buttons it shows. */
 const BALANCE_TIMEOUT_MS = 3000;
+
+/**
+ * Returns the running cancellations for which the cashier keeps the known balance. A new balance would lack their
+ * coupons, and the cashier would only offer to pay the full price.
+ */
+const getAwaitedReturns = () => (store.getState().user.consumerAccount ? getCouponReturns() : []);
+
+async function refreshBalance(): Promise<void> {
+  await Promise.all(getAwaitedReturns());
+  await refreshConsumerAccount();
+}
 
 /**
  * Loads the shop behind a payment code, or the reason why it can't be loaded. If the shop takes coupons, refreshes the
@@ -51,7 +64,7 @@ export function useCashierShop(share?: string) {
       apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
       unconfirmedPayments.list(),
-      Promise.race([refreshConsumerAccount(), pause(BALANCE_TIMEOUT_MS)]),
+      Promise.race([refreshBalance(), pause(getAwaitedReturns().length > 0 ? 0 : BALANCE_TIMEOUT_MS)]),
     ]);
     return success && data
       ? { userKey: asked.userKey, earlierPayments, ...toCashierShop(data, uuid) }
@@ -59,16 +72,19 @@ export function useCashierShop(share?: string) {
   });
 
   const shop = typeof latest === 'object' ? latest : undefined;
-  const refreshBalance = () => {
-    if (shop?.takesCoupons) void refreshConsumerAccount();
+  const closeOrdersAndRefreshBalance = () => {
+    if (shop?.takesCoupons) void startClosingAbandonedOrders().then(refreshBalance);
   };
-  const onFocus = useEffectEvent(refreshBalance);
+  const onFocus = useEffectEvent(closeOrdersAndRefreshBalance);
   useEffect(() => {
     if (focused) onFocus();
   }, [focused]);
-  useOnAppReturn(refreshBalance);
-  // Refresh the balance again a moment after each payment, because the server may subtract the coupons late.
-  useReloadAfterChange(Date.now, refreshBalance);
+  useOnAppReturn(closeOrdersAndRefreshBalance);
+  // Refresh the balance again a moment after each payment, because the server may subtract the coupons late. Don't close
+  // orders here: each attempt counts as a change, so an order that can't be closed would cause endless requests.
+  useReloadAfterChange(Date.now, () => {
+    if (shop?.takesCoupons) void refreshBalance();
+  });
 
   return { shop, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }
