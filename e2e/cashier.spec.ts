@@ -448,7 +448,7 @@ test.describe('after an Alipay payment whose result is still unknown', () => {
     await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     await page.unroute(STATUS);
-    await expect(getHeading(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '上一笔付款已成功')).toBeVisible();
     await expect(page.getByText(formatDateTime(getNewCounterOrders(sandbox)[0]!.createdAt).slice(0, 16))).toBeVisible();
   });
 });
@@ -491,7 +491,7 @@ for (const [way, leave] of [
     await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
     await closeAlert(page, '刚才的付款还没有结果', '查看刚才那笔');
     sandbox.server.getState(CounterOrders).pay(getNewCounterOrders(sandbox)[0]!);
-    await expect(getHeading(page, '支付成功')).toBeVisible();
+    await expect(getHeading(page, '上一笔付款已成功')).toBeVisible();
     await leave(page);
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('12');
   });

@@ -35,6 +35,9 @@ const TEXTS: Record<PayOutcome, { title: string; text: string }> = {
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
+/** Shown if the user was about to make another payment: they must not take this one for it. */
+const EARLIER_PAID = { title: '上一笔付款已成功', text: '如果要付另一笔，请返回收银台' };
+
 /** Shows how a payment at a shop ended, or polls the server until the outcome is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
@@ -57,6 +60,7 @@ export function OfflineCashierPayResult() {
   } = payment;
   const usesOnlyCoupons = payMode === 'coupon_only';
   const paid = outcome === 'success';
+  const { title, text } = paid && isEarlier ? EARLIER_PAID : TEXTS[outcome ?? 'timeout'];
   const paidAt = useLatestResult(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
     const { createdAt } = await loadOrderDetailsIfPossible(known.orderNo);
     return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
@@ -120,8 +124,8 @@ export function OfflineCashierPayResult() {
             ) : (
               <Icon name="xbangzhuzhongxin" size={24} color="textFaint" />
             )}
-            <AppText kind="heading" accessibilityRole="header">
-              {TEXTS[outcome ?? 'timeout'].title}
+            <AppText kind="heading" accessibilityRole="header" style={styles.heading}>
+              {title}
             </AppText>
           </View>
           {/* Show the large amount only once it was paid: shop staff who see it take it as paid. */}
@@ -130,9 +134,9 @@ export function OfflineCashierPayResult() {
           <AppText color="textSoft" center>
             {lostPayment
               ? styleAmountsInText(lostPaymentText(lostPayment))
-              : paid && usesOnlyCoupons
+              : paid && usesOnlyCoupons && !isEarlier
                 ? '消费券已扣款成功'
-                : TEXTS[outcome!].text}
+                : text}
           </AppText>
           {lostPayment && (
             <Button
@@ -197,6 +201,7 @@ const styles = StyleSheet.create({
   outcome: { flexGrow: 1, alignItems: 'center', gap: space.xs },
   drawing: { flexGrow: 1, justifyContent: 'center' },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  heading: { flexShrink: 1 },
   tick: {
     width: 24,
     height: 24,
