@@ -42,7 +42,7 @@ const orders = () => sandbox.server.getState(CounterOrders);
 
 function purchaseOf(payment: CounterPayment): Purchase {
   const purchase = beginPurchase(payment, {
-    shop: '慢时光咖啡',
+    shopDetails: { shop: '慢时光咖啡' },
     origin: createDialogOrigin(),
     isStillWanted: isCashierVisible,
   });

@@ -15,6 +15,7 @@ import {
   usesAlipay,
   usesOnlyCoupons,
   type CounterPayment,
+  type ShopDetails,
   type UnconfirmedPayment,
 } from './unconfirmedPayments';
 
@@ -34,7 +35,7 @@ const SHORT_ORDERS_TIMEOUT_MS = 1500;
 /** Created when the user presses a payment button. Each press is a new purchase, even for the same amount. */
 export interface Purchase {
   payment: CounterPayment;
-  shop: string;
+  shopDetails: ShopDetails;
   origin: DialogOrigin;
   /** Returns false once the user has left the cashier, or has been told that an earlier payment succeeded. */
   isStillWanted: () => boolean;
@@ -51,10 +52,7 @@ export interface Purchase {
 const loadOrderNumbersFor = async (payment: CounterPayment) =>
   payment.kind === 'aggregate' ? undefined : loadOrderNumbers();
 
-export function beginPurchase(
-  payment: CounterPayment,
-  context: Pick<Purchase, 'shop' | 'origin' | 'isStillWanted'>,
-): Purchase {
+export function beginPurchase(payment: CounterPayment, context: Omit<Purchase, 'payment' | 'ordersBefore'>): Purchase {
   // Start to close abandoned orders now, while the user enters the password, so that the payment doesn't have to wait
   // for it.
   void closeAbandonedOrders();
@@ -110,7 +108,7 @@ const resolveWithin = <T>(limitMs: number, promise: Promise<T>): Promise<T | und
 /** Stores the payment before it is sent. Returns undefined if the purchase isn't wanted any more. */
 export async function savePaymentIfWanted({
   payment,
-  shop,
+  shopDetails,
   isStillWanted,
   ordersBefore,
 }: Purchase): Promise<UnconfirmedPayment | undefined> {
@@ -122,5 +120,6 @@ export async function savePaymentIfWanted({
     usesAlipay(payment) ? SHORT_ORDERS_TIMEOUT_MS : ORDERS_TIMEOUT_MS,
     ordersBefore,
   );
-  return isStillWanted() ? saveAsSending(createUnsentPayment(payment, { shop, ordersBefore: knownOrders })) : undefined;
+  if (!isStillWanted()) return undefined;
+  return saveAsSending(createUnsentPayment(payment, { ...shopDetails, ordersBefore: knownOrders }));
 }

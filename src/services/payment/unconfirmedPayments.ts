@@ -43,11 +43,18 @@ export const DEFAULT_SHOP_NAME = '商家';
  */
 type Stage = 'sent' | 'open' | 'user says paid' | 'given up';
 
-interface PaymentInfo extends TrackedPayment {
-  payment: CounterPayment;
-  stage: Stage;
+/**
+ * What is stored about the shop with each payment. The cashier fills in these fields (`useCashier.ts`), and every screen
+ * can read them from the payment.
+ */
+export interface ShopDetails {
   /** The shop's name, by which the payment's order is found in the list of orders. */
   shop?: string;
+}
+
+interface PaymentInfo extends TrackedPayment, ShopDetails {
+  payment: CounterPayment;
+  stage: Stage;
   /** Missing until the server or WeChat has reported the number. */
   orderNo?: string;
   /**
@@ -115,7 +122,7 @@ export const updateStoredPayment = (begun: UnconfirmedPayment, changes: Partial<
 /** Creates a payment with a request id of its own. It isn't stored or sent yet. */
 export const createUnsentPayment = (
   payment: CounterPayment,
-  details: Pick<PaymentInfo, 'shop' | 'ordersBefore'> = {},
+  details: ShopDetails & Pick<PaymentInfo, 'ordersBefore'> = {},
 ): UnconfirmedPayment => createUnconfirmedRequest({ payment, stage: 'sent', ...details }, `offline_${payment.kind}`);
 
 /**

@@ -94,7 +94,7 @@ export function useCashier({ payee, shop, bill, amountText }: CashierInput) {
       setPressedButton(way);
       if (!checkAllowed()) return;
       const purchase: Purchase = beginPurchase(payment, {
-        shop: shop.name,
+        shopDetails: { shop: shop.name },
         origin,
         isStillWanted: () => isCashierVisible() && currentPurchase.current === purchase,
       });
