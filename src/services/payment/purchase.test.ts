@@ -91,6 +91,13 @@ beforeEach(async () => {
   await login(sandbox.server.users.createToken(lin()), { phone: '13800000001' });
 });
 
+test('refuses a payment if the phone can’t read whether an earlier one is still without a result', async () => {
+  const purchase = purchaseOf(byCoupons);
+  jest.spyOn(unconfirmedPayments, 'list').mockRejectedValueOnce(new Error('database is locked'));
+  expect(await confirmNoDuplicate(purchase)).toBe(false);
+  expect(getAlertTitles()).toEqual(['支付失败']);
+});
+
 test.each([
   ['coupons, then coupons', byCoupons, byCoupons],
   ['coupons, then Alipay', byCoupons, byAlipay],

@@ -1,5 +1,6 @@
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { showYesNoDialog } from '../../platform/alerts/dialogs';
+import { showAlert, showYesNoDialog } from '../../platform/alerts/dialogs';
+import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
 import { msSinceSent } from '../exactlyOnce/unconfirmed';
 import { withTimeout } from '../exactlyOnce/withTimeout';
 import { closeAbandonedOrders } from './closeOrder';
@@ -62,10 +63,16 @@ export function beginPurchase(payment: CounterPayment, context: Omit<Purchase, '
 /**
  * Returns whether the user may go on with this purchase. If an earlier payment at this shop has succeeded, tells the
  * user and returns false. If an earlier payment may still succeed, asks whether this is another purchase.
+ *
+ * Also returns false if the phone can't read the earlier payments: the user could pay twice.
  */
 export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   const { payment, origin, isStillWanted } = purchase;
-  const earlier = (await findUnconfirmedPaymentsAt(payment)).toSorted((one, other) => other.begunAt - one.begunAt);
+  const known = await findUnconfirmedPaymentsAt(payment).catch((error: unknown) =>
+    showAlert(origin, '支付失败', getUserErrorMessage(error, '请稍后重试')),
+  );
+  if (!known) return false;
+  const earlier = known.toSorted((one, other) => other.begunAt - one.begunAt);
   const statuses = await Promise.all(
     earlier.map(async (each) => (await counterPayments.checkBeforeNextPayment(each, origin)).status),
   );

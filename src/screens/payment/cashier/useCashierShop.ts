@@ -63,7 +63,8 @@ export function useCashierShop(share?: string) {
     const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
       apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
-      unconfirmedPayments.list(),
+      // If the phone can't read them, the user is told when they press a payment button.
+      unconfirmedPayments.list().catch(() => []),
       Promise.race([refreshBalance(), pause(getAwaitedReturns().length > 0 ? 0 : BALANCE_TIMEOUT_MS)]),
     ]);
     return success && data
