@@ -26,8 +26,8 @@ export function ReservedCouponsNotice({ onCouponsReturned }: { onCouponsReturned
   const [cancellingIds, setCancellingIds] = useState<string[]>([]);
 
   const handlePaymentEnd = useEffectEvent((requestId: string) => {
-    if (!held.some(({ begun }) => begun.requestId === requestId)) return;
-    setHeld(held.filter(({ begun }) => begun.requestId !== requestId));
+    if (!held.some(({ attempt }) => attempt.requestId === requestId)) return;
+    setHeld(held.filter(({ attempt }) => attempt.requestId !== requestId));
     onCouponsReturned?.();
   });
   useEffect(() => counterPayments.onEnd(({ requestId }) => handlePaymentEnd(requestId)), []);
@@ -47,17 +47,17 @@ export function ReservedCouponsNotice({ onCouponsReturned }: { onCouponsReturned
     };
   }, [isScreenVisible]);
 
-  const cancel = async ({ begun, text }: Held) => {
-    const { requestId } = begun;
+  const cancel = async ({ attempt, text }: Held) => {
+    const { requestId } = attempt;
     const hide = () => setCancellingIds((ids) => [...ids, requestId]);
-    await confirmAndCancelPayment(createDialogOrigin(), begun, '上一笔支付尚未完成', text, hide);
+    await confirmAndCancelPayment(createDialogOrigin(), attempt, '上一笔支付尚未完成', text, hide);
     // If the order couldn't be closed, it still reserves its coupons. So show it again.
     setCancellingIds((ids) => ids.filter((id) => id !== requestId));
   };
 
-  const shown = held.filter(({ begun }) => !cancellingIds.includes(begun.requestId));
+  const shown = held.filter(({ attempt }) => !cancellingIds.includes(attempt.requestId));
   return shown.map((each) => (
-    <View key={each.begun.requestId} style={styles.held}>
+    <View key={each.attempt.requestId} style={styles.held}>
       <AppText kind="small" color="warning">
         {styleAmountsInText(each.text)}
       </AppText>

@@ -41,7 +41,7 @@ const EARLIER_PAID = { title: '上一笔付款已成功', text: '如果要付另
 /** Shows how a payment at a shop ended, or polls the server until the outcome is known. */
 export function OfflineCashierPayResult() {
   const params = useParams('OfflineCashierPayResult');
-  const { merchantName, payMode, amount, begun, isEarlier } = params;
+  const { merchantName, payMode, amount, attempt, isEarlier } = params;
   const navigation = useAppNavigation();
   const verification = usePaymentVerification(navigation.isFocused);
   const payment = usePayOutcome(params);
@@ -61,10 +61,13 @@ export function OfflineCashierPayResult() {
   const usesOnlyCoupons = payMode === 'coupon_only';
   const paid = outcome === 'success';
   const { title, text } = paid && isEarlier ? EARLIER_PAID : TEXTS[outcome ?? 'timeout'];
-  const paidAt = useLatestResult(paid && orderNo ? { orderNo, begunAt: begun?.begunAt } : undefined, async (known) => {
-    const { createdAt } = await loadOrderDetailsIfPossible(known.orderNo);
-    return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
-  });
+  const paidAt = useLatestResult(
+    paid && orderNo ? { orderNo, begunAt: attempt?.begunAt } : undefined,
+    async (known) => {
+      const { createdAt } = await loadOrderDetailsIfPossible(known.orderNo);
+      return createdAt ?? (known.begunAt && new Date(known.begunAt).toISOString());
+    },
+  );
 
   const returnHome = () => {
     markResultRead();
@@ -84,17 +87,17 @@ export function OfflineCashierPayResult() {
    * Set if the payment used only coupons and its outcome is unknown, for example because the response was lost. The
    * user can then send the payment again after entering the payment password.
    */
-  const lostPayment = usesOnlyCoupons && (!outcome || outcome === 'timeout') ? begun : undefined;
+  const lostPayment = usesOnlyCoupons && (!outcome || outcome === 'timeout') ? attempt : undefined;
   const cancelVerification = useEffectEvent(verification.cancel);
   useEffect(() => {
     // Close the password sheet as soon as the outcome is known: it would cover the outcome.
     if (!lostPayment) cancelVerification();
   }, [lostPayment]);
-  const cancelLink = begun && !usesOnlyCoupons && (
+  const cancelLink = attempt && !usesOnlyCoupons && (
     <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />
   );
   const isOver = outcome === 'closed' || outcome === 'refunded';
-  const mayPayAgain = begun && !paid && (lostPayment || hasCancelled || isOver);
+  const mayPayAgain = attempt && !paid && (lostPayment || hasCancelled || isOver);
   const cashierButton = (mayPayAgain || (paid && isEarlier)) && (
     <Button label="返回收银台" kind="outline" size="medium" onPress={paid ? leaveResult : navigation.goBack} />
   );

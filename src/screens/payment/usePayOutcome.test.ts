@@ -51,10 +51,10 @@ async function openPage(kind: 'coupon' | 'wechat' | 'aggregate', known: Partial<
     { kind, share: getPayLinkToken(shop), amount: 25 },
     { shop: '慢时光咖啡', ordersBefore: [] },
   );
-  const begun = { ...payment, info: { ...payment.info, ...known } };
-  await unconfirmedPayments.save(begun);
+  const attempt = { ...payment, info: { ...payment.info, ...known } };
+  await unconfirmedPayments.save(attempt);
   const payMode = kind === 'coupon' ? 'coupon_only' : 'channel';
-  return renderHook(() => usePayOutcome({ begun, payMode, orderNo: known.orderNo })).result;
+  return renderHook(() => usePayOutcome({ attempt, payMode, orderNo: known.orderNo })).result;
 }
 
 /**

@@ -60,7 +60,7 @@ interface PayResult {
 export function usePayOutcome({
   orderNo = '',
   payMode,
-  begun,
+  attempt,
   serverText = '',
 }: NonNullable<Routes['OfflineCashierPayResult']>) {
   const { isLoggedIn } = useAuth();
@@ -74,7 +74,7 @@ export function usePayOutcome({
 
   // Coupons are taken by the request that returns the order number, so a number means that the payment succeeded.
   const known: PayResult | undefined = usesOnlyCoupons && orderNo.trim() ? { outcome: 'success', orderNo } : undefined;
-  const lookup = useLatestResult(known ? undefined : { orderNo, begun }, pollOutcome);
+  const lookup = useLatestResult(known ? undefined : { orderNo, attempt }, pollOutcome);
   const { outcome, orderNo: foundOrderNo = orderNo } = known ?? (lookup.isLoading ? undefined : lookup.data) ?? {};
   const isOver = outcome !== undefined && outcome !== 'timeout';
 
@@ -82,11 +82,11 @@ export function usePayOutcome({
   const reloadOutcome = async () => {
     // Start a new lookup: the running one may miss a payment that the user has made since leaving the app.
     if (!isOver) void lookup.run();
-    if (outcome !== 'closed' || !begun) return;
+    if (outcome !== 'closed' || !attempt) return;
     // WeChat's payment page stays open after the order was closed, so the user may have paid there. The money may take
     // a moment to appear.
     const loadLateOutcome = async () => {
-      const end = await loadOutcome(begun);
+      const end = await loadOutcome(attempt);
       return end?.outcome === 'closed' ? undefined : end;
     };
     const end = await pollInForeground(loadLateOutcome, {
@@ -107,18 +107,19 @@ export function usePayOutcome({
     const reportedOrderNo = String(order_no ?? '').trim();
     // Every mounted payment page gets this callback, so ignore a return that belongs to another page, such as one that
     // covers this page.
-    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || begun?.info.payment.kind !== 'wechat') return;
-    if (begun.info.orderNo || !isScreenVisible) return;
+    if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !reportedOrderNo || attempt?.info.payment.kind !== 'wechat')
+      return;
+    if (attempt.info.orderNo || !isScreenVisible) return;
     // The user may have cancelled the payment here and then paid it in WeChat after all, so treat it as open again.
     const followReportedOrder = async () => {
-      const present = await findStoredPayment(begun);
+      const present = await findStoredPayment(attempt);
       const hadNumber = Boolean(present?.info.orderNo);
       // The user has already paid, and has only opened WeChat again: keep the successful outcome.
       if (outcome === 'success' && (hadNumber || !present)) return;
-      await updateStoredPayment(begun, { orderNo: reportedOrderNo, stage: 'open' });
+      await updateStoredPayment(attempt, { orderNo: reportedOrderNo, stage: 'open' });
       // Lookups that started without the order number may find the order of another payment, so ignore their results
       // from now on.
-      if (!hadNumber) latestLookups.delete(begun);
+      if (!hadNumber) latestLookups.delete(attempt);
       lookup.reload();
     };
     void followReportedOrder();
@@ -127,14 +128,14 @@ export function usePayOutcome({
   useEffect(() => {
     // The payment has ended, so a dialog that still asks whether to cancel it no longer applies. Browsers close the
     // dialog. On phones it stays open, but its buttons do nothing.
-    if (isOver && begun) invalidateDialogs(begun.requestId);
-  }, [isOver, begun]);
+    if (isOver && attempt) invalidateDialogs(attempt.requestId);
+  }, [isOver, attempt]);
 
   // Don't ask signed-out users: they can't cancel or check the payment.
-  useConfirmBeforeLeaving(!isOver && isLoggedIn && !usesOnlyCoupons && begun !== undefined, async () => {
+  useConfirmBeforeLeaving(!isOver && isLoggedIn && !usesOnlyCoupons && attempt !== undefined, async () => {
     // `busy` means that the payment is already being cancelled: let the user leave without another question.
     let mayLeave = busy;
-    await run(async (origin) => void (mayLeave = await confirmLeaving(origin, begun!)));
+    await run(async (origin) => void (mayLeave = await confirmLeaving(origin, attempt!)));
     return mayLeave;
   });
 
@@ -160,9 +161,9 @@ export function usePayOutcome({
   const visibleOutcome = isScreenVisible && !busy && isOver ? outcome : undefined;
   /** Records that the user has read the outcome. Until then, the app reports it again on other screens. */
   const markResultRead = () => {
-    if (!visibleOutcome || !isAppInForeground() || !begun || readOutcome.current === visibleOutcome) return;
+    if (!visibleOutcome || !isAppInForeground() || !attempt || readOutcome.current === visibleOutcome) return;
     readOutcome.current = visibleOutcome;
-    void markPaymentResultRead(begun, foundOrderNo, visibleOutcome === 'closed');
+    void markPaymentResultRead(attempt, foundOrderNo, visibleOutcome === 'closed');
   };
   const onRead = useEffectEvent(markResultRead);
   useEffect(() => {
@@ -179,7 +180,7 @@ export function usePayOutcome({
   }, [visibleOutcome]);
 
   const onUnmount = useEffectEvent(() => {
-    if (begun && !(isOver && readOutcome.current === outcome)) void counterPayments.waitForResult(begun);
+    if (attempt && !(isOver && readOutcome.current === outcome)) void counterPayments.waitForResult(attempt);
   });
   useEffect(() => () => onUnmount(), []);
 
@@ -201,7 +202,7 @@ export function usePayOutcome({
     checkAgain: () =>
       check(async () => {
         setMessage('');
-        const end = begun && (await loadOutcome(begun));
+        const end = attempt && (await loadOutcome(attempt));
         if (end) return lookup.run(async () => end);
         setMessage(NO_RESPONSE_MESSAGE);
         lookup.reload();
@@ -210,7 +211,7 @@ export function usePayOutcome({
     /** Asks for confirmation, then cancels the payment and returns its coupons. */
     cancel: () =>
       run(async (origin) => {
-        if (!begun || !(await confirmAndCancelPayment(origin, begun, '取消支付'))) return;
+        if (!attempt || !(await confirmAndCancelPayment(origin, attempt, '取消支付'))) return;
         setHasCancelled(true);
         // Use `run`, which keeps the current outcome on the screen during the request. `retry` would hide it.
         void lookup.run();
@@ -222,8 +223,8 @@ export function usePayOutcome({
      */
     sendAgain: async (smsCode?: string): Promise<true> => {
       await run(async () => {
-        if (!begun) return;
-        const leaving = await saveAsSending(begun);
+        if (!attempt) return;
+        const leaving = await saveAsSending(attempt);
         const response = await sendStoredPayment(leaving, smsCode).finally(() => unmarkAsSending(leaving));
         if (response.orderNo) return lookup.run(async () => ({ outcome: 'success', orderNo: response.orderNo }));
         if (!response.requiresLogin)
@@ -238,26 +239,26 @@ export function usePayOutcome({
 
 interface OutcomeQuery {
   orderNo: string;
-  begun?: UnconfirmedPayment;
+  attempt?: UnconfirmedPayment;
 }
 
 /** The latest lookup for each payment. A new lookup starts whenever the user returns to the app. */
 const latestLookups = new WeakMap<UnconfirmedPayment, { onFound: (end: PayResult) => void }>();
 
-async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => boolean): Promise<PayResult> {
-  if (!begun) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
+async function pollOutcome({ orderNo, attempt }: OutcomeQuery, isWaiting: () => boolean): Promise<PayResult> {
+  if (!attempt) return pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, { isWaiting });
   return new Promise((resolve) => {
     let end: PayResult | undefined;
     const finish = (found: PayResult) => {
       end = found;
       resolve(found);
     };
-    const latest = Object.assign(latestLookups.get(begun) ?? {}, { onFound: finish });
-    latestLookups.set(begun, latest);
+    const latest = Object.assign(latestLookups.get(attempt) ?? {}, { onFound: finish });
+    latestLookups.set(attempt, latest);
     // A slow request doesn't delay the next attempt, but its result still counts. If it finds that the user has paid,
     // later lookups get that result, too.
     const loadOnce = async () => {
-      const found = await loadOutcome(begun, MAX_LOAD_MS);
+      const found = await loadOutcome(attempt, MAX_LOAD_MS);
       if (found) finish(found);
       if (found && found.outcome !== 'closed') latest.onFound(found);
     };
@@ -272,9 +273,9 @@ async function pollOutcome({ orderNo, begun }: OutcomeQuery, isWaiting: () => bo
   });
 }
 
-async function loadOutcome(begun: UnconfirmedPayment, limitMs?: number): Promise<PayResult | undefined> {
+async function loadOutcome(attempt: UnconfirmedPayment, limitMs?: number): Promise<PayResult | undefined> {
   // The stored payment may have newer data than the page, such as the order number.
-  const present = (await findStoredPayment(begun)) ?? begun;
+  const present = (await findStoredPayment(attempt)) ?? attempt;
   const { status, details } = await loadPaymentStatus(present, limitMs);
   if (status === 'paid')
     return { outcome: wasRefunded(details!) ? 'refunded' : 'success', orderNo: details!.orderNumber };
@@ -288,12 +289,12 @@ async function loadOutcome(begun: UnconfirmedPayment, limitMs?: number): Promise
 }
 
 /** Asks users who leave the page whether they have paid in the other app. Returns false if they stay. */
-async function confirmLeaving(dialogOrigin: DialogOrigin, begun: UnconfirmedPayment): Promise<boolean> {
+async function confirmLeaving(dialogOrigin: DialogOrigin, attempt: UnconfirmedPayment): Promise<boolean> {
   // The user has already answered this question, or has read the result.
-  if ((await findStoredPayment(begun))?.info.stage !== 'open') return true;
-  const coupons = reservedCouponsOf(begun);
+  if ((await findStoredPayment(attempt))?.info.stage !== 'open') return true;
+  const coupons = reservedCouponsOf(attempt);
   const text = `如果没有付款，${coupons > 0 ? `取消后立即退回消费券 ${formatYuan(coupons)}` : '取消后不会再扣款'}。`;
-  const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
+  const origin = nameDialogOrigin(describePayment(attempt), attempt.requestId, dialogOrigin);
   const hasPaid = await showYesNoDialog(origin, '这笔付款还没有结果', text, {
     yes: '已经付款',
     no: '没有付款，取消订单',
@@ -301,7 +302,7 @@ async function confirmLeaving(dialogOrigin: DialogOrigin, begun: UnconfirmedPaym
   // Don't wait for the server, so that the user can leave at once. If the order can't be closed now, it is closed
   // later: by the server if WeChat created the order, otherwise by the app. If the payment succeeded, a dialog says so
   // on any screen.
-  if (hasPaid) await updateStoredPayment(begun, { stage: 'user says paid' });
-  else if (hasPaid === false) void cancelInBackground(begun);
+  if (hasPaid) await updateStoredPayment(attempt, { stage: 'user says paid' });
+  else if (hasPaid === false) void cancelInBackground(attempt);
   return hasPaid !== undefined;
 }

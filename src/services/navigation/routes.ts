@@ -122,7 +122,7 @@ export type RootStackParamList = {
         payMode?: string;
         amount?: number;
         /** The payment as stored on the phone. Deleted once the user has seen the result. */
-        begun?: UnconfirmedPayment;
+        attempt?: UnconfirmedPayment;
         /** The server's last message, if the result of the payment is unknown. */
         serverText?: string;
         /** Whether the cashier screen below belongs to another payment. */

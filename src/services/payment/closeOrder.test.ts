@@ -49,17 +49,17 @@ const createPayment = async (payment: CounterPayment) =>
 /** Creates an order on the server, but the app never gets the response. */
 async function payWithLostResponse(): Promise<UnconfirmedPayment> {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
-  const begun = await saveAsSending(await createPayment(byAlipay));
-  await sendStoredPayment(begun);
-  unmarkAsSending(begun);
+  const attempt = await saveAsSending(await createPayment(byAlipay));
+  await sendStoredPayment(attempt);
+  unmarkAsSending(attempt);
   expect(lin().account.coupon_balance).toBe(COUPONS - 200);
-  return begun;
+  return attempt;
 }
 
 async function openWechat(payment: CounterPayment = byWechat): Promise<UnconfirmedPayment> {
-  const begun = await createPayment(payment);
-  await counterPayments.payInOtherApp({ ...begun, info: { ...begun.info, stage: 'open' } }, async () => {});
-  return begun;
+  const attempt = await createPayment(payment);
+  await counterPayments.payInOtherApp({ ...attempt, info: { ...attempt.info, stage: 'open' } }, async () => {});
+  return attempt;
 }
 
 /** Creates an order as WeChat's payment page does when the user presses its pay button. The money is on its way. */
@@ -111,22 +111,22 @@ test("doesn't send a refused payment again", async () => {
     body: { success: false, message: '短信验证码错误' },
     times: 1,
   });
-  const begun = await saveAsSending(await createPayment(byAlipay));
-  await sendStoredPayment(begun, '000000');
-  unmarkAsSending(begun);
+  const attempt = await saveAsSending(await createPayment(byAlipay));
+  await sendStoredPayment(attempt, '000000');
+  unmarkAsSending(attempt);
   await closeAbandonedOrders();
   expect(sandbox.server.requests.filter(({ path }) => path === '/api/pay/offline/combined')).toHaveLength(1);
 });
 
 test('returns the coupons if the server reserved them, but refused the payment as a duplicate', async () => {
   refuseRepeats();
-  const begun = await saveAsSending(await createPayment(byAlipay));
+  const attempt = await saveAsSending(await createPayment(byAlipay));
   orders().create(
     { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
-    begun.requestId,
+    attempt.requestId,
   );
-  expect(await sendStoredPayment(begun)).toMatchObject({ isRefused: true });
-  unmarkAsSending(begun);
+  expect(await sendStoredPayment(attempt)).toMatchObject({ isRefused: true });
+  unmarkAsSending(attempt);
   await closeAbandonedOrders();
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
@@ -143,11 +143,11 @@ test('keeps a WeChat order open while closing an Alipay order of the same amount
 });
 
 test("shows the server's reason when a payment can't be cancelled", async () => {
-  const begun = await payWithLostResponse();
+  const attempt = await payWithLostResponse();
   const body = { success: false, message: '订单正在支付，不能关闭' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 500, body });
   jest.mocked(presentAlert).mockImplementationOnce((_title, _text, buttons) => buttons![1]!.onPress!());
-  await confirmAndCancelPayment(createDialogOrigin(), begun, '取消支付');
+  await confirmAndCancelPayment(createDialogOrigin(), attempt, '取消支付');
   expect(jest.mocked(presentAlert).mock.lastCall![1]).toBe('订单正在支付，不能关闭\n暂未收到取消结果，请稍后重试。');
 });
 
@@ -165,9 +165,9 @@ test('keeps an order open that the user pays in WeChat instead of Alipay', async
 
 test('keeps a paid WeChat order when it cancels an Alipay payment that never arrived', async () => {
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
-  const begun = await saveAsSending(await createPayment(byAlipay));
-  await sendStoredPayment(begun);
-  unmarkAsSending(begun);
+  const attempt = await saveAsSending(await createPayment(byAlipay));
+  await sendStoredPayment(attempt);
+  unmarkAsSending(attempt);
   orders().pay(await payInWechat());
   await closeAbandonedOrders();
   // The app has sent the request again to learn the order number, and has then closed the new order.
@@ -176,11 +176,11 @@ test('keeps a paid WeChat order when it cancels an Alipay payment that never arr
 });
 
 test('keeps an order open while Alipay is being opened for it', async () => {
-  const begun = await payWithLostResponse();
-  await saveAsSending(begun);
+  const attempt = await payWithLostResponse();
+  await saveAsSending(attempt);
   await closeAbandonedOrders();
   expect(getOrderStates()).toEqual(['pending']);
-  unmarkAsSending(begun);
+  unmarkAsSending(attempt);
   await closeAbandonedOrders();
   expect(getOrderStates()).toEqual(['closed']);
 });
@@ -204,9 +204,9 @@ test.each([
 });
 
 test("returns the coupons later if the server can't cancel a payment at once", async () => {
-  const begun = await payWithLostResponse();
+  const attempt = await payWithLostResponse();
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline/timeout-close', status: 502 });
-  expect(await cancelPayment(begun)).toMatchObject({ isOver: false });
+  expect(await cancelPayment(attempt)).toMatchObject({ isOver: false });
   expect(await unconfirmedPayments.list()).toMatchObject([{ info: { stage: 'given up' } }]);
   sandbox.server.fakeReplies.clear();
   await closeAbandonedOrders();
@@ -222,11 +222,11 @@ test.each([
     () => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear('background')),
   ],
 ])('after a failed attempt to cancel a WeChat order, tries again only if the user %s', async (_, state, goOn) => {
-  const begun = await openWechat({ ...byWechat, couponAmount: 200 });
+  const attempt = await openWechat({ ...byWechat, couponAmount: 200 });
   orderInWechat(200);
   const path = '/api/pay/offline/timeout-close';
   sandbox.server.fakeReplies.add({ path, status: 502, times: 1 });
-  const cancelled = cancelInBackground(begun);
+  const cancelled = cancelInBackground(attempt);
   await sandbox.server.waitForRequest(path);
   goOn();
   await cancelled;
@@ -237,9 +237,9 @@ test.each([
   [200, 'closed'],
   [0, 'paid'],
 ])('closes a cancelled WeChat order only if it reserves coupons: ¥%d', async (coupons, state) => {
-  const begun = await openWechat({ ...byWechat, couponAmount: coupons });
+  const attempt = await openWechat({ ...byWechat, couponAmount: coupons });
   const order = orderInWechat(coupons);
-  expect(await cancelPayment(begun)).toMatchObject({ isOver: true });
+  expect(await cancelPayment(attempt)).toMatchObject({ isOver: true });
   // WeChat's page stays open, so the user can still pay there.
   orders().pay(order);
   expect(order.state).toBe(state);
@@ -250,9 +250,9 @@ test.each([
   ['no order yet', false],
   ['first order closed', true],
 ])('reports a WeChat payment that succeeds after the user has cancelled it: %s', async (_, isThere) => {
-  const begun = await openWechat({ ...byWechat, couponAmount: 200 });
+  const attempt = await openWechat({ ...byWechat, couponAmount: 200 });
   if (isThere) orderInWechat(200);
-  await cancelPayment(begun);
+  await cancelPayment(attempt);
   const order = orderInWechat(200);
   await closeAbandonedOrders();
   orders().pay(order);
@@ -262,14 +262,14 @@ test.each([
 });
 
 test('keeps checking a payment if the user pays in WeChat while the app is cancelling it', async () => {
-  const begun = await openWechat();
+  const attempt = await openWechat();
   orderInWechat();
   const paid = { orderNo: orderInWechat().orderNo, stage: 'open' } as const;
   const look = apiService.getMyOfflineOrders;
   jest.spyOn(apiService, 'getMyOfflineOrders').mockImplementationOnce(async () => {
-    await updateStoredPayment(begun, paid);
+    await updateStoredPayment(attempt, paid);
     return look();
   });
-  await cancelPayment(begun);
-  expect((await findStoredPayment(begun))?.info).toMatchObject(paid);
+  await cancelPayment(attempt);
+  expect((await findStoredPayment(attempt))?.info).toMatchObject(paid);
 });

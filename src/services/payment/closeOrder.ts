@@ -41,9 +41,9 @@ interface CloseResult {
  */
 const runningClosings = new Map<string, { returnsCoupons: boolean; end: Promise<unknown> }>();
 
-function trackClosing<T>(begun: UnconfirmedPayment, work: () => Promise<T>): Promise<T> {
-  const end = work().finally(() => runningClosings.delete(begun.requestId));
-  runningClosings.set(begun.requestId, { returnsCoupons: reservedCouponsOf(begun) > 0, end });
+function trackClosing<T>(attempt: UnconfirmedPayment, work: () => Promise<T>): Promise<T> {
+  const end = work().finally(() => runningClosings.delete(attempt.requestId));
+  runningClosings.set(attempt.requestId, { returnsCoupons: reservedCouponsOf(attempt) > 0, end });
   return end;
 }
 
@@ -52,10 +52,10 @@ export const getCouponReturns = (): Promise<unknown>[] =>
   [...runningClosings.values()].filter(({ returnsCoupons }) => returnsCoupons).map(({ end }) => end);
 
 /** Cancels a payment that the user says they haven't paid, or for which Alipay was never opened. */
-export const cancelPayment = (begun: UnconfirmedPayment): Promise<CloseResult> =>
-  trackClosing(begun, async () => {
-    await updateStoredPayment(begun, { stage: 'given up' });
-    return closeOrder(begun);
+export const cancelPayment = (attempt: UnconfirmedPayment): Promise<CloseResult> =>
+  trackClosing(attempt, async () => {
+    await updateStoredPayment(attempt, { stage: 'given up' });
+    return closeOrder(attempt);
   });
 
 /**
@@ -63,13 +63,13 @@ export const cancelPayment = (begun: UnconfirmedPayment): Promise<CloseResult> =
  *
  * For a WeChat payment, stops trying when the user leaves the app: they may be paying in WeChat after all.
  */
-export const cancelInBackground = (begun: UnconfirmedPayment): Promise<boolean> =>
-  trackClosing(begun, async () => {
+export const cancelInBackground = (attempt: UnconfirmedPayment): Promise<boolean> =>
+  trackClosing(attempt, async () => {
     let hasLeftApp = false;
     const stopListening = onBackground(() => (hasLeftApp = true));
-    const mustStop = () => (hasLeftApp && usesWechat(begun.info.payment)) || sessionState().userKey !== begun.owner;
-    await updateStoredPayment(begun, { stage: 'given up' });
-    return pollUntil(async () => mustStop() || (await closeOrder(begun)).isOver, Boolean).finally(stopListening);
+    const mustStop = () => (hasLeftApp && usesWechat(attempt.info.payment)) || sessionState().userKey !== attempt.owner;
+    await updateStoredPayment(attempt, { stage: 'given up' });
+    return pollUntil(async () => mustStop() || (await closeOrder(attempt)).isOver, Boolean).finally(stopListening);
   });
 
 /**
@@ -79,16 +79,16 @@ export const cancelInBackground = (begun: UnconfirmedPayment): Promise<boolean> 
  */
 export async function confirmAndCancelPayment(
   dialogOrigin: DialogOrigin,
-  begun: UnconfirmedPayment,
+  attempt: UnconfirmedPayment,
   title: string,
   reason = '',
   onCancel = () => {},
 ): Promise<boolean> {
-  const origin = nameDialogOrigin(describePayment(begun), begun.requestId, dialogOrigin);
+  const origin = nameDialogOrigin(describePayment(attempt), attempt.requestId, dialogOrigin);
   const text = `${reason}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
   if (!(await showConfirm(origin, title, text, { yes: '取消支付', no: '继续等待', preferNo: true }))) return false;
   onCancel();
-  const { isOver, serverText } = await cancelPayment(begun);
+  const { isOver, serverText } = await cancelPayment(attempt);
   if (!isOver) showAlert(origin, '提示', prependServerText({ serverText }, '暂未收到取消结果，请稍后重试。'));
   return true;
 }
@@ -100,11 +100,11 @@ export async function confirmAndCancelPayment(
  */
 export async function startClosingAbandonedOrders(): Promise<void> {
   // Don't await anything in this loop: Alipay could open in the meantime.
-  for (const begun of await unconfirmedPayments.list()) {
-    const { payment, stage } = begun.info;
-    if (!isUnopenedOrGivenUp(begun) || isBeingSent(begun) || runningClosings.has(begun.requestId)) continue;
-    if (usesAlipay(payment)) void cancelInBackground(begun);
-    else if (stage === 'sent') void unconfirmedPayments.remove(begun);
+  for (const attempt of await unconfirmedPayments.list()) {
+    const { payment, stage } = attempt.info;
+    if (!isUnopenedOrGivenUp(attempt) || isBeingSent(attempt) || runningClosings.has(attempt.requestId)) continue;
+    if (usesAlipay(payment)) void cancelInBackground(attempt);
+    else if (stage === 'sent') void unconfirmedPayments.remove(attempt);
   }
 }
 
@@ -118,34 +118,34 @@ export async function closeAbandonedOrders(): Promise<void> {
  * Returns whether the app can leave the order open: it is a WeChat order that reserves no coupons. The user may still
  * pay it in WeChat, and otherwise the server closes it by itself.
  */
-export const needsNoClosing = (begun: UnconfirmedPayment) =>
-  usesWechat(begun.info.payment) && !reservedCouponsOf(begun);
+export const needsNoClosing = (attempt: UnconfirmedPayment) =>
+  usesWechat(attempt.info.payment) && !reservedCouponsOf(attempt);
 
 async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
   const stored = await findStoredPayment(known);
-  const begun = stored ?? known;
+  const attempt = stored ?? known;
   // If the payment isn't stored for this user, another user may have signed in. Don't send it in their name.
-  const orderNo = begun.info.orderNo ?? (stored && (await recoverOrderNumber(stored)));
+  const orderNo = attempt.info.orderNo ?? (stored && (await recoverOrderNumber(stored)));
   let response: ApiResult | undefined;
   if (orderNo) {
     // If WeChat has reported an order number in the meantime, the user is paying after all. Then keep that number, and
     // don't mark the payment as given up.
-    if (!(await findStoredPayment(begun))?.info.orderNo)
-      await updateStoredPayment(begun, { orderNo, stage: 'given up' });
+    if (!(await findStoredPayment(attempt))?.info.orderNo)
+      await updateStoredPayment(attempt, { orderNo, stage: 'given up' });
     const { status } = await loadOrderStatus({ orderNumber: orderNo, status: 'pending' });
-    if (status !== 'paid' && status !== 'closed' && !needsNoClosing(begun)) {
+    if (status !== 'paid' && status !== 'closed' && !needsNoClosing(attempt)) {
       const closing = apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
       response = await callWithTimeout(CLOSE_TIMEOUT_MS, closing);
     }
   }
   // An unknown status ends the polling, too: without a connection, the next seconds won't bring an answer.
   const { status, details } = await pollUntil(
-    () => counterPayments.checkAndReport(begun),
+    () => counterPayments.checkAndReport(attempt),
     (seen) => seen.status !== 'open',
     response ? CHECK_DELAYS_MS : [0],
   );
   const hasNoOrder = status !== 'unknown' && !details;
-  const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(begun);
+  const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(attempt);
   return { isOver, serverText: response?.serverText };
 }
 
@@ -154,19 +154,19 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
  * the server returns the same number. If the server refuses the repeated request, or for WeChat, the list of orders
  * tells the number.
  */
-async function recoverOrderNumber(begun: UnconfirmedPayment): Promise<string | undefined> {
+async function recoverOrderNumber(attempt: UnconfirmedPayment): Promise<string | undefined> {
   // Search as if the payment were still open. For a payment that was given up, the search would skip orders that also
   // fit another payment.
-  if (usesWechat(begun.info.payment))
-    return (await findOwnOrder({ ...begun, info: { ...begun.info, stage: 'open' } })).details?.orderNumber;
-  if (!begun.info.isRefused) {
-    const { outcomeUnknown, data } = await sendPaymentRequest(begun);
+  if (usesWechat(attempt.info.payment))
+    return (await findOwnOrder({ ...attempt, info: { ...attempt.info, stage: 'open' } })).details?.orderNumber;
+  if (!attempt.info.isRefused) {
+    const { outcomeUnknown, data } = await sendPaymentRequest(attempt);
     if (outcomeUnknown || data?.order_no) return data?.order_no;
   }
   await waitUntilChangeVisible();
-  const { status, details } = await findOwnOrder(begun);
+  const { status, details } = await findOwnOrder(attempt);
   // The server knows of no order, and won't create one any more.
-  if (status === 'none') await counterPayments.stopTracking(begun);
+  if (status === 'none') await counterPayments.stopTracking(attempt);
   // Alipay was never opened, so a paid order belongs to another payment.
   return status === 'paid' ? undefined : details?.orderNumber;
 }

@@ -36,12 +36,12 @@ export const loadEndedPayments = async (payee: Payee): Promise<UnconfirmedPaymen
  * Records that this order belongs to the payment, and that the payment has ended. Otherwise the app could assign the
  * order to another payment.
  */
-export const recordEndedPayment = (begun: UnconfirmedPayment, orderNo: string): Promise<void> =>
+export const recordEndedPayment = (attempt: UnconfirmedPayment, orderNo: string): Promise<void> =>
   getListOfCurrentUser()
     .change((all) => {
       const others = all.filter(({ info }) => info.orderNo !== orderNo);
       // Don't store `ordersBefore`: this list is long, and nobody needs it any more.
-      const ended = { ...begun, info: { ...begun.info, orderNo, ordersBefore: undefined } };
+      const ended = { ...attempt, info: { ...attempt.info, orderNo, ordersBefore: undefined } };
       return [ended, ...others].slice(0, MAX_STORED);
     })
     .catch((error: unknown) => log.warn('保存已结束的付款失败:', error));

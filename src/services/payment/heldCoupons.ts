@@ -13,7 +13,7 @@ const CLOSE_TIMEOUT_MS = 5000;
 
 /** An unpaid order, and the coupons that it reserves. */
 export interface HeldCoupons {
-  begun: UnconfirmedPayment;
+  attempt: UnconfirmedPayment;
   /** Such as "08:30 向「慢时光咖啡」支付的 ¥300.00 还没有到账，占用了消费券 ¥200.00。" */
   text: string;
 }
@@ -25,12 +25,12 @@ export interface HeldCoupons {
 export async function closeAbandonedAndLoadHeldCoupons(): Promise<HeldCoupons[]> {
   await Promise.race([closeAbandonedOrders(), pause(CLOSE_TIMEOUT_MS)]);
   const held: HeldCoupons[] = [];
-  for (const begun of await unconfirmedPayments.list()) {
-    const coupons = reservedCouponsOf(begun);
+  for (const attempt of await unconfirmedPayments.list()) {
+    const coupons = reservedCouponsOf(attempt);
     if (coupons === 0) continue;
-    const { status, details: order } = await counterPayments.checkAndReport(begun);
+    const { status, details: order } = await counterPayments.checkAndReport(attempt);
     if (status === 'paid' || status === 'closed' || !order?.orderNumber) continue;
-    held.push({ begun, text: `${describePayment(begun)} 还没有到账，占用了消费券 ${formatYuan(coupons)}。` });
+    held.push({ attempt, text: `${describePayment(attempt)} 还没有到账，占用了消费券 ${formatYuan(coupons)}。` });
   }
   return held;
 }

@@ -29,8 +29,8 @@ const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }:
 
 /** Creates a payment that was sent so long ago that the server can't still be processing it. */
 const createOldPayment = async (orderNo?: string, what: CounterPayment = payment) => {
-  const begun = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbers() });
-  return { ...begun, sentAt: begun.sentAt - MAX_PROCESSING_MS, info: { ...begun.info, orderNo } };
+  const attempt = createUnsentPayment(what, { shop: '慢时光咖啡', ordersBefore: await loadOrderNumbers() });
+  return { ...attempt, sentAt: attempt.sentAt - MAX_PROCESSING_MS, info: { ...attempt.info, orderNo } };
 };
 
 beforeEach(async () => {
@@ -155,9 +155,9 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
   ["doesn't assign a new WeChat order to the older of two cancelled payments", 'open', { hasOrder: true }],
 ])('%s', async (_, status, other) => {
   const createCancelledPayment = async () => {
-    const begun = await createOldPayment();
+    const attempt = await createOldPayment();
     const { orderNo } = addOrder({ state: 'pending' });
-    return { ...begun, info: { ...begun.info, orderNo, stage: 'given up' as const } };
+    return { ...attempt, info: { ...attempt.info, orderNo, stage: 'given up' as const } };
   };
   const open = await createCancelledPayment();
   const otherPayment = other && (await (other.hasOrder ? createCancelledPayment() : createOldPayment()));
@@ -174,9 +174,9 @@ test.each<[string, string, { ageMs?: number; hasOrder?: boolean } | undefined]>(
 
 test('keeps checking a paid WeChat payment while an earlier, unpaid order for it reserves coupons', async () => {
   const first = addOrder({ state: 'pending', method: 'combined' });
-  const begun = await createOldPayment(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
+  const attempt = await createOldPayment(first.orderNo, { ...payment, kind: 'wechat', couponAmount: 5 });
   const second = addOrder({ method: 'combined' });
-  const saidPaid = { ...begun, info: { ...begun.info, stage: 'user says paid' as const } };
+  const saidPaid = { ...attempt, info: { ...attempt.info, stage: 'user says paid' as const } };
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'open', details: { orderNumber: first.orderNo } });
   first.state = 'closed';
   expect(await loadPaymentStatus(saidPaid)).toMatchObject({ status: 'paid', details: { orderNumber: second.orderNo } });
@@ -214,9 +214,9 @@ test.each([
 });
 
 test('closes a coupon payment if no order appears within two minutes', async () => {
-  const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
-  expect(await loadPaymentStatus(begun)).toEqual({ status: 'open' });
-  expect(await loadPaymentStatus({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ status: 'closed' });
+  const attempt = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
+  expect(await loadPaymentStatus(attempt)).toEqual({ status: 'open' });
+  expect(await loadPaymentStatus({ ...attempt, sentAt: Date.now() - 3 * 60_000 })).toEqual({ status: 'closed' });
 });
 
 test.each([
@@ -225,7 +225,7 @@ test.each([
   ['shop renamed', 0, '慢时光咖啡（花果园店）', 'paid'],
 ])('never reports a successful coupon payment as closed: %s', async (_, awayMs, shopThen, status) => {
   addOrder({ method: 'coupon' }).createdAt = new Date(Date.now() - 3 * 60_000 + awayMs);
-  const begun = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
+  const attempt = createUnsentPayment({ ...payment, kind: 'coupon' }, { shop: shopThen });
   const sentAt = Date.now() - 3 * 60_000;
-  expect(await loadPaymentStatus({ ...begun, begunAt: sentAt, sentAt })).toMatchObject({ status });
+  expect(await loadPaymentStatus({ ...attempt, begunAt: sentAt, sentAt })).toMatchObject({ status });
 });

@@ -100,7 +100,7 @@ const isNewSince = (
  *
  * Each order belongs to one payment: the latest that still needs an order, and that the user hasn't given up.
  */
-async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promise<OfflineOrder[] | undefined> {
+async function loadOwnOrders(attempt: UnconfirmedPayment, limitMs: number): Promise<OfflineOrder[] | undefined> {
   const orders = await loadOrders(limitMs);
   if (!orders) return undefined;
   const matches = ({ info, ...times }: UnconfirmedPayment, order: OfflineOrder) =>
@@ -109,21 +109,21 @@ async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promis
     (!order.paymentMethod || (order.paymentMethod === 'coupon') === usesOnlyCoupons(info.payment)) &&
     (order.shopName === info.shop || orders.every(({ shopName }) => shopName !== info.shop));
 
-  const others = (await unconfirmedPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
+  const others = (await unconfirmedPayments.list()).filter(({ requestId }) => requestId !== attempt.requestId);
   const knownNumbers = [
-    ...(await loadOrderNumbersOfOtherPayments(begun.requestId)),
-    ...[begun, ...others].flatMap(({ info }) => info.orderNo ?? []),
+    ...(await loadOrderNumbersOfOtherPayments(attempt.requestId)),
+    ...[attempt, ...others].flatMap(({ info }) => info.orderNo ?? []),
   ];
   const needsOrder = ({ info }: UnconfirmedPayment) => info.stage !== 'given up' && !info.orderNo;
   // The server reports the order number of an Alipay payment, so other orders don't belong to it. But while the payment
   // is being sent, its order may appear in the list before the response with the number arrives.
   const mayOwnOrder = (each: UnconfirmedPayment) => !usesAlipay(each.info.payment) || isBeingSent(each);
-  const likeliestFirst = [begun, ...others.filter(mayOwnOrder)].toSorted(
+  const likeliestFirst = [attempt, ...others.filter(mayOwnOrder)].toSorted(
     (one, other) => Number(needsOrder(other)) - Number(needsOrder(one)) || other.begunAt - one.begunAt,
   );
   return orders
     .filter((order) => !knownNumbers.includes(String(order.orderNumber)))
-    .filter((order) => likeliestFirst.find((each) => matches(each, order)) === begun)
+    .filter((order) => likeliestFirst.find((each) => matches(each, order)) === attempt)
     .slice(0, MAX_ORDERS_CHECKED);
 }
 
@@ -134,21 +134,21 @@ async function loadOwnOrders(begun: UnconfirmedPayment, limitMs: number): Promis
  * `limitMs` is the timeout for each request.
  */
 export async function loadPaymentStatus(
-  begun: UnconfirmedPayment,
+  attempt: UnconfirmedPayment,
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // The payment is still being sent. Its result comes with the response, not from the list of orders.
-  if (isBeingSent(begun)) return UNKNOWN;
-  const { payment, shop: shopName, orderNo, stage } = begun.info;
-  if (!orderNo) return usesAlipay(payment) ? { status: 'none' } : findOwnOrder(begun, limitMs);
+  if (isBeingSent(attempt)) return UNKNOWN;
+  const { payment, shop: shopName, orderNo, stage } = attempt.info;
+  if (!orderNo) return usesAlipay(payment) ? { status: 'none' } : findOwnOrder(attempt, limitMs);
   // WeChat's payment page stays open, so a user who has left it may pay a second order there.
   const mayHaveSecondOrder = usesWechat(payment) && (stage === 'given up' || stage === 'user says paid');
-  const secondOrder = mayHaveSecondOrder ? findOwnOrder(begun, Math.min(limitMs, REQUEST_TIMEOUT_MS)) : undefined;
+  const secondOrder = mayHaveSecondOrder ? findOwnOrder(attempt, Math.min(limitMs, REQUEST_TIMEOUT_MS)) : undefined;
   const order = { orderNumber: orderNo, shopName, amount: payment.amount, status: 'pending' };
   const response = await loadOrderStatus(order, limitMs);
   // The first order reserves coupons until it is closed. If the user says that they have paid, report its status until
   // then, even if they have paid a second order.
-  const keepsCoupons = stage === 'user says paid' && reservedCouponsOf(begun) > 0 && response.status !== 'closed';
+  const keepsCoupons = stage === 'user says paid' && reservedCouponsOf(attempt) > 0 && response.status !== 'closed';
   if (response.status === 'paid' || keepsCoupons) return response;
   const second = await secondOrder;
   return second?.status === 'paid' ? second : response;
@@ -159,22 +159,22 @@ const STATUS_PRIORITY = ['paid', 'unknown', 'open', 'closed'];
 
 /** Finds the order of a payment in the list of orders, and loads its status. */
 export async function findOwnOrder(
-  begun: UnconfirmedPayment,
+  attempt: UnconfirmedPayment,
   limitMs = REQUEST_TIMEOUT_MS,
 ): Promise<PaymentStatusResult<FoundOrder>> {
-  const orders = await loadOwnOrders(begun, limitMs).catch((error: unknown) =>
+  const orders = await loadOwnOrders(attempt, limitMs).catch((error: unknown) =>
     log.warn('读取已结束的付款失败:', error),
   );
   if (!orders) return UNKNOWN;
   const answers = await Promise.all(orders.map((order) => loadOrderStatus(order, limitMs)));
   const [decisive] = STATUS_PRIORITY.flatMap((wanted) => answers.filter(({ status }) => status === wanted));
-  if (decisive || mayStillBeProcessed(begun)) return decisive ?? { status: 'open' };
+  if (decisive || mayStillBeProcessed(attempt)) return decisive ?? { status: 'open' };
   // The user may still pay in WeChat, so this payment isn't closed.
-  if (!usesOnlyCoupons(begun.info.payment)) return { status: 'none' };
+  if (!usesOnlyCoupons(attempt.info.payment)) return { status: 'none' };
   // Coupons are taken during the request, so without an order nothing was taken. But if the earlier orders aren't
   // known, the app may have missed the order because the phone's clock is wrong. So ask the user before the next
   // payment.
-  return { status: begun.info.ordersBefore ? 'closed' : 'open' };
+  return { status: attempt.info.ordersBefore ? 'closed' : 'open' };
 }
 
 const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
@@ -187,11 +187,11 @@ const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
  * the list several times, and returns `open` if it can't be loaded.
  */
 export async function checkRefusedCouponPayment(
-  begun: UnconfirmedPayment,
+  attempt: UnconfirmedPayment,
   message: string,
 ): Promise<PaymentStatusResult<FoundOrder>> {
   // Mark this copy as given up. If an order also fits another payment, it is then assigned to the other payment.
-  const lowPriorityPayment = { ...begun, info: { ...begun.info, stage: 'given up' as const } };
+  const lowPriorityPayment = { ...attempt, info: { ...attempt.info, stage: 'given up' as const } };
   const isDoubtful = MAY_MEAN_DUPLICATE.test(message);
   let response: PaymentStatusResult<FoundOrder> = UNKNOWN;
   for (const ms of isDoubtful ? RETRY_DELAYS_MS : [0]) {

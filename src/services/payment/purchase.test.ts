@@ -64,11 +64,11 @@ const pressInDialog = (words?: string) =>
 async function payWithLostResponse(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const begun = (await savePaymentIfWanted(purchase))!;
+  const attempt = (await savePaymentIfWanted(purchase))!;
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', lost: true, times: 1 });
-  await sendStoredPayment(begun);
-  unmarkAsSending(begun);
-  return begun;
+  await sendStoredPayment(attempt);
+  unmarkAsSending(attempt);
+  return attempt;
 }
 
 const orderInWechat = () =>
@@ -78,10 +78,10 @@ const orderInWechat = () =>
 async function payInOtherApp(payment: CounterPayment): Promise<UnconfirmedPayment> {
   const purchase = purchaseOf(payment);
   await confirmNoDuplicate(purchase);
-  const begun = (await savePaymentIfWanted(purchase))!;
-  await updateStoredPayment(begun, { stage: 'open' });
-  unmarkAsSending(begun);
-  return begun;
+  const attempt = (await savePaymentIfWanted(purchase))!;
+  await updateStoredPayment(attempt, { stage: 'open' });
+  unmarkAsSending(attempt);
+  return attempt;
 }
 
 beforeEach(async () => {
@@ -109,16 +109,16 @@ test.each([
   pressInDialog('另一笔新消费');
   const purchase = purchaseOf(next);
   expect(await confirmNoDuplicate(purchase)).toBe(true);
-  const begun = await savePaymentIfWanted(purchase);
-  expect(begun!.requestId).not.toBe(former.requestId);
+  const attempt = await savePaymentIfWanted(purchase);
+  expect(attempt!.requestId).not.toBe(former.requestId);
   expect(getAlertTitles()).toEqual([QUESTION]);
 
   pressInDialog('查看刚才那笔');
   expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
   // The dialog opens the latest payment that may have succeeded. If the newest one is for Alipay, it can't have,
   // because Alipay hasn't been opened yet.
-  const latest = next.kind === 'coupon' ? begun! : former;
-  expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ begun: { requestId: latest.requestId } });
+  const latest = next.kind === 'coupon' ? attempt! : former;
+  expect(jest.mocked(openRoute).mock.lastCall![1]).toMatchObject({ attempt: { requestId: latest.requestId } });
   pressInDialog(undefined);
   expect(await confirmNoDuplicate(purchaseOf(next))).toBe(false);
   expect(getAlertTitles()).toEqual([QUESTION, QUESTION, QUESTION]);
@@ -136,11 +136,11 @@ test('counts a late WeChat payment for the first purchase, not for the next one'
 });
 
 test('asks before a second payment if the user says that they have already paid in WeChat', async () => {
-  const begun = await payInOtherApp(byWechat);
+  const attempt = await payInOtherApp(byWechat);
   await unconfirmedPayments.save({
-    ...begun,
+    ...attempt,
     sentAt: Date.now() - 3 * 60_000,
-    info: { ...begun.info, stage: 'user says paid' },
+    info: { ...attempt.info, stage: 'user says paid' },
   });
   pressInDialog('查看刚才那笔');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
@@ -153,8 +153,8 @@ test.each([
   ['asks before a new payment if WeChat was opened a few minutes ago', 4, false, [QUESTION]],
 ])('%s', async (_, minutes, hasOrder, questions) => {
   await payInOtherApp(byWechat);
-  const [begun] = await unconfirmedPayments.list();
-  await unconfirmedPayments.save({ ...begun!, sentAt: Date.now() - minutes * 60_000 });
+  const [attempt] = await unconfirmedPayments.list();
+  await unconfirmedPayments.save({ ...attempt!, sentAt: Date.now() - minutes * 60_000 });
   if (hasOrder) orderInWechat();
   pressInDialog('另一笔新消费');
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
@@ -162,8 +162,8 @@ test.each([
 });
 
 test('asks before a new payment if the user still pays the last one in WeChat after cancelling it', async () => {
-  const begun = await payInOtherApp(byWechat);
-  await cancelPayment(begun);
+  const attempt = await payInOtherApp(byWechat);
+  await cancelPayment(attempt);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(true);
   expect(getAlertTitles()).toEqual([]);
   orderInWechat();
@@ -187,9 +187,9 @@ test.each([
 );
 
 test('reports a cancelled payment as successful if the user pays it in WeChat after all', async () => {
-  const begun = await payInOtherApp(byWechat);
-  await cancelPayment(begun);
-  await markPaymentResultRead(begun, undefined, true);
+  const attempt = await payInOtherApp(byWechat);
+  await cancelPayment(attempt);
+  await markPaymentResultRead(attempt, undefined, true);
   orders().pay(orderInWechat());
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(getAlertTitles()).toEqual(['上一笔付款已成功']));
@@ -213,9 +213,9 @@ test.each([byAlipay, byWechat])(
 );
 
 test('marks a payment result as read without waiting for the coupon balance', async () => {
-  const begun = await payInOtherApp(withAlipay);
+  const attempt = await payInOtherApp(withAlipay);
   sandbox.server.fakeReplies.add({ path: '/user/consumer-account', delayMs: 60_000 });
-  await markPaymentResultRead(begun, 'LM1');
+  await markPaymentResultRead(attempt, 'LM1');
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
@@ -241,12 +241,12 @@ test('keeps an order open that the user is paying in Alipay on another phone', a
     { customer: lin(), shop, amount: 300, coupons: 268.5, method: 'combined' },
     'another phone',
   );
-  const begun = (await savePaymentIfWanted(purchaseOf(withAlipay)))!;
-  expect(await sendStoredPayment(begun)).toMatchObject({
+  const attempt = (await savePaymentIfWanted(purchaseOf(withAlipay)))!;
+  expect(await sendStoredPayment(attempt)).toMatchObject({
     success: false,
     message: expect.stringContaining('余额不足'),
   });
-  unmarkAsSending(begun);
+  unmarkAsSending(attempt);
   await closeAbandonedOrders();
   expect(other).toMatchObject({ state: 'pending' });
 });

@@ -87,16 +87,16 @@ export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   return true;
 }
 
-async function mayStillBePaid(begun: UnconfirmedPayment, status: PaymentStatus): Promise<boolean> {
+async function mayStillBePaid(attempt: UnconfirmedPayment, status: PaymentStatus): Promise<boolean> {
   // The payment is closed, or the other app was opened long ago and the server still knows of no order.
-  if (status === 'closed' || (status === 'none' && msSinceSent(begun) > MAX_APP_VISIT_MS)) return false;
-  return !isUnopenedOrGivenUp((await findStoredPayment(begun)) ?? begun);
+  if (status === 'closed' || (status === 'none' && msSinceSent(attempt) > MAX_APP_VISIT_MS)) return false;
+  return !isUnopenedOrGivenUp((await findStoredPayment(attempt)) ?? attempt);
 }
 
-async function confirmNewPurchase(begun: UnconfirmedPayment, origin: DialogOrigin): Promise<boolean> {
-  const text = `${describePayment(begun)} 还没有结果。现在付的是？`;
+async function confirmNewPurchase(attempt: UnconfirmedPayment, origin: DialogOrigin): Promise<boolean> {
+  const text = `${describePayment(attempt)} 还没有结果。现在付的是？`;
   const isNewPurchase = await showYesNoDialog(
-    nameDialogOrigin(describePayment(begun), begun.requestId, origin),
+    nameDialogOrigin(describePayment(attempt), attempt.requestId, origin),
     '刚才的付款还没有结果',
     text,
     {
@@ -105,7 +105,7 @@ async function confirmNewPurchase(begun: UnconfirmedPayment, origin: DialogOrigi
       preferNo: true,
     },
   );
-  if (isNewPurchase === false) openResultPage(begun, { isEarlier: true });
+  if (isNewPurchase === false) openResultPage(attempt, { isEarlier: true });
   return isNewPurchase === true;
 }
 

@@ -22,7 +22,7 @@ const signIn = async (phone = '13800000001') => {
   return user;
 };
 
-const send = async (begun: UnconfirmedPayment) => sendStoredPayment(await saveAsSending(begun));
+const send = async (attempt: UnconfirmedPayment) => sendStoredPayment(await saveAsSending(attempt));
 const pay = (payment: CounterPayment) => send(createUnsentPayment(payment));
 
 /** Returns the payments without a known order number. The others are only kept until the user has read the result. */
@@ -34,14 +34,14 @@ const loseNextResponse = () => sandbox.server.fakeReplies.add({ path: '/api/pay/
 
 test('takes the money only once if the user retries after a lost response', async () => {
   const lin = await signIn();
-  const begun = createUnsentPayment(coffee);
+  const attempt = createUnsentPayment(coffee);
   loseNextResponse();
-  expect(await send(begun)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
+  expect(await send(attempt)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextResponse();
-  await send(begun);
+  await send(attempt);
 
   const { newOrders } = sandbox.server.getState(CounterOrders);
-  expect(await send(begun)).toMatchObject({ success: true, orderNo: newOrders[0]!.orderNo });
+  expect(await send(attempt)).toMatchObject({ success: true, orderNo: newOrders[0]!.orderNo });
   expect(newOrders).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
 });
@@ -63,12 +63,12 @@ test('keeps the time of the first attempt when a payment is sent again', async (
   await signIn();
   const first = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
-  const begun = createUnsentPayment(coffee);
+  const attempt = createUnsentPayment(coffee);
   loseNextResponse();
-  await send(begun);
+  await send(attempt);
   clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextResponse();
-  await send(begun);
+  await send(attempt);
   expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
@@ -91,7 +91,7 @@ const DUPLICATE = '支付处理中，请勿重复提交';
  */
 async function payTwice(message: string, order?: { afterMs: number }) {
   const lin = await signIn();
-  const begun = await saveAsSending(createUnsentPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
+  const attempt = await saveAsSending(createUnsentPayment(coffee, { shop: '慢时光咖啡', ordersBefore: [] }));
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', body: { success: false, message }, times: 1 });
   const counterOrders = sandbox.server.getState(CounterOrders);
   const take = () => {
@@ -102,11 +102,11 @@ async function payTwice(message: string, order?: { afterMs: number }) {
       coupons: 38.5,
       method: 'coupon',
     } as const;
-    counterOrders.pay(counterOrders.create(bill, begun.requestId));
+    counterOrders.pay(counterOrders.create(bill, attempt.requestId));
   };
   if (order?.afterMs) setTimeout(take, order.afterMs);
   else if (order) take();
-  return sendStoredPayment(begun);
+  return sendStoredPayment(attempt);
 }
 
 test.each([
@@ -137,35 +137,35 @@ test('reports no failure for a payment that the server refused as a duplicate', 
 
 test('keeps looking for a payment without a response when a retry is refused', async () => {
   await signIn();
-  const begun = createUnsentPayment(coffee);
+  const attempt = createUnsentPayment(coffee);
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', status: 504, times: 1 });
-  await send(begun);
+  await send(attempt);
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline',
     body: { success: false, message: BALANCE_TOO_LOW },
     times: 1,
   });
-  expect(await send(begun)).toMatchObject({ message: BALANCE_TOO_LOW, isRefused: false });
+  expect(await send(attempt)).toMatchObject({ message: BALANCE_TOO_LOW, isRefused: false });
   expect(await findPaymentsWithoutOrder(coffee)).toHaveLength(1);
 });
 
 test('keeps a payment whose retry succeeded, although the first request is refused later', async () => {
   await signIn();
-  const begun = createUnsentPayment({ ...coffee, kind: 'aggregate' });
+  const attempt = createUnsentPayment({ ...coffee, kind: 'aggregate' });
   const body = { success: false, message: '支付宝通道维护中' };
   sandbox.server.fakeReplies.add({ path: '/api/pay/offline', delayMs: 100, body, times: 1 });
-  const first = send(begun);
+  const first = send(attempt);
   await sandbox.server.waitForRequest('/api/pay/offline/aggregate');
-  const { orderNo } = await send(begun);
+  const { orderNo } = await send(attempt);
   expect(await first).toMatchObject({ message: '支付宝通道维护中', isRefused: false });
   expect(await findUnconfirmedPaymentsAt(coffee)).toMatchObject([{ info: { orderNo } }]);
 });
 
 test('remembers a payment without a response while the user pays at another shop', async () => {
   await signIn();
-  const begun = createUnsentPayment(coffee);
+  const attempt = createUnsentPayment(coffee);
   loseNextResponse();
-  await send(begun);
+  await send(attempt);
   loseNextResponse();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: getPayLinkToken(testShops.takesNoCoupons) };
   await pay(elsewhere);
@@ -174,7 +174,7 @@ test('remembers a payment without a response while the user pays at another shop
   await signIn('13800000002');
   expect(await findUnconfirmedPaymentsAt(coffee)).toEqual([]);
   await signIn();
-  await send(begun);
+  await send(attempt);
   expect(await findPaymentsWithoutOrder(coffee)).toEqual([]);
   expect(await findPaymentsWithoutOrder(elsewhere)).toHaveLength(1);
 });

@@ -26,11 +26,11 @@ interface RequestOutcome {
  * A payment that isn't refused stays stored. The caller must remove it when the user has read the result.
  */
 export async function sendStoredPayment(
-  begun: UnconfirmedPayment,
+  attempt: UnconfirmedPayment,
   smsCode?: string,
 ): Promise<ApiResult<OfflinePayment> & RequestOutcome> {
-  const { payment } = begun.info;
-  const result = await sendPaymentRequest(begun, smsCode);
+  const { payment } = attempt.info;
+  const result = await sendPaymentRequest(attempt, smsCode);
   const { success, outcomeUnknown, requiresLogin, mayBeDone, message = '', data } = result;
   const hasFailed = !success && !outcomeUnknown && !mayBeDone;
   // Reload the balance after a refusal, too: the coupons may have been spent on another device. But keep the balance
@@ -38,20 +38,20 @@ export async function sendStoredPayment(
   if (hasFailed || usesOnlyCoupons(payment)) void refreshConsumerAccount();
   const found =
     hasFailed && !requiresLogin && usesOnlyCoupons(payment)
-      ? await checkRefusedCouponPayment(begun, message)
+      ? await checkRefusedCouponPayment(attempt, message)
       : undefined;
   const reportedNumber = success ? data?.order_no : found?.details?.orderNumber;
   const orderNo = reportedNumber ? String(reportedNumber) : undefined;
-  if (orderNo) await updateStoredPayment(begun, { orderNo });
+  if (orderNo) await updateStoredPayment(attempt, { orderNo });
   if (found?.status === 'paid') return { success: true, orderNo, isRefused: false };
 
   // A refusal doesn't count if the payment was sent more than once, because another attempt may still be processed. The
   // stored payment shows this even if that attempt started while this request was running.
-  const isRepeat = wasPaymentResent((await findStoredPayment(begun)) ?? begun);
+  const isRepeat = wasPaymentResent((await findStoredPayment(attempt)) ?? attempt);
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
   // An order that reserves coupons may exist. Keep the payment until this order is closed.
-  if (isRefused && reservedCouponsOf(begun) > 0) await updateStoredPayment(begun, { isRefused });
-  else if (isRefused) await unconfirmedPayments.remove(begun);
+  if (isRefused && reservedCouponsOf(attempt) > 0) await updateStoredPayment(attempt, { isRefused });
+  else if (isRefused) await unconfirmedPayments.remove(attempt);
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }
 

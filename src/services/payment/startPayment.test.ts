@@ -21,8 +21,8 @@ const isCashierVisible = jest.fn(() => true);
 const getLastAlert = () => jest.mocked(presentAlert).mock.lastCall?.slice(0, 2);
 const pay = async (kind: 'coupon' | 'aggregate') => {
   const payment: CounterPayment = { kind, share, amount: 20 };
-  const begun = await saveAsSending(createUnsentPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
-  return startPayment(begun, { origin: createDialogOrigin(), isCashierVisible, amountText: '20' });
+  const attempt = await saveAsSending(createUnsentPayment(payment, { shop: '慢时光咖啡', ordersBefore: [] }));
+  return startPayment(attempt, { origin: createDialogOrigin(), isCashierVisible, amountText: '20' });
 };
 const orders = () => sandbox.server.getState(CounterOrders).newOrders;
 

@@ -88,7 +88,7 @@ export const findUnconfirmedPaymentsAt = async (payee: Payee): Promise<Unconfirm
  * result.
  */
 export const findStoredPayment = async ({ requestId }: UnconfirmedPayment): Promise<UnconfirmedPayment | undefined> =>
-  (await unconfirmedPayments.list()).find((begun) => begun.requestId === requestId);
+  (await unconfirmedPayments.list()).find((attempt) => attempt.requestId === requestId);
 
 /**
  * Returns the coupons (in yuan) that the order reserves until it is paid or closed. This is 0 for payments by coupons
@@ -113,9 +113,9 @@ export const isUnopenedOrGivenUp = ({ info: { payment, stage } }: UnconfirmedPay
 export const withPaymentLock = createSerialQueue();
 
 /** Changes a stored payment. Does nothing if the payment was removed in the meantime. */
-export const updateStoredPayment = (begun: UnconfirmedPayment, changes: Partial<PaymentInfo>): Promise<void> =>
+export const updateStoredPayment = (attempt: UnconfirmedPayment, changes: Partial<PaymentInfo>): Promise<void> =>
   withPaymentLock(async () => {
-    const present = await findStoredPayment(begun);
+    const present = await findStoredPayment(attempt);
     if (present) await unconfirmedPayments.save({ ...present, info: { ...present.info, ...changes } });
   });
 
@@ -132,10 +132,10 @@ export const createUnsentPayment = (
 const sendingIds: string[] = [];
 
 /** Stores the payment, and marks it as being sent until `unmarkAsSending` is called. Call this before each attempt. */
-export async function saveAsSending(begun: UnconfirmedPayment): Promise<UnconfirmedPayment> {
-  sendingIds.push(begun.requestId);
-  const known = await findStoredPayment(begun);
-  const leaving = known ? { ...known, sentAt: Date.now() } : begun;
+export async function saveAsSending(attempt: UnconfirmedPayment): Promise<UnconfirmedPayment> {
+  sendingIds.push(attempt.requestId);
+  const known = await findStoredPayment(attempt);
+  const leaving = known ? { ...known, sentAt: Date.now() } : attempt;
   await unconfirmedPayments.save(leaving);
   return leaving;
 }

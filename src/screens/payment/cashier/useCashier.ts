@@ -79,8 +79,8 @@ export function useCashier({ payee, shop, bill, amountText }: CashierInput) {
   const pay = async (purchase: Purchase, smsCode?: string): Promise<boolean> => {
     let isOver = false;
     await run(async (origin) => {
-      const begun = await savePaymentIfWanted(purchase);
-      isOver = !begun || (await startPayment(begun, { origin, isCashierVisible, amountText, smsCode }));
+      const attempt = await savePaymentIfWanted(purchase);
+      isOver = !attempt || (await startPayment(attempt, { origin, isCashierVisible, amountText, smsCode }));
     });
     return isOver;
   };

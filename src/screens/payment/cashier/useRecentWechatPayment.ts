@@ -41,9 +41,9 @@ export function useRecentWechatPayment(
     return onForeground(checkPayments);
   }, [isScreenVisible]);
 
-  const wechatPayment = payments.find((begun) => {
-    const { payment } = begun.info;
-    return isSamePayee(payment, payee) && payment.kind === 'wechat' && !isUnopenedOrGivenUp(begun);
+  const wechatPayment = payments.find((attempt) => {
+    const { payment } = attempt.info;
+    return isSamePayee(payment, payee) && payment.kind === 'wechat' && !isUnopenedOrGivenUp(attempt);
   });
   const isRecent = wechatPayment && msSinceSent(wechatPayment) < MAX_APP_VISIT_MS;
   useEffect(() => {
