@@ -24,18 +24,21 @@ test('sends no request before the user accepts the agreement', async ({ page, sa
 test.describe('after the agreement was accepted', () => {
   test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
-  for (const lostScript of [0, 1]) {
-    test(`shows a retry button if script ${lostScript + 1} of the first two fails to load`, async ({ page }) => {
-      let requestCount = 0;
-      await page.route(/\/part-/, (route) => (requestCount++ === lostScript ? route.abort() : route.fallback()));
-      await page.goto('/');
-      await expect(page.getByRole('alert')).toHaveText('网络连接失败，点击重试');
-      await expect(page.getByRole('img', { name: 'Lumora' })).toBeHidden();
-      await page.keyboard.press('Tab');
-      await page.keyboard.press('Enter');
-      await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
-    });
-  }
+  test('requests the nearby shops while the code of the app is still loading', async ({ page, sandbox }) => {
+    await page.route(/\/index-/, () => {});
+    await page.goto('/', { waitUntil: 'commit' });
+    await sandbox.server.waitForRequest('/api/public/shops/nearby');
+  });
+
+  test('shows a retry button if the first script fails to load', async ({ page }) => {
+    await page.route(/\/index-/, (route) => route.abort(), { times: 1 });
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toHaveText('网络连接失败，点击重试');
+    await expect(page.getByRole('img', { name: 'Lumora' })).toBeHidden();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  });
 
   test('shows a retry button if the script of the search page fails to load', async ({ page }) => {
     await page.route(/ShopSearch/, (route) => route.abort(), { times: 1 });
@@ -45,14 +48,13 @@ test.describe('after the agreement was accepted', () => {
     await expect(page.getByPlaceholder('全站搜索店铺')).toBeVisible();
   });
 
-  test('opens the most used screens while the rest of the app is still loading', async ({ page, sandbox }) => {
+  test('opens the most used screens right after the start', async ({ page, sandbox }) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
     await page.addInitScript(
       (values) => Object.assign(localStorage, values),
       createStoredSession(sandbox, '13800000001'),
     );
-    await page.route(/__common/, () => {});
 
     await page.goto('/');
     await page.getByRole('button', { name: '慢时光咖啡' }).click();
@@ -66,8 +68,7 @@ test.describe('after the agreement was accepted', () => {
     await page.getByRole('tab', { name: '达人广场' }).click();
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByRole('button', { name: '设置' })).toBeVisible();
-    // The bundler has put this screen into the shared script, which never arrives in this test. The app must load the
-    // separate script that the build writes for this screen.
+    // The business side also uses the code of this screen, so the bundler writes no script of its own for the screen.
     await reloadAndOpenScreen(page, 'AccountSecurity');
     await expect(page.getByRole('button', { name: /^微信/ })).toBeVisible();
     expect(errors).toEqual([]);

@@ -4,9 +4,8 @@ import { execFileSync } from 'node:child_process';
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { brotliCompressSync } from 'node:zlib';
 
-import { splitFirstScript } from './splitFirstScript.mjs';
+import { speedUpStart } from './speedUpStart.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -65,27 +64,17 @@ export function installPackages() {
   copyFileSync(lock, installed);
 }
 
-/**
- * Experimental settings that make the browser version smaller. They remove unused exports, and code that watches
- * whether exports change later, which never happens. The app also works without them.
- */
-const SMALLER_BUILD = {
-  EXPO_UNSTABLE_TREE_SHAKING: '1',
-  EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
-  EXPO_UNSTABLE_LIVE_BINDINGS: '0',
-};
-
 /** Don't read .env: it names the servers for phones, and the browser version uses the local server. */
 export const WITHOUT_DOTENV = { EXPO_NO_DOTENV: '1' };
 
-/** The arguments of `build` for the browser version. */
-export const BROWSER_BUILD = [['--platform', 'web'], { ...SMALLER_BUILD, ...WITHOUT_DOTENV }];
+/**
+ * The arguments of `build` for the browser version. Without live bindings, exports take 5 % less code. They only matter
+ * for exports that change later, which ours never do.
+ */
+export const BROWSER_BUILD = [['--platform', 'web'], { EXPO_UNSTABLE_LIVE_BINDINGS: '0', ...WITHOUT_DOTENV }];
 
 /** Builds the browser version, unless nothing has changed since the last build. */
-export const buildBrowserVersion = () =>
-  build('browser version', 'dist', ...BROWSER_BUILD, (folder) => {
-    for (const file of speedUpFirstRender(folder)) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
-  });
+export const buildBrowserVersion = () => build('browser version', 'dist', ...BROWSER_BUILD, speedUpStart);
 
 /** Builds the app with the vendor's chat SDK, as in a release. Reuses the cache of the normal build. */
 export function buildWithCloudChat(what, name, options, settings, finish) {
@@ -114,25 +103,6 @@ export function build(what, name, options, settings, finish, extraSources = []) 
   }
   finish(folder);
   writeFileSync(built, String(newest));
-}
-
-/**
- * Changes the built page so that it first loads what it shows first. Returns the files that nearly every visitor loads.
- * If the bundler's output looks different from what this code expects, the page stays unchanged, and only loads more
- * slowly.
- */
-export function speedUpFirstRender(folder) {
-  const page = join(folder, 'index.html');
-  const html = readFileSync(page, 'utf8');
-  try {
-    return splitFirstScript(folder);
-  } catch (failure) {
-    console.warn(
-      `The first screen will appear more slowly, because the built page could not be split: ${failure.message}`,
-    );
-    writeFileSync(page, html);
-    return [page, ...[...html.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => join(folder, path))];
-  }
 }
 
 function lastModified(path) {

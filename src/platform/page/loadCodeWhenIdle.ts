@@ -1,2 +1,2 @@
 /** Does nothing: a phone app has all of its code from the start. */
-export const loadSharedCodeWhenIdle = (_onLoaded: () => void) => {};
+export const loadCodeWhenIdle = (_load: () => void) => {};
