@@ -75,9 +75,12 @@ async function loadGroupBuyPaymentStatus(orderId: Id): Promise<PaymentStatusResu
 const loadGroupBuyOrder = async (orderId: Id) =>
   (await callWithTimeout(STATUS_TIMEOUT_MS, apiService.getTalentGroupBuyOrderDetail(orderId))).data;
 
-/** Returns the payments of this order that were started on this phone and whose result is still unknown. */
+/**
+ * Returns the payments of this order that were started on this phone and whose result is still unknown. Returns none if
+ * the phone can't read them: the server also knows whether the order is paid.
+ */
 export const findUnconfirmedPayments = async (orderId: Id) =>
-  (await storedPayments.list()).filter(({ info }) => info.orderId === orderId);
+  (await storedPayments.list().catch(() => [])).filter(({ info }) => info.orderId === orderId);
 
 type OrderToPay = Pick<GroupBuyOrder, 'id' | 'title'>;
 

@@ -43,7 +43,9 @@ export const unfinishedForms = {
   /** Returns an empty text if nothing is stored for this form, or if it can't be read. */
   read: async (formKey: string): Promise<string> => {
     try {
-      return (await stored.read())[formKey] ?? '';
+      const forms = await stored.read();
+      unreadForms.delete(formKey);
+      return forms[formKey] ?? '';
     } catch (error) {
       log.warn('读取未完成的表单失败:', error);
       unreadForms.add(formKey);

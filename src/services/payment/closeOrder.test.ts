@@ -82,6 +82,14 @@ test('returns the coupons of an Alipay payment whose response was lost', async (
   expect(await unconfirmedPayments.list()).toEqual([]);
 });
 
+test('returns the coupons of an Alipay payment although a second response in a row was lost', async () => {
+  await payWithLostResponse();
+  sandbox.server.fakeReplies.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
+  await closeAbandonedOrders();
+  expect(getOrderStates()).toEqual(['closed']);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
 const refuseRepeats = () =>
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/combined',

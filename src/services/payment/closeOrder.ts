@@ -36,8 +36,8 @@ interface CloseResult {
 }
 
 /**
- * The cancellations that are running now, by request id. A cancellation may take long, so only callers that need its
- * coupons wait for it.
+ * The cancellations that are running now, by request id. A cancellation may take long, so only callers that need coupons
+ * wait for it.
  */
 const runningClosings = new Map<string, { returnsCoupons: boolean; end: Promise<unknown> }>();
 
@@ -144,7 +144,10 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
     (seen) => seen.status !== 'open',
     response ? CHECK_DELAYS_MS : [0],
   );
-  const hasNoOrder = status !== 'unknown' && !details;
+  // Without an order, `recoverOrderNumber` has removed an Alipay payment. If it is still stored, an order may reserve its
+  // coupons.
+  const mayHoldCoupons = !orderNo && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;
+  const hasNoOrder = status !== 'unknown' && !details && !(mayHoldCoupons && (await findStoredPayment(attempt)));
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(attempt);
   return { isOver, serverText: response?.serverText };
 }

@@ -28,9 +28,16 @@ export const loadOrderNumbersOfOtherPayments = async (requestId: string): Promis
     .filter((ended) => ended.requestId !== requestId || ended.info.stage === 'given up')
     .map(({ info }) => info.orderNo!);
 
-/** Returns the payments at this shop that were closed, or whose result the user has read. */
+/**
+ * Returns the payments at this shop that were closed, or whose result the user has read. Returns none if the phone can't
+ * read them.
+ */
 export const loadEndedPayments = async (payee: Payee): Promise<UnconfirmedPayment[]> =>
-  (await getListOfCurrentUser().read()).filter(({ info }) => isSamePayee(info.payment, payee));
+  (
+    await getListOfCurrentUser()
+      .read()
+      .catch(() => [])
+  ).filter(({ info }) => isSamePayee(info.payment, payee));
 
 /**
  * Records that this order belongs to the payment, and that the payment has ended. Otherwise the app could assign the

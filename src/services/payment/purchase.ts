@@ -1,12 +1,12 @@
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { showAlert, showYesNoDialog } from '../../platform/alerts/dialogs';
-import { getUserErrorMessage } from '../../platform/getUserErrorMessage';
+import { showYesNoDialog } from '../../platform/alerts/dialogs';
 import { msSinceSent } from '../exactlyOnce/unconfirmed';
 import { withTimeout } from '../exactlyOnce/withTimeout';
 import { closeAbandonedOrders } from './closeOrder';
 import { counterPayments, describePayment, openResultPage } from './counterPayments';
 import { loadOrderNumbers } from './loadPaymentStatus';
 import { MAX_APP_VISIT_MS, type PaymentStatus } from './paymentTracker';
+import { readPaymentsOrShowReason } from './readPaymentsOrShowReason';
 import {
   createUnsentPayment,
   findStoredPayment,
@@ -68,9 +68,7 @@ export function beginPurchase(payment: CounterPayment, context: Omit<Purchase, '
  */
 export async function confirmNoDuplicate(purchase: Purchase): Promise<boolean> {
   const { payment, origin, isStillWanted } = purchase;
-  const known = await findUnconfirmedPaymentsAt(payment).catch((error: unknown) =>
-    showAlert(origin, '支付失败', getUserErrorMessage(error, '请稍后重试')),
-  );
+  const known = await readPaymentsOrShowReason(origin, findUnconfirmedPaymentsAt(payment));
   if (!known) return false;
   const earlier = known.toSorted((one, other) => other.begunAt - one.begunAt);
   const statuses = await Promise.all(

@@ -20,8 +20,8 @@ interface RequestOutcome {
 }
 
 /**
- * Sends a payment that `saveAsSending` has stored, and updates the stored payment. Each attempt has the same request
- * id, so that the server takes the money only once.
+ * Sends a payment that `saveAsSending` has stored, and updates the stored payment. It has the same request id each
+ * time, so that the server takes the money only once.
  *
  * A payment that isn't refused stays stored. The caller must remove it when the user has read the result.
  */
@@ -45,8 +45,8 @@ export async function sendStoredPayment(
   if (orderNo) await updateStoredPayment(attempt, { orderNo });
   if (found?.status === 'paid') return { success: true, orderNo, isRefused: false };
 
-  // A refusal doesn't count if the payment was sent more than once, because another attempt may still be processed. The
-  // stored payment shows this even if that attempt started while this request was running.
+  // A refusal doesn't count if the payment was sent more than once, because the other request may still be processed.
+  // The stored payment shows this even if that request was sent while this one was running.
   const isRepeat = wasPaymentResent((await findStoredPayment(attempt)) ?? attempt);
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
   // An order that reserves coupons may exist. Keep the payment until this order is closed.
@@ -55,7 +55,7 @@ export async function sendStoredPayment(
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }
 
-/** Each attempt has the same request id, so a repeated request never creates a second order. */
+/** The request id is the same each time, so a repeated request never creates a second order. */
 export function sendPaymentRequest(
   { info: { payment }, requestId }: UnconfirmedPayment,
   smsCode?: string,

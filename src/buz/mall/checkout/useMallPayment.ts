@@ -52,6 +52,7 @@ import {
   WECHAT_MP_SCENE_BUZ_TERMINAL,
   type MiniProgramQuery,
 } from '../../../services/payment/payMiniProgram';
+import { readPaymentsOrShowReason } from '../../../services/payment/readPaymentsOrShowReason';
 import { currentUserUuid } from '../../../services/session/userUuid';
 
 const MINI_PROGRAM_PAGE = 'packageBuz/pages/terminal-checkout/index';
@@ -94,12 +95,11 @@ export function useMallPayment(lines: TerminalCartItem[], onItemsChanged: (lines
    * the user is asked if necessary.
    */
   const checkEarlierPayments = async (origin: DialogOrigin, purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
-    const earlier = (await unconfirmedMallPayments.list()).filter(({ info }) =>
-      haveCommonGoods(info.purchase, purchase),
-    );
+    const known = await readPaymentsOrShowReason(origin, unconfirmedMallPayments.list());
+    if (!known) return false;
     return mallPayments.checkEarlierPayments(
       origin,
-      earlier,
+      known.filter(({ info }) => haveCommonGoods(info.purchase, purchase)),
       (payment) => way === 'alipay' && canReopenInAlipay(payment, purchase),
     );
   };

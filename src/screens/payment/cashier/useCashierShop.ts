@@ -35,13 +35,19 @@ export interface CashierShop {
 const BALANCE_TIMEOUT_MS = 3000;
 
 /**
+ * How long the cashier keeps the known balance while it waits for the coupons of abandoned orders. If the server doesn't
+ * answer, the user must learn that these coupons aren't available: a payment with them would be refused.
+ */
+const RETURNS_TIMEOUT_MS = 10_000;
+
+/**
  * Returns the running cancellations for which the cashier keeps the known balance. A new balance would lack their
  * coupons, and the cashier would only offer to pay the full price.
  */
 const getAwaitedReturns = () => (store.getState().user.consumerAccount ? getCouponReturns() : []);
 
 async function refreshBalance(): Promise<void> {
-  await Promise.all(getAwaitedReturns());
+  await Promise.race([Promise.all(getAwaitedReturns()), pause(RETURNS_TIMEOUT_MS)]);
   await refreshConsumerAccount();
 }
 
