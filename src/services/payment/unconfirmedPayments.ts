@@ -131,7 +131,10 @@ export const createUnsentPayment = (
  */
 const sendingIds: string[] = [];
 
-/** Stores the payment, and marks it as being sent until `unmarkAsSending` is called. Call this each time before it is sent. */
+/**
+ * Stores the payment, and marks it as being sent until `unmarkAsSending` is called. Call this each time before the
+ * payment is sent.
+ */
 export async function saveAsSending(attempt: UnconfirmedPayment): Promise<UnconfirmedPayment> {
   sendingIds.push(attempt.requestId);
   const known = await findStoredPayment(attempt);
