@@ -14,12 +14,12 @@ interface CardProps extends Pick<PendingAlert, 'title' | 'message' | 'buttons'> 
 const WIDTH = 320;
 
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
-  const { width } = useScreenSize();
+  const { width, textScale } = useScreenSize();
   const hasManyButtons = buttons.length > 2;
   /** Available width for the text of a button if two buttons are next to each other. */
   const buttonTextWidth = (Math.min(WIDTH, width - 2 * space.xl) - 2 * space.xl - space.s) / 2 - 2 * space.m;
   const stacked =
-    hasManyButtons || buttons.some(({ text }) => text.length * typography.title.fontSize > buttonTextWidth);
+    hasManyButtons || buttons.some(({ text }) => text.length * typography.title.fontSize * textScale > buttonTextWidth);
   /**
    * The button with a filled background: the preferred one, or else the last one. If there are more than two buttons
    * and none is preferred, each button keeps its own style. Destructive buttons are always red.
