@@ -77,6 +77,7 @@ test('finds a shop by its name', async ({ page, sandbox }) => {
   await page.goBack();
   await page.getByRole('button', { name: '清空' }).click();
   await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
+  await expect(field).toBeFocused();
 });
 
 test('removes the old results when the user searches for another shop', async ({ page }) => {

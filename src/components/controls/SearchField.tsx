@@ -19,6 +19,8 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inpu
   onSubmit?: () => void;
   /** Called after the user has emptied the field with the cross. Use it to remove the search results, too. */
   onClear?: () => void;
+  /** Also opens the keyboard after the user has emptied the field. Set it if the page only shows search results. */
+  focusesAfterClear?: boolean;
   /** Whether the cross is shown. By default, it appears as soon as there is text. */
   clearable?: boolean;
   /** Leaves out the magnifying glass, for instance if there is a search button beside the field. */
@@ -32,6 +34,7 @@ export function SearchField({
   onChangeText,
   onSubmit,
   onClear,
+  focusesAfterClear,
   clearable = value !== '',
   placeholder,
   hidesIcon,
@@ -44,7 +47,8 @@ export function SearchField({
   const clear = () => {
     onChangeText('');
     onClear?.();
-    refocusForKeyboardUser(input);
+    if (focusesAfterClear) input.current?.focus();
+    else refocusForKeyboardUser(input);
   };
   return (
     <View style={[styles.box, { backgroundColor: colors[background] }, focused && styles.focused]}>
@@ -67,7 +71,7 @@ export function SearchField({
         {...props}
       />
       {clearable && (
-        <View {...keepFocusProps}>
+        <View style={styles.clear} {...keepFocusProps}>
           <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />
         </View>
       )}
@@ -88,7 +92,7 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
   return (
     <View style={[styles.header, isVeryNarrow && styles.wraps, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
-      <SearchField background="card" onSubmit={onSubmit} {...field} />
+      <SearchField focusesAfterClear background="card" onSubmit={onSubmit} {...field} />
       <SearchButton onPress={onSubmit} />
     </View>
   );
@@ -122,5 +126,7 @@ const styles = StyleSheet.create({
   /** Smaller font for the placeholder, which often has little room. See `PLACEHOLDER_FONT_SIZE`. */
   waiting: { fontSize: PLACEHOLDER_FONT_SIZE },
   line: { marginRight: space.s },
+  // The button reaches over the border, so that the field doesn't grow when the button appears.
+  clear: { marginVertical: -BORDER_WIDTH },
   submit: { marginRight: -space.m, paddingHorizontal: space.m },
 });
