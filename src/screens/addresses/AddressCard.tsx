@@ -4,6 +4,7 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { readFlag } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
@@ -18,8 +19,8 @@ interface Props {
   /** Whether a request for a new default address is running, for this card or another one. */
   isSettingDefault: boolean;
   /**
-   * Set this if the user has to choose an address. The card then has a button 使用该地址 (use this address) instead of the
-   * buttons for editing.
+   * Set this if the user has to choose an address: a press on the card chooses it. The card then has a button 使用该地址
+   * (use this address) instead of the buttons for editing.
    */
   onUse?: () => void;
   onEdit: () => void;
@@ -31,7 +32,7 @@ export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, on
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = readFlag(address.is_default);
   const { isVeryNarrow } = useScreenSize();
-  return (
+  const card = (
     <Card style={styles.card}>
       <View style={[styles.receiver, isVeryNarrow && styles.wraps]}>
         <AppText kind="title" numberOfLines={1} style={styles.name}>
@@ -88,6 +89,19 @@ export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, on
         )
       )}
     </Card>
+  );
+  if (!onUse) return card;
+  return (
+    // Screen readers and the keyboard use the button within the card.
+    <Touchable
+      accessibilityRole="none"
+      accessible={false}
+      tabIndex={-1}
+      pressEffect="shrink"
+      onPress={busy ? undefined : onUse}
+    >
+      {card}
+    </Touchable>
   );
 }
 
