@@ -89,19 +89,23 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', 
           </View>
           {weeks.map((week) => (
             <View key={week[0]} style={styles.week}>
-              {week.map((day) => (
-                <CalendarDay
-                  key={day}
-                  day={day}
-                  // A month with more weeks has lower rows, so that the calendar always has the same height. Otherwise,
-                  // the sheet would grow, and the arrow buttons would move away from the finger.
-                  height={(5 * MIN_TOUCH_SIZE) / weeks.length}
-                  range={range}
-                  isToday={day === today}
-                  isOutside={startOfMonth(day) !== month || day < earliest || day > latest}
-                  onPress={() => onPick(day)}
-                />
-              ))}
+              {week.map((day) =>
+                startOfMonth(day) === month ? (
+                  <CalendarDay
+                    key={day}
+                    day={day}
+                    // A month with more weeks has lower rows, so that the calendar always has the same height. Otherwise,
+                    // the sheet would grow, and the arrow buttons would move away from the finger.
+                    height={(5 * MIN_TOUCH_SIZE) / weeks.length}
+                    range={range}
+                    isToday={day === today}
+                    isOutside={day < earliest || day > latest}
+                    onPress={() => onPick(day)}
+                  />
+                ) : (
+                  <View key={day} style={styles.day} />
+                ),
+              )}
             </View>
           ))}
         </>
@@ -117,7 +121,7 @@ interface DayProps {
   height?: number;
   range?: DayRange;
   isToday?: boolean;
-  /** Whether the day belongs to another month or can't be selected. */
+  /** Whether the day can't be selected. */
   isOutside?: boolean;
   onPress?: () => void;
 }
