@@ -121,8 +121,8 @@ export function Button({
   const looksDisabled = (disabled || incomplete) && !busy;
   const shown = looksDisabled ? look.disabled : look;
   const parts = label.split(PAYMENT_SEPARATOR);
-  // On a narrow phone, the label would wrap beside the spinner: show the spinner alone.
-  const hidesLabel = busy && isNarrow && widthInLetters !== undefined;
+  // In a row of buttons, the label would wrap beside the spinner: show the spinner alone.
+  const hidesLabel = busy && widthInLetters !== undefined;
   const sign = busy ? (
     <Spinner size={18} color={look.spinner} />
   ) : (

@@ -73,7 +73,7 @@ function Slider({
   setVerified,
   ref,
 }: Props & { verified: boolean; setVerified: (verified: boolean) => void }) {
-  const { width: screenWidth } = useScreenSize();
+  const { width: screenWidth, textScale } = useScreenSize();
   const [trackWidth, setTrackWidth] = useState(screenWidth - 80);
   const [position] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(1));
@@ -87,6 +87,8 @@ function Slider({
   /** Number of steps by which arrow keys or a screen reader have moved the thumb. */
   const [steps, setSteps] = useState(0);
   const maxOffset = trackWidth - THUMB_SIZE;
+  /** With a large font size on the phone, the text would be cut off: make it only as large as fits beside the thumb. */
+  const fontSize = Math.min(typography.body.fontSize, (maxOffset - space.l) / text.length / textScale);
 
   const reset = () => {
     hasSucceeded.current = false;
@@ -191,7 +193,7 @@ function Slider({
         accessibilityLiveRegion="polite"
         maxFontSizeMultiplier={1.4}
         numberOfLines={1}
-        style={[styles.prompt, { color: textColor, opacity: promptOpacity }, verified && styles.success]}
+        style={[styles.prompt, { fontSize, color: textColor, opacity: promptOpacity }, verified && styles.success]}
       >
         {verified ? successText : text}
       </Animated.Text>

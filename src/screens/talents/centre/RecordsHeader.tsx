@@ -31,13 +31,24 @@ export function RecordsHeader({ records, period, theme }: Props) {
         <AppText kind="title" accessibilityRole="header" style={styles.title}>
           入账明细
         </AppText>
-        <Touchable style={styles.filter} onPress={() => setChoosing(true)}>
-          <Icon name="filter" size={18} color="textSoft" />
-          <AppText kind="small" color={customDays ? 'text' : 'textSoft'}>
-            {customDays ? `${customDays.first ?? '开始'} - ${customDays.last ?? '结束'}` : '选择日期'}
-          </AppText>
-        </Touchable>
-        {customDays && <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={period.reset} />}
+        <View style={styles.dates}>
+          <Touchable style={styles.filter} onPress={() => setChoosing(true)}>
+            <Icon name="filter" size={18} color="textSoft" />
+            <AppText kind="small" color={customDays ? 'text' : 'textSoft'}>
+              {customDays ? `${customDays.first ?? '开始'} - ${customDays.last ?? '结束'}` : '选择日期'}
+            </AppText>
+          </Touchable>
+          {customDays && (
+            <IconButton
+              name="clear"
+              size={18}
+              color="textSoft"
+              label="清除日期"
+              style={styles.clear}
+              onPress={period.reset}
+            />
+          )}
+        </View>
       </View>
       {records && sums && (
         <View style={styles.line}>
@@ -85,5 +96,8 @@ const styles = StyleSheet.create({
   },
   title: { flexGrow: 1 },
   filter: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  dates: { flexDirection: 'row' },
+  // The button's touch area is larger than its icon. This margin aligns the visible icon with the amounts below.
+  clear: { marginRight: -space.m },
   sums: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });
