@@ -147,7 +147,7 @@ const styles = StyleSheet.create({
   content: { paddingHorizontal: space.xl, paddingTop: space.xs, paddingBottom: space.xl },
   footer: {
     paddingTop: space.m,
-    paddingHorizontal: space.l,
+    paddingHorizontal: space.xl,
     paddingBottom: space.l,
     borderTopWidth: 1,
     borderTopColor: colors.line,

@@ -76,7 +76,7 @@ const Earning = ({ label, isLoading, value }: EarningProps) => (
 );
 
 const styles = StyleSheet.create({
-  card: { paddingTop: space.xs },
+  card: { paddingTop: space.xs, paddingHorizontal: space.xl },
   head: { flexDirection: 'row', alignItems: 'center', marginRight: -space.m },
   fill: { flexGrow: 1, flexShrink: 1 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.l },
