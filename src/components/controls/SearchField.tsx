@@ -19,7 +19,7 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inpu
   onSubmit?: () => void;
   /** Called after the user has emptied the field with the cross. Use it to remove the search results, too. */
   onClear?: () => void;
-  /** Also opens the keyboard after the user has emptied the field. Set it if the page only shows search results. */
+  /** Focuses the field after the user has emptied it with the cross. Set it if the page is then empty, too. */
   focusesAfterClear?: boolean;
   /** Whether the cross is shown. By default, it appears as soon as there is text. */
   clearable?: boolean;
@@ -92,7 +92,7 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
   return (
     <View style={[styles.header, isVeryNarrow && styles.wraps, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
-      <SearchField focusesAfterClear background="card" onSubmit={onSubmit} {...field} />
+      <SearchField background="card" onSubmit={onSubmit} {...field} />
       <SearchButton onPress={onSubmit} />
     </View>
   );

@@ -46,6 +46,7 @@ export function ShopSearch() {
       background="card"
       header={
         <SearchHeader
+          focusesAfterClear
           background="background"
           autoFocus={!initialKeyword}
           placeholder="全站搜索店铺（名称/地址）"
