@@ -50,6 +50,26 @@ test('shows a new agent empty lists when the server reports missing records as a
   await expect(page.getByText('较昨日 持平')).toBeVisible();
 });
 
+test('loads both parts of the agent’s home page again when the agent retries one of them', async ({
+  page,
+  sandbox,
+}) => {
+  await reloadAndOpenScreen(page, 'Buz');
+  await expect(page.getByText('代理商数据中心')).toBeVisible();
+  const { fakeReplies } = sandbox.server;
+  // The first of these requests decides whether the user may open the agent's pages.
+  fakeReplies.add({ path: '/user/buz/agent-status', delayMs: 1, times: 1 });
+  fakeReplies.add({ path: '/user/buz/agent-status', status: 500 });
+  fakeReplies.add({ path: '/user/buz/agent-wallet-ledger', status: 500 });
+  await page.getByRole('button', { name: '代理商，' }).click();
+  const retry = page.getByRole('button', { name: '重试' });
+  await expect(retry).toHaveCount(2);
+  fakeReplies.clear();
+  await retry.first().click();
+  await expect(retry).toHaveCount(0);
+  await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
+});
+
 test('opens the agent’s withdrawal page even if the balance can’t be loaded', async ({ page, sandbox }) => {
   sandbox.server.fakeReplies.add({ path: '/user/buz/agent-wallet', status: 500 });
   await reloadAndOpenScreen(page, 'Buz', { screen: 'AgentWallet' });

@@ -25,9 +25,10 @@ export function useDataAsPagedList<T>(
     refreshing,
     loadingMore: false,
     incomplete: Boolean(message),
+    isOutdated: Boolean(data && failure),
     isSignedOut,
     refresh,
-    // There are no further pages. After a failed load, the end of the list offers a retry.
+    // There are no further pages. After a failed load, the list offers a retry.
     loadMore: message ? refresh : () => {},
   };
 }

@@ -73,6 +73,8 @@ export interface PagedListState<T, Facts = object> extends Omit<State<T, Facts>,
    * has changed the search or filter.
    */
   loadedData: unknown;
+  /** Whether the rows come from an earlier load, because reloading all of them has failed. */
+  isOutdated?: boolean;
   /** Number of rows that were searched on the phone. `items` only contains the matching ones. */
   searchedCount?: number;
   /** Whether nothing was loaded because nobody is signed in. */

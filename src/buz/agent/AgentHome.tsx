@@ -53,7 +53,7 @@ export function AgentHome() {
             <AppText kind="title" accessibilityRole="header">
               地区信息
             </AppText>
-            <LoadableContent isPart screenData={status} skeleton={<RegionSkeleton />}>
+            <LoadableContent isPart screenData={{ ...status, reload }} skeleton={<RegionSkeleton />}>
               {({ agent_region }) => <RegionCard region={agent_region ?? {}} />}
             </LoadableContent>
           </View>
@@ -64,7 +64,7 @@ export function AgentHome() {
               </AppText>
               <TextLink hasArrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
             </View>
-            <LoadableContent isPart screenData={latestEntries} skeleton={<ListSkeleton />}>
+            <LoadableContent isPart screenData={{ ...latestEntries, reload }} skeleton={<ListSkeleton />}>
               {({ list }) => {
                 const entries = readRows(list);
                 if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;

@@ -1,6 +1,7 @@
 import { act, render } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
+import { useDataAsPagedList } from '../../hooks/useDataAsPagedList';
 import { announce } from '../../platform/view/announce';
 import { PagedListView, type PagedListData } from './PagedListView';
 
@@ -53,6 +54,20 @@ test('loads further pages while a filter hides all loaded rows', () => {
 test('shows a row only once if the server sends it twice', () => {
   const view = render(draw({ items: [{ id: 1 }, { id: 1 }, { id: 2 }], hasNextPage: false }));
   expect(view.getAllByText(/^\d$/)).toHaveLength(2);
+});
+
+test('shows the error of a failed reload above the old rows', () => {
+  const rows = [{ id: 1 }, { id: 2 }];
+  const Wallet = () =>
+    draw(
+      useDataAsPagedList(
+        { dataKey: 'wallet', data: rows, failure: '网络连接失败', isSignedOut: false, reload: async () => {} },
+        rows,
+      ),
+    );
+  const view = render(<Wallet />);
+  const texts = view.getAllByText(/^(\d|网络连接失败)$/).map(({ props }) => props.children);
+  expect(texts).toEqual(['网络连接失败', 1, 2]);
 });
 
 test('screen readers announce how many rows a filter has found', () => {

@@ -133,6 +133,16 @@ export function PagedListView<T>({
         contentContainerStyle={[styles.content, props.ListHeaderComponent && styles.page, contentContainerStyle]}
         {...listBelowFieldProps}
         {...props}
+        ListHeaderComponent={
+          <>
+            {list.isOutdated && list.items.length > 0 && (
+              <View style={styles.outdated}>
+                <ErrorCard message={list.failure} onRetry={list.refresh} />
+              </View>
+            )}
+            {props.ListHeaderComponent}
+          </>
+        }
       />
     </HeaderDividerOnScroll>
   );
@@ -213,7 +223,7 @@ function ListFooter<T>({ list }: Pick<Props<T>, 'list'>) {
       </View>
     );
   }
-  if (list.incomplete) {
+  if (list.incomplete && !list.isOutdated) {
     return (
       <View style={styles.failed}>
         <ErrorCard message={list.failure} onRetry={() => list.loadMore()} />
@@ -249,5 +259,6 @@ const styles = StyleSheet.create({
   },
   looking: { paddingVertical: space.m },
   failed: { paddingVertical: space.m },
+  outdated: { paddingBottom: space.l },
   dash: { width: 32, height: 1, backgroundColor: colors.inactiveDot },
 });
