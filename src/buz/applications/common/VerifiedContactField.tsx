@@ -95,7 +95,12 @@ export function VerifiedContactField({
           onPress={send}
         />
       </View>
-      <VerificationCodeField accessibilityLabel={`${label}的验证码`} placeholder="请输入6位验证码" {...codeField} />
+      <VerificationCodeField
+        accessibilityLabel={`${label}的验证码`}
+        placeholder="请输入6位验证码"
+        secondsLeft={verification.seconds}
+        {...codeField}
+      />
       {isVerified && (
         <View style={styles.verified}>
           <Icon name="check" size={16} color="success" strokeWidth={2.5} />

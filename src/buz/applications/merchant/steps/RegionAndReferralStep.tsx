@@ -181,7 +181,7 @@ function AgentCodeField({ apply: { form, loaded } }: { apply: MerchantApply }) {
       if (!code) return presentAlert('提示', '请输入代理商识别码');
       const origin = { ...dialogOrigin, actionName: `代理商识别码 ${code}` };
       const { shopCityId, shopDistrictId } = form.getLatestValues();
-      const { success, message, data } = await apiService.validateMerchantApplyAgentCode(code);
+      const { success, message, data } = await apiService.validateMerchantApplyAgentCode(code.toUpperCase());
       const now = form.getLatestValues();
       const isSame = now.shopCityId === shopCityId && now.shopDistrictId === shopDistrictId;
       if (now.agentInviteCode.trim() !== code || !isSame) return undefined;
