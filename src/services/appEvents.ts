@@ -21,7 +21,7 @@ export interface AppEvents {
   /** A video draft was saved, possibly while the list of drafts is open. */
   videoDraftKept: undefined;
   /** A product of the user's own shop was added or changed, possibly after the user has left the form. */
-  shopGoodsSaved: undefined;
+  shopGoodsSaved: { isNew: boolean };
   'life:videoAuthorFollowChanged': FollowChange;
   /** The user has given a friend another name. */
   friendRenamed: { userId: string; name: string };

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readRows, type Id } from '../../api/core/fields';
@@ -6,7 +6,7 @@ import { getMerchantGoodsList } from '../../api/mall/merchantGoods';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
 import { Tabs } from '../../components/controls/Tabs';
-import { PagedListView } from '../../components/lists/PagedListView';
+import { PagedListView, type PagedListViewRef } from '../../components/lists/PagedListView';
 import { LoadableContent } from '../../components/page/LoadableContent';
 import { EmptyState } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -14,7 +14,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../components/page/Skeleton';
 import { space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { appEvents } from '../../services/appEvents';
+import { appEvents, type AppEvents } from '../../services/appEvents';
 import type { ShopGoodsItem } from '../../services/navigation/routeRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchant } from '../common/useMerchantAccount';
@@ -92,8 +92,13 @@ function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
     },
     { keyOf, pageSize: PAGE_SIZE },
   );
-  const reloadGoods = useEffectEvent(goods.reload);
-  useEffect(() => appEvents.listen('shopGoodsSaved', () => reloadGoods()), []);
+  const listRef = useRef<PagedListViewRef<ShopGoodsItem>>(null);
+  const showSavedGoods = useEffectEvent(({ isNew }: AppEvents['shopGoodsSaved']) => {
+    goods.reload();
+    // The server lists new products first.
+    if (isNew) listRef.current?.scrollToOffset({ offset: 0 });
+  });
+  useEffect(() => appEvents.listen('shopGoodsSaved', showSavedGoods), []);
 
   const updateShelf = (id: string, isOnShelf: boolean) =>
     goods.updateRows((item) => (item.id === id ? { ...item, isOnShelf } : item));
@@ -104,6 +109,7 @@ function GoodsList({ merchantId, tab, searchText, onAdd }: ListProps) {
 
   return (
     <PagedListView
+      ref={listRef}
       list={{ ...goods, items: filterGoods(goods.items, searchText) }}
       keyOf={keyOf}
       empty={

@@ -132,7 +132,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
           : addGoods(goods, showResultAndStopTimer, origin);
       },
       async (_done, _sent, origin) => {
-        appEvents.emit('shopGoodsSaved');
+        appEvents.emit('shopGoodsSaved', { isNew: !id });
         await showAlertAndWait(origin, '提示', (id ? UPDATED_MESSAGES : ADDED_MESSAGES)[asDraft ? 'draft' : 'review'], [
           { text: '确定' },
         ]);
@@ -196,7 +196,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
         />
       </FormCard>
       <FormCard title="价格信息">
-        <FieldPair>
+        <FieldPair minFieldWidth={PRICE_FIELD_WIDTH}>
           <TextField label="商品原价" prefix="¥" placeholder="请输入商品原价" {...decimalField('original_price')} />
           <TextField
             required
@@ -289,6 +289,9 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
     </Screen>
   );
 }
+
+/** Fits the placeholder of the original price. */
+const PRICE_FIELD_WIDTH = 156;
 
 const ADDED_MESSAGES = {
   draft: '草稿已保存，可在草稿箱中继续编辑或提交审核。',
