@@ -52,6 +52,7 @@ export function QRReceive() {
     >
       <Card>
         <AmountField
+          autoFocus
           label="收款金额（选填）"
           placeholder="请输入收款金额（可不填）"
           hint="不填写金额则生成可自定义金额的收款码"

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
+import { Icon } from '../../components/icons/Icon';
 import { Avatar } from '../../components/lists/Avatar';
 import { LoadableText } from '../../components/page/LoadableText';
 import { ErrorCard } from '../../components/page/PageState';
@@ -53,6 +54,7 @@ export function BuzProfile() {
           <LoadableText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
             {name}
           </LoadableText>
+          <Icon name="xyoujiantou" size={18} color="onInkSoft" />
         </Touchable>
       }
       accountText="商家账户"
