@@ -36,7 +36,7 @@ export const OwnShopCard = ({ shop, openStatus: { isOpen, setOpen } }: Props) =>
             {formatDecimals(readNumber(shop.level_rating) ?? 0, 1)}
           </NumberText>
           <AppText kind="small" color="textSoft" style={styles.shrinks}>
-            ｜累计评价{' '}
+            | 累计评价{' '}
             <AppText kind="small" strong>
               {readNumber(shop.comment_total) ?? 0}
             </AppText>

@@ -24,10 +24,12 @@ interface Props {
 /** A factory's product that merchants can promote for a commission. */
 export function ProductCard({ product, isVertical, onPress, onSelect }: Props) {
   const { name, image, price, originalPrice, factoryName, stock, sales, isSelected } = product;
-  const { isNarrow } = useScreenSize();
+  const { width, textScale, isNarrow } = useScreenSize();
+  // With less padding, the text below the price doesn't wrap on these screens.
+  const needsWidth = isVertical && width / textScale < 375;
   const isChosen = onSelect && isSelected;
   return (
-    <Card style={[styles.card, isVertical && styles.high, isVertical && isNarrow && styles.narrow]}>
+    <Card style={[styles.card, isVertical && styles.high, needsWidth && styles.narrow]}>
       <Touchable pressEffect="shrink" style={isVertical ? styles.vertical : styles.horizontal} onPress={onPress}>
         <View>
           <Picture isProduct uri={image} style={[styles.picture, isVertical && styles.widePicture]} />

@@ -78,7 +78,7 @@ export function UnionOrderCard({ order, onOpen, onContact, onTrack }: Props) {
         <AppText kind="small" color="textSoft">
           下单时间: {formatDayAndTime(order.createTime)}
         </AppText>
-        <View style={styles.line}>
+        <View style={[styles.line, styles.buttons]}>
           {status === 'pending_shipment' && <Button {...step} label="联系厂家" onPress={onContact} />}
           {['pending_receipt', 'completed'].includes(status) && isOnItsWay && (
             <Button {...step} icon="x31daifahuo" label="查看物流" onPress={onTrack} />
@@ -93,6 +93,8 @@ export function UnionOrderCard({ order, onOpen, onContact, onTrack }: Props) {
 const styles = StyleSheet.create({
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // Keeps the buttons at the right if they wrap.
+  buttons: { marginLeft: 'auto' },
   fill: { flex: 1 },
   commission: { alignItems: 'flex-end' },
   box: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },

@@ -73,6 +73,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.accent,
   },
-  content: { padding: space.l },
+  content: { paddingVertical: space.l, paddingHorizontal: space.xl },
   hidden: { display: 'none' },
 });
