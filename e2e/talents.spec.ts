@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs';
-import type { Page } from '@playwright/test';
+import type { FrameLocator, Page } from '@playwright/test';
 
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
-import { AGREEMENT_ACCEPTED, dragSlider, expect, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, dragSlider, expect, reloadAndOpenScreen, test } from './fixtures';
 import { readQrCode } from './readQrCode';
 
 /** This user has verified his identity, but isn't a 达人 yet (a user who recommends shops). */
@@ -91,6 +91,14 @@ test.describe('signed in as a talent who hasn’t passed the exam', () => {
     return answer;
   }
 
+  async function drawSignature(page: Page, pad: FrameLocator) {
+    const area = (await pad.locator('canvas').boundingBox())!;
+    await page.mouse.move(area.x + 40, area.y + 60);
+    await page.mouse.down();
+    await page.mouse.move(area.x + 160, area.y + 200, { steps: 5 });
+    await page.mouse.up();
+  }
+
   test('lets the user pass the talent exam by correcting their wrong answers', async ({ page, sandbox }) => {
     test.slow();
     const { fakeReplies } = sandbox.server;
@@ -124,11 +132,7 @@ test.describe('signed in as a talent who hasn’t passed the exam', () => {
     const pad = page.frameLocator('iframe[title="网页"]');
     await pad.getByRole('button', { name: '确认签名' }).click();
     await page.getByRole('alert').filter({ hasText: '请先签名' }).getByRole('button').click();
-    const area = (await pad.locator('canvas').boundingBox())!;
-    await page.mouse.move(area.x + 40, area.y + 60);
-    await page.mouse.down();
-    await page.mouse.move(area.x + 160, area.y + 200, { steps: 5 });
-    await page.mouse.up();
+    await drawSignature(page, pad);
     await pad.getByRole('button', { name: '确认签名' }).click();
 
     fakeReplies.add({ path: '/api/public/talent-assessment/contract/sign', ...LOST_RESPONSE });
@@ -140,6 +144,35 @@ test.describe('signed in as a talent who hasn’t passed the exam', () => {
 
     await page.getByRole('button', { name: '返回' }).click();
     await expect(page.getByText('认证达人', { exact: true })).toBeVisible();
+  });
+
+  test('accepts a signature if the signature pad has loaded before it has a size', async ({ page, sandbox }) => {
+    const user = sandbox.server.users.findByPhone(ZHOU_PHONE)!;
+    user.assessment = { practiceCompleted: true, examPassed: true, contractSigned: false };
+    // Browsers sometimes send no resize event then.
+    await page.addInitScript(() => {
+      if (self !== top) addEventListener('resize', (event) => event.stopImmediatePropagation());
+    });
+    await reloadAndOpenScreen(page, 'DarenAssessment', { initialTab: 'sign' });
+    const openPad = page.getByRole('button', { name: '打开全屏签名板' });
+    await openPad.waitFor();
+    const hidden = await page.addStyleTag({ content: 'iframe { display: none }' });
+    await openPad.click();
+    await expect(page.getByRole('progressbar')).toHaveCount(0);
+    await hidden.evaluate((style) => (style as HTMLStyleElement).remove());
+
+    const pad = page.frameLocator('iframe[title="网页"]');
+    await drawSignature(page, pad);
+    await pad.getByRole('button', { name: '确认签名' }).click();
+    await expect(page.getByRole('link', { name: '重新签名' })).toBeVisible();
+  });
+
+  test('shows whether the answer to a practice question was correct after a double tap', async ({ page }) => {
+    await reloadAndOpenScreen(page, 'DarenAssessment', { initialTab: 'practice' });
+    await page.getByRole('button', { name: '开始练习' }).click();
+    await page.getByRole('radio').or(page.getByRole('checkbox')).first().click();
+    await page.getByRole('button', { name: '提交答案' }).dblclick();
+    await expect(page.getByText(/^回答(正确|错误)/)).toBeVisible();
   });
 
   test('asks before the user leaves an unfinished exam', async ({ page }) => {

@@ -5,6 +5,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Illustration } from '../../../components/drawings/Illustration';
+import { useDoubleTapGuard } from '../../../components/layers/DoubleTapShield';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
 import { AnswerOptions } from './AnswerOptions';
@@ -25,6 +26,7 @@ interface Props {
 export function PracticeTab({ header, practice, completed, onExam }: Props) {
   const { question, answer, index, isLast, busy } = practice;
   const { chosen, revealed } = answer;
+  useDoubleTapGuard(revealed);
   const examLink = (
     <TextLink label={completed ? '练习已完成，去考试 →' : '去正式考试 →'} style={styles.link} onPress={onExam} />
   );

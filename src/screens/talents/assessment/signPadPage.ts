@@ -37,11 +37,11 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
   function say(message) { window.ReactNativeWebView.postMessage(JSON.stringify(message)); }
 
   // Setting the size of the canvas deletes the signature, so do this only if the size has changed. The browser also
-  // calls this function when its address bar appears or disappears.
+  // calls this function when its address bar appears or disappears. While the page is hidden, its size is 0.
   function fit() {
     var width = Math.floor(area.clientWidth * ratio);
     var height = Math.floor(area.clientHeight * ratio);
-    if (pad.width === width && pad.height === height) return;
+    if (!width || !height || (pad.width === width && pad.height === height)) return;
     pad.width = width;
     pad.height = height;
     pen.scale(ratio, ratio);
@@ -51,6 +51,9 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
   }
   fit();
   window.addEventListener('resize', fit);
+  // If the page loads before it has a size, browsers may send no resize event. Old Android web views have no
+  // ResizeObserver.
+  if (window.ResizeObserver) new ResizeObserver(fit).observe(area);
 
   function begin(point) {
     var box = pad.getBoundingClientRect();
