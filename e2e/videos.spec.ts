@@ -27,6 +27,9 @@ const countVideos = (page: Page) =>
     return { loaded: all.length, playing: all.filter(({ paused }) => !paused).length };
   });
 
+/** Returns the unfinished forms in the phone's storage, as JSON. */
+const readStoredForms = (page: Page) => page.evaluate(() => localStorage.getItem('@forms:unfinished'));
+
 const swipe = async (page: Page, pages = 1) => {
   for (let turned = 0; turned < pages; turned += 1) {
     await page.evaluate(() => {
@@ -221,6 +224,28 @@ test('keeps the text of a new video when the user presses the browser’s back b
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
+test.describe('while the app asks whether to save the text of a new video', () => {
+  const text = (page: Page) => page.getByRole('textbox', { name: '文案' });
+
+  test.beforeEach(async ({ page }) => {
+    await reloadAndOpenScreen(page, 'PostVideo');
+    await text(page).fill('写到一半');
+    await page.goBack();
+    await expect(page.getByText('保存草稿？')).toBeVisible();
+  });
+
+  test('keeps the text if the app is closed', async ({ page }) => {
+    await reloadAndOpenScreen(page, 'PostVideo');
+    await expect(text(page)).toHaveValue('写到一半');
+  });
+
+  test('deletes the text if the user declines', async ({ page }) => {
+    await expect.poll(() => readStoredForms(page)).toContain('写到一半');
+    await page.getByRole('button', { name: '不保存' }).click();
+    await expect.poll(() => readStoredForms(page)).not.toContain('写到一半');
+  });
+});
+
 test('centres the page title of the video editor on a small phone', async ({ page }) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await reloadAndOpenScreen(page, 'PostVideo');
@@ -248,7 +273,7 @@ test('deletes the typed text of a video once the video is posted', async ({ page
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await page.reload();
-  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('周末的咖啡');
+  expect(await readStoredForms(page)).not.toContain('周末的咖啡');
 });
 
 test('closes an unchanged draft of a video without a question', async ({ page }) => {

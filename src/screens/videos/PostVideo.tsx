@@ -117,8 +117,8 @@ export function PostVideo() {
   const offerUnsavedDraft = useEffectEvent(() => {
     const isChanged = Object.keys(pickChangedFields(savedContent.current, content)).length > 0;
     const wouldBeLost = isChanged && (text.trim() !== '' || videoPath);
-    if (wouldBeLost && !posting.busy) offerToSaveDraft(content, lastUserKey);
-    markSaved();
+    if (wouldBeLost && !posting.busy) offerToSaveDraft(content, lastUserKey, markSaved);
+    else markSaved();
   });
   useEffect(() => () => offerUnsavedDraft(), []);
 

@@ -11,30 +11,37 @@ import { addDraft, type VideoContent } from '../../services/videos/drafts';
  * it.
  *
  * If another user has signed in by now, saves the draft for its author without asking.
+ *
+ * `onSettled` is called when the draft is saved, or when the user has decided not to save it. Keep the text until then:
+ * the question may also close without an answer, for example with the app.
  */
-export function offerToSaveDraft(content: VideoContent, author: string | null): void {
+export function offerToSaveDraft(content: VideoContent, author: string | null, onSettled?: () => void): void {
   if (belongsToPreviousUser(author)) {
-    void addDraft(content, author).catch((error: unknown) => log.warn('保存草稿失败:', error));
+    void addDraft(content, author)
+      .then(onSettled)
+      .catch((error: unknown) => log.warn('保存草稿失败:', error));
     return;
   }
   const saveDraft = async () => {
     const origin = { ...createDialogOrigin(), actionName: '视频草稿' };
     try {
       await addDraft(content, author ?? undefined);
+      onSettled?.();
       openRoute('MyVideos', { initialTab: 'drafts' });
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      showAlert(origin, '保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerToSaveDraft(content, author) }]);
+      const askAgain = () => offerToSaveDraft(content, author, onSettled);
+      showAlert(origin, '保存失败', '请稍后重试', [{ text: '好的', onPress: askAgain }]);
     }
   };
   presentAlert(
     '保存草稿？',
     '不保存的话，刚才编辑的内容会丢失',
     [
-      { text: '不保存', style: 'cancel' },
+      { text: '不保存', style: 'cancel', onPress: onSettled },
       { text: '保存草稿', onPress: () => void saveDraft() },
     ],
     // Keep the question open even if another user signs in, because the draft belongs to its author.
-    { cancelable: false, isGlobal: true },
+    { cancelable: false, isGlobal: true, onDismiss: () => {} },
   );
 }
