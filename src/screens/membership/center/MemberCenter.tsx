@@ -15,7 +15,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { CardsSkeleton } from '../../../components/page/Skeleton';
-import { colors, radius, shadow, space } from '../../../components/tokens';
+import { colors, HEADER_HEIGHT, MIN_TOUCH_SIZE, radius, shadow, space } from '../../../components/tokens';
 import { useTodayInChina } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -48,7 +48,8 @@ export function MemberCenter() {
   const { busy: refreshing, run } = useOneAtATime();
   const drawRunner = useOneAtATime();
   const [isScrolled, setIsScrolled] = useState(false);
-  const isOrdersButtonSmall = useScreenSize().isNarrow || isScrolled;
+  const { height, isNarrow } = useScreenSize();
+  const isOrdersButtonSmall = isNarrow || isScrolled;
 
   const { center } = member;
   /** The tabs are below the races, so don't show them before the races have loaded: they would be pushed down. */
@@ -90,24 +91,34 @@ export function MemberCenter() {
             <>
               <RaceCards races={filterByType(activities.data, 'level_upgrade_race')} />
               <Tabs tabs={TABS} selectedKey={tab} onSelect={setTab} />
-              {tab === 'shop' && (
-                <LoadableContent isPart screenData={{ ...products, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => <DiamondProductGrid products={readRows(rows)} />}
-                </LoadableContent>
-              )}
-              {tab === 'tasks' && (
-                <LoadableContent isPart screenData={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => <TaskCards tasks={readRows(rows)} />}
-                </LoadableContent>
-              )}
-              {tab === 'lottery' && (
-                <LoadableContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
-                  {(rows) => (
-                    <LotteryList activities={filterByType(rows, 'lottery')} reload={reload} drawRunner={drawRunner} />
+              {/* Keeps the tabs in place if the chosen tab has less content than the one before. */}
+              <View style={{ minHeight: height - HEADER_HEIGHT - MIN_TOUCH_SIZE - BOTTOM_PADDING }}>
+                {/* Without this view, the empty state would move to the centre of that height. */}
+                <View style={styles.tabContent}>
+                  {tab === 'shop' && (
+                    <LoadableContent isPart screenData={{ ...products, reload }} skeleton={<CardsSkeleton />}>
+                      {(rows) => <DiamondProductGrid products={readRows(rows)} />}
+                    </LoadableContent>
                   )}
-                </LoadableContent>
-              )}
-              {tab === 'mystery' && <EmptyState drawingWidth={180} title="暂无钻石盲盒" />}
+                  {tab === 'tasks' && (
+                    <LoadableContent isPart screenData={{ ...tasks, reload }} skeleton={<CardsSkeleton />}>
+                      {(rows) => <TaskCards tasks={readRows(rows)} />}
+                    </LoadableContent>
+                  )}
+                  {tab === 'lottery' && (
+                    <LoadableContent isPart screenData={{ ...activities, reload }} skeleton={<CardsSkeleton />}>
+                      {(rows) => (
+                        <LotteryList
+                          activities={filterByType(rows, 'lottery')}
+                          reload={reload}
+                          drawRunner={drawRunner}
+                        />
+                      )}
+                    </LoadableContent>
+                  )}
+                  {tab === 'mystery' && <EmptyState drawingWidth={180} title="暂无钻石盲盒" />}
+                </View>
+              </View>
             </>
           )}
         </View>
@@ -135,17 +146,19 @@ const filterByType = (activities: MemberActivity[] | undefined, type: string) =>
   readRows(activities).filter((activity) => activity.type === type);
 
 const ORDERS_HEIGHT = 48;
+/** Lets the user scroll the last product above the floating button. */
+const BOTTOM_PADDING = ORDERS_HEIGHT + 2 * space.xl;
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // The padding lets the user scroll the last product above the floating button.
   body: {
     flexGrow: 1,
     gap: space.m,
     padding: space.l,
     paddingTop: space.xl,
-    paddingBottom: ORDERS_HEIGHT + 2 * space.xl,
+    paddingBottom: BOTTOM_PADDING,
   },
+  tabContent: { gap: space.m },
   orders: {
     position: 'absolute',
     right: space.l,

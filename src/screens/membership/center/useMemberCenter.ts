@@ -49,6 +49,7 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
    */
   const defaultValue = data ? 0 : null;
   const exp = readNumber(account?.vip_exp ?? data?.vip_exp) ?? defaultValue;
+  const levelProgress = useMemberLevelProgress(exp ?? 0);
   const { busy: isCheckingIn, run } = useOneAtATime();
 
   const handleCheckin = () =>
@@ -69,8 +70,9 @@ export function useMemberCenter(reloadTasks: () => Promise<void>) {
     center,
     exp,
     diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance) ?? defaultValue,
-    levelProgress: useMemberLevelProgress(exp ?? 0),
-    nextLevelExp: readNumber(data?.next_level_exp),
+    levelProgress,
+    /** Taken from the table of levels until the data has loaded. */
+    nextLevelExp: readNumber(data ? data.next_level_exp : levelProgress.nextLevel?.requiredExp),
     /** Undefined until the data has loaded. */
     isCheckedIn: data && readFlag(data.checkin_status?.today_checked),
     isCheckingIn,
