@@ -116,6 +116,6 @@ const styles = StyleSheet.create({
     paddingRight: space.xs,
     paddingBottom: space.s,
   },
-  // Cuts off the scrolling chips where the filter button begins.
-  periods: { flex: 1, overflow: 'hidden', paddingVertical: space.s },
+  // Cuts off the scrolling chips just before the icon of the filter button.
+  periods: { flex: 1, overflow: 'hidden', marginRight: -space.m, paddingVertical: space.s },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { Tag } from '../../components/controls/Badge';
+import { SampleTag, Tag } from '../../components/controls/Badge';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { Icon } from '../../components/icons/Icon';
 import { Avatar } from '../../components/lists/Avatar';
@@ -37,6 +37,7 @@ export function SampleReviews({ filter, onFilterChange, bottomPadding }: Props) 
         <AppText kind="small" color="textSoft">
           鼓励真实、有帮助的评价
         </AppText>
+        <SampleTag />
       </View>
       {reviews.map((review) => (
         <Review key={review.id} {...review} />

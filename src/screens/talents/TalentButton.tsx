@@ -25,6 +25,8 @@ interface Props {
 export function TalentButton({ theme, label, icon, filled, isLarge, busy = false, disabled = false, onPress }: Props) {
   const { isNarrow } = useScreenSize();
   const textColor = filled ? theme.onButton : theme.text;
+  // On narrow screens, the longest label only fits in the smaller text.
+  const hasLargeText = filled || (isLarge && !isNarrow);
   const colorStyle = filled
     ? { backgroundColor: colors[theme.buttonBackground] }
     : { borderColor: colors[theme.border] };
@@ -47,9 +49,9 @@ export function TalentButton({ theme, label, icon, filled, isLarge, busy = false
         <ActivityIndicator size={18} color={colors[textColor]} />
       ) : (
         // On narrow screens, hide the icon, so that there is enough room for the label.
-        !isNarrow && <Icon name={icon} size={filled ? 22 : 18} color={textColor} strokeWidth={2} />
+        !isNarrow && <Icon name={icon} size={hasLargeText ? 22 : 18} color={textColor} strokeWidth={2} />
       )}
-      <AppText kind={filled ? 'button' : 'body'} strong={!filled} color={textColor} numberOfLines={1}>
+      <AppText kind={hasLargeText ? 'button' : 'body'} strong={!hasLargeText} color={textColor} numberOfLines={1}>
         {label}
       </AppText>
     </Touchable>
@@ -63,9 +65,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.s,
+    borderWidth: 1,
+    borderColor: colors.transparent,
     borderRadius: radius.full,
   },
-  outlined: { paddingHorizontal: space.l, borderWidth: 1 },
-  filled: { flex: 1, minHeight: 52, paddingHorizontal: space.s },
+  outlined: { paddingHorizontal: space.l },
+  filled: { flex: 1, minHeight: 52, paddingHorizontal: space.xs },
   waiting: { opacity: 0.6 },
 });

@@ -11,14 +11,22 @@ interface Props {
 
 /** Shows a text with prices, such as "¥9.9 拼团价 · 原价¥20". The first price is highlighted. */
 export function PriceLine({ text, large }: Props) {
-  const [before, price, after] = text.split(/(0元|¥[\d.]+)(.*)/);
+  // Keep each "·" on one line with the next price, so that no "·" stands alone at the end of a line.
+  const unbroken = text.replaceAll('· ', '·\u00A0').replaceAll('原价', '原价\u2060');
+  const [before, price, unit, after] = unbroken.split(/(0(?=元)|¥[\d.]+)(元?)(.*)/);
+  const kind = large ? 'body' : 'caption';
   return (
-    <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2} style={styles.line}>
+    <AppText kind={kind} color="textSoft" numberOfLines={2} style={styles.line}>
       {before}
       {price && (
         <NumberText size={large ? 'm' : 's'} color="accentText">
           {price}
         </NumberText>
+      )}
+      {unit && (
+        <AppText kind={kind} color="accentText">
+          {unit}
+        </AppText>
       )}
       {after}
     </AppText>

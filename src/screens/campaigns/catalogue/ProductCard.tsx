@@ -37,7 +37,7 @@ export function ProductCard({ campaign, product, width, coverHeight, activeOrder
   const { variant, accent, idleHint } = campaign;
   const entry = activeOrders?.get(product.id);
   return (
-    <View style={styles.card}>
+    <View style={[styles.card, variant === 'groupBuy' && styles.hiddenCorner]}>
       <Touchable onPress={() => actions.onOpenDetail(product)}>
         {/* Screen readers skip the images, because the text below already describes the product. */}
         <View aria-hidden>
@@ -117,6 +117,8 @@ export function ProductCard({ campaign, product, width, coverHeight, activeOrder
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.card },
+  // This corner has the colour of the page. If it were rounded, browsers would draw a pale arc along its edge.
+  hiddenCorner: { borderTopLeftRadius: 0 },
   badge: {
     position: 'absolute',
     top: 0,

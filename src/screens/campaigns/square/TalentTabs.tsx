@@ -29,7 +29,7 @@ export function TalentTabs({ labels, page, position, isOnCoral, onChoose }: Prop
   const isMeasured = labels.every((_label, index) => labelCentres[index] !== undefined);
 
   return (
-    <View accessibilityRole="tablist" style={styles.row}>
+    <View accessibilityRole="tablist" style={[styles.row, compact && styles.compact]}>
       {labels.map((label, index) => (
         <Touchable
           key={label}

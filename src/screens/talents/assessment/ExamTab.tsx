@@ -8,6 +8,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
+import { Icon } from '../../../components/icons/Icon';
 import { LoadableContent } from '../../../components/page/LoadableContent';
 import { EmptyState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -98,10 +99,13 @@ function PaperSelection({ header, exam, onSign }: Props) {
                     style={[styles.paper, paper === chosen && styles.chosen]}
                     onPress={() => exam.choosePaper(paper.id)}
                   >
-                    <AppText strong>{paper.name}</AppText>
-                    <AppText kind="small" color="textSoft">
-                      {paper.question_count}题 / 对{paper.pass_correct_count}题及格
-                    </AppText>
+                    <View style={styles.words}>
+                      <AppText strong>{paper.name}</AppText>
+                      <AppText kind="small" color="textSoft">
+                        {paper.question_count}题 / 对{paper.pass_correct_count}题及格
+                      </AppText>
+                    </View>
+                    {paper === chosen && <Icon name="check" size={22} strokeWidth={2} />}
                   </Touchable>
                 ))}
               </View>
@@ -223,12 +227,15 @@ const styles = StyleSheet.create({
   papers: { gap: space.s },
   paper: {
     minHeight: 64,
-    justifyContent: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
     paddingVertical: space.s,
     paddingHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
   chosen: { backgroundColor: colors.lit },
+  words: { flex: 1 },
   wrong: { gap: space.m },
 });
