@@ -67,6 +67,26 @@ test('submits the deactivation of an account only once after a double tap', asyn
   expect(await getWholeStorage(page)).not.toContain('13800000001');
 });
 
+test('signs the user out if they close the app before reading that the account will be deleted', async ({
+  page,
+  sandbox,
+}) => {
+  await openSettings(page);
+  await page.getByRole('link', { name: '注销账户' }).click();
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await dragSlider(page);
+  const codeField = page.getByPlaceholder('请输入6位验证码');
+  await expect(codeField).toBeVisible();
+  await codeField.fill(sandbox.server.getState(VerificationCodes).getLastCode('13800000001', 'deactivate')!);
+  await page.getByRole('button', { name: '确认注销' }).click();
+  await expect(page.getByRole('button', { name: '我知道了' })).toBeVisible();
+  await expect(page.getByText('账户设置')).toBeVisible();
+
+  await page.reload();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await expect(page.getByText('未登录')).toBeVisible();
+});
+
 test('keeps a switch turned on when the server refuses to turn the setting off', async ({ page, sandbox }) => {
   await openSettings(page);
   const sms = page.getByRole('switch', { name: '短信通知' });

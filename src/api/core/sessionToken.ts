@@ -141,13 +141,20 @@ async function waitUntilRenewed(token: string): Promise<void> {
 export const endRejectedSession = (sentToken: string | null): Promise<boolean> =>
   withSessionLock(() => removeRejectedSession(sentToken)).catch(() => false);
 
+/**
+ * Deletes a token of a session that the server has rejected. If the phone refuses, for example because it is full, an
+ * empty token replaces this one until the app is closed.
+ */
+export const removeRejectedToken = (key: string): Promise<unknown> =>
+  secureStorage.removeItem(key).catch(() => secureStorage.setItemWithFallback(key, ''));
+
 async function removeRejectedSession(sentToken: string | null): Promise<boolean> {
   // If the phone can't read the token, this rejects: the server has rejected a request without a token, not the session.
   const currentToken = (await secureStorage.getItem(TOKEN_KEY)) || null;
   // Keep a newer session: the server has only rejected the one with `sentToken`.
   if (currentToken !== sentToken) return !currentToken;
   if (currentToken) rememberToken(currentToken);
-  await secureStorage.removeItem(TOKEN_KEY);
+  await removeRejectedToken(TOKEN_KEY);
   // A full phone may refuse this. Without the token, the user data does no harm.
   await storage.removeItem(USER_INFO_KEY).catch(() => {});
   log.info('Token 已过期，已清除本地存储');

@@ -31,14 +31,23 @@ export function addSetItemWithFallback<Storage extends KeyValueStorage>(storage:
     unsavedItems.delete(key);
   };
   const removeItem = async (key: string) => {
-    unsavedItems.delete(key);
+    // An empty value hides a stored one that couldn't be deleted. Keep the empty value until the deletion succeeds.
+    if (unsavedItems.get(key)) unsavedItems.delete(key);
     await tryTwice(() => storage.removeItem(key));
+    if (unsavedItems.get(key) === '') unsavedItems.delete(key);
   };
+  const getItem = async (key: string) => unsavedItems.get(key) ?? tryTwice(() => storage.getItem(key));
   return {
     ...storage,
-    getItem: async (key: string) => unsavedItems.get(key) ?? tryTwice(() => storage.getItem(key)),
+    getItem,
     setItem,
     removeItem,
+    /** Deletes a stored value, but keeps the value available until the app is closed. */
+    async removeItemOnClose(key: string): Promise<void> {
+      const value = await getItem(key);
+      if (value !== null) unsavedItems.set(key, value);
+      await tryTwice(() => storage.removeItem(key));
+    },
     /**
      * Stores a value, and returns whether that worked. If it didn't, the value is only available until the app is
      * closed.

@@ -16,6 +16,7 @@ import { presentAlert } from '../../platform/alerts/alert';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
+import { endSessionOnClose } from '../../services/session/session';
 import { refreshUserProfile } from '../../services/session/userProfile';
 import { useAppSelector } from '../../store/useAppSelector';
 
@@ -80,7 +81,11 @@ function DeactivationSteps({
     if (code.length !== CODE_LENGTH) return presentAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
     void submitting.run(async (origin) => {
       const { success, message, outcomeUnknown, serverText } = await apiService.submitDeactivation(code);
-      if (success) return onSubmitted();
+      if (success) {
+        // The user may close the app before they have read the message, and only a new sign-in cancels the request.
+        await endSessionOnClose();
+        return onSubmitted();
+      }
       const reason = outcomeUnknown
         ? prependServerText({ serverText }, OUTCOME_UNKNOWN_TEXT)
         : message || '验证码错误或提交失败，请重试';

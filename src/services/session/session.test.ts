@@ -266,6 +266,40 @@ test('opens the sign-in screen after the session has ended although the phone is
   jest.mocked(storage.removeItem).mockRestore();
 });
 
+describe('on a full phone that refuses to delete the session token', () => {
+  let refusals: jest.SpyInstance[];
+
+  beforeEach(async () => {
+    await openApp();
+    await signIn();
+    const full = new Error('The phone is full.');
+    refusals = [
+      jest.spyOn(storage, 'removeItem').mockRejectedValue(full),
+      jest.spyOn(SecureStore, 'setItemAsync').mockRejectedValue(full),
+      jest
+        .spyOn(SecureStore, 'deleteItemAsync')
+        .mockImplementation((key) => (key === '.life.token' ? Promise.reject(full) : Promise.resolve())),
+    ];
+    sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
+    await act(() => apiService.getUserProfile());
+    await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
+    expect(screens.current.isLoggedIn).toBe(false);
+  });
+  afterEach(() => refusals.forEach((refusal) => refusal.mockRestore()));
+
+  test('lets the user sign in again after the session has expired', async () => {
+    await signIn();
+    expect((await act(() => apiService.getUserProfile())).success).toBe(true);
+  });
+
+  test('keeps the expired session hidden after another user has tried to sign in', async () => {
+    const signInAsOther = () => screens.current.login('other-token', { phone: '13800000002' }, { im_uid: 'other' });
+    await act(() => signInAsOther().catch(() => {}));
+    await act(() => screens.current.syncAuthStateFromStorage());
+    expect(screens.current.isLoggedIn).toBe(false);
+  });
+});
+
 test('stays signed in if the user signs in while the app is still ending the old, rejected session', async () => {
   await openApp();
   await signIn();

@@ -4,6 +4,7 @@ import {
   canRestoreSession,
   forgetSessionTokens,
   loadCurrentToken,
+  removeRejectedToken,
   saveRenewedToken,
   withSessionLock,
 } from '../../api/core/sessionToken';
@@ -179,8 +180,12 @@ async function endSession(mayComeBack: boolean): Promise<void> {
   void logOutOfChat();
   try {
     await withSessionLock(async () => {
-      if (!mayComeBack) forgetSessionTokens();
-      await removeTokens();
+      // The session token was deleted when the server rejected it.
+      if (mayComeBack) await removeRejectedToken(IM_TOKEN_KEY);
+      else {
+        forgetSessionTokens();
+        await removeTokens();
+      }
       // Without tokens, the other data does no harm. A full phone may refuse to delete it.
       for (const key of USER_KEYS) await storage.removeItem(key).catch(() => {});
     });
@@ -191,6 +196,20 @@ async function endSession(mayComeBack: boolean): Promise<void> {
   if (!mayComeBack) lastSession = {};
   setSignedOut();
 }
+
+/**
+ * Signs the user out when the app is closed: deletes the stored session, and keeps it in memory. An error is only
+ * logged.
+ */
+export const endSessionOnClose = () =>
+  runInOrder(() =>
+    withSessionLock(async () => {
+      for (const key of [TOKEN_KEY, IM_TOKEN_KEY]) await secureStorage.removeItemOnClose(key);
+      // Delete the user's data, too: the server may still renew the token, and the app then stores the new one. Without
+      // this data, the next start ignores that token.
+      for (const key of USER_KEYS) await storage.removeItemOnClose(key);
+    }),
+  ).catch((error: unknown) => log.warn('清除登录信息失败:', error));
 
 export const logout = () => runInOrder(() => endSession(false));
 
