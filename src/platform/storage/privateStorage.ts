@@ -25,14 +25,14 @@ async function loadOrCreateKey(): Promise<Uint8Array> {
   return newKey;
 }
 
-/** The text that was last encrypted or decrypted. Cheap phones need long to decrypt it again. */
-let latest = { encrypted: '', text: '' };
+/** The text that was last encrypted or decrypted under each name. Cheap phones need long to decrypt it again. */
+const knownTexts = new Map<string, { encrypted: string; text: string }>();
 
-async function encrypt(text: string): Promise<string> {
+async function encrypt(name: string, text: string): Promise<string> {
   const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
   const bytes = xchacha20poly1305(await getEncryptionKey(), nonce).encrypt(utf8ToBytes(text));
   const encrypted = bytesToHex(concatBytes(nonce, bytes));
-  latest = { encrypted, text };
+  knownTexts.set(name, { encrypted, text });
   return encrypted;
 }
 
@@ -45,25 +45,30 @@ const decodeUtf8 = (bytes: Uint8Array): string => decodeURIComponent(bytesToHex(
  */
 export const privateStorage = {
   async getItem(name: string): Promise<string | null> {
-    const text = await storage.getItem(name);
-    if (text === null) return null;
-    if (text === latest.encrypted) return latest.text;
+    const encrypted = await storage.getItem(name);
+    if (encrypted === null) return null;
+    const known = knownTexts.get(name);
+    if (encrypted === known?.encrypted) return known.text;
     const encryptionKey = await getEncryptionKey();
     try {
-      const bytes = hexToBytes(text);
+      const bytes = hexToBytes(encrypted);
       const cipher = xchacha20poly1305(encryptionKey, bytes.subarray(0, NONCE_LENGTH));
-      latest = { encrypted: text, text: decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH))) };
-      return latest.text;
+      const text = decodeUtf8(cipher.decrypt(bytes.subarray(NONCE_LENGTH)));
+      knownTexts.set(name, { encrypted, text });
+      return text;
     } catch {
       // The key belonged to an earlier installation of the app, so nobody can read this text any more.
       return null;
     }
   },
 
-  setItem: async (name: string, text: string): Promise<void> => storage.setItem(name, await encrypt(text)),
+  setItem: async (name: string, text: string): Promise<void> => storage.setItem(name, await encrypt(name, text)),
 
   setItemWithFallback: async (name: string, text: string, options?: { keepOldOnFailure?: boolean }): Promise<boolean> =>
-    storage.setItemWithFallback(name, await encrypt(text), options),
+    storage.setItemWithFallback(name, await encrypt(name, text), options),
 
-  removeItem: (name: string): Promise<void> => storage.removeItem(name),
+  removeItem: (name: string): Promise<void> => {
+    knownTexts.delete(name);
+    return storage.removeItem(name);
+  },
 };
