@@ -98,10 +98,11 @@ export function build(what, name, options, settings, finish, extraSources = []) 
   console.log(`Building the ${what}…`);
   try {
     runTool('expo', ['export', ...options, '--output-dir', name], { CI: '1', ...settings }, 'pipe');
+    finish(folder);
   } catch (failure) {
-    exitWithMessage(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe ${what} could not be built: see above.`);
+    const reason = [failure.stdout, failure.stderr].join('') || failure.stack;
+    exitWithMessage(`${reason}\nThe ${what} could not be built: see above.`);
   }
-  finish(folder);
   writeFileSync(built, String(newest));
 }
 
