@@ -47,6 +47,8 @@ export async function loadAllPages<Row extends object>(
 ): Promise<AllPages<Row>> {
   const rows: Row[] = [];
   let expectedTotal: number | null = null;
+  /** The latest page, if it had fewer rows than requested. */
+  let shortPage: object[] | undefined;
   for (let page = 1; page <= maxPages;) {
     const expectedPageCount = Math.ceil((expectedTotal ?? 0) / pageSize);
     const last = Math.min(maxPages, page + MAX_PARALLEL_PAGES - 1, Math.max(page, expectedPageCount));
@@ -56,12 +58,17 @@ export async function loadAllPages<Row extends object>(
       const repeatsTotal = readNumber(response.data?.total) !== null;
       const isMissing =
         !repeatsTotal && isPageMissing(response.data, { received: rows.length, expectedTotal, pageSize });
-      if (!response.success || isMissing || !Array.isArray(response.data?.list))
-        return { rows, failure: { ...response, success: false } };
-      rows.push(...readRows(response.data.list));
-      expectedTotal = readNumber(response.data.total);
+      const list = response.data?.list;
+      const isFailure = !response.success || isMissing || !Array.isArray(list);
+      // If nothing new follows a short page, the total was too high, and the short page was the last one.
+      if (shortPage && (isFailure || JSON.stringify(list) === JSON.stringify(shortPage))) return { rows };
+      if (isFailure) return { rows, failure: { ...response, success: false } };
+      rows.push(...readRows(list));
+      expectedTotal = readNumber(response.data?.total);
       const total = expectedTotal ?? 0;
-      const isLast = response.data.list.length < pageSize || (rows.length >= total && (total > 0 || stopsWithoutTotal));
+      // The server may send fewer rows per page than requested. A short page isn't the last one then.
+      shortPage = list.length < pageSize ? list : undefined;
+      const isLast = list.length === 0 || (rows.length >= total && (total > 0 || stopsWithoutTotal || shortPage));
       if (isLast || isEnough?.(rows)) return { rows };
     }
     page = last + 1;
