@@ -147,7 +147,8 @@ test.describe('after the server has ended a session', () => {
     await page.getByRole('tab', { name: '我的' }).click();
     await page.getByRole('button', { name: '设置' }).click();
     server.fakeReplies.add({ method: 'POST', path: '/user/privacy/settings', status: 401, times: 1 });
-    await page.getByText('允许通过手机号添加好友').click();
+    // Wait for the switch: until the settings have loaded, the row has only a label, and ignores presses.
+    await page.getByRole('switch', { name: '允许通过手机号添加好友' }).click();
     await page.getByRole('link', { name: '使用账号密码登录' }).click();
     await page.getByPlaceholder('请输入手机号').fill(phone);
     const password = page.getByPlaceholder('请输入密码');
