@@ -13,6 +13,7 @@ export interface GroupBuyMember {
   user: User;
   paid: boolean;
   paidAt?: number;
+  paymentChannel?: 'alipay' | 'wechat';
   joinedAt: number;
   receiver?: GroupBuyReceiver;
 }
@@ -73,9 +74,14 @@ export class GroupBuys {
   }
 
   /** Records a member's payment. By default, the member is the user who started the group. */
-  pay(group: GroupBuy, member = group.members[0]!, at = Date.now() + this.paymentDelayMs): void {
+  pay(
+    group: GroupBuy,
+    member = group.members[0]!,
+    at = Date.now() + this.paymentDelayMs,
+    paymentChannel: GroupBuyMember['paymentChannel'] = 'alipay',
+  ): void {
     if (!['pending_payment', 'ongoing'].includes(group.status) || member.paidAt) return;
-    member.paidAt = at;
+    Object.assign(member, { paidAt: at, paymentChannel });
     this.updateStatus(group);
   }
 

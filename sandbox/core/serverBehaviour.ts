@@ -16,6 +16,8 @@ export interface ServerBehaviour {
   refusalStatus: 200 | 400;
   /** The status that the customer's order list shows for orders paid at a shop's counter. */
   paidOrderStatus: 'finished' | 'under way';
+  /** The status that the customer's order list shows for payments that were cancelled. */
+  cancelledOrderStatus: 'closed' | 'pending';
   /**
    * Whether the customer's order list names a shop as the cashier does, or with its branch, such as "慢时光咖啡（云岩店）".
    */
@@ -30,6 +32,7 @@ const DEFAULT_BEHAVIOUR: ServerBehaviour = {
   repeatedRequests: 'answered',
   refusalStatus: 200,
   paidOrderStatus: 'finished',
+  cancelledOrderStatus: 'closed',
   shopNamesInOrderList: 'as in the cashier',
   mallOrderNumbersFrom: 'the app',
 };
@@ -40,6 +43,7 @@ const OTHER_BEHAVIOUR: ServerBehaviour = {
   repeatedRequests: 'refused',
   refusalStatus: 400,
   paidOrderStatus: 'under way',
+  cancelledOrderStatus: 'pending',
   shopNamesInOrderList: 'with the branch',
   mallOrderNumbersFrom: 'the mall',
 };

@@ -56,8 +56,9 @@ export function addPayPages(server: LocalServer): void {
       const shop = findShopByShareCode(body.share);
       if (!shop) return refuse('收款码已失效');
       const coupons = Number(body.coupon_amount);
+      const method = coupons > 0 ? 'combined' : 'wechat';
       const order = counterOrders.create(
-        { customer, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
+        { customer, shop, amount: Number(body.amount), coupons, method, restMethod: 'wechat' },
         body.pay_bridge,
       );
       if (body.paid) counterOrders.pay(order);
@@ -81,7 +82,7 @@ export function addPayPages(server: LocalServer): void {
     requireSignIn(({ user, params, body }) => {
       const group = groupBuys.find(params.id);
       if (group?.members[0]!.user !== user) return refuse('拼单不存在');
-      if (body.paid) groupBuys.pay(group);
+      if (body.paid) groupBuys.pay(group, group.members[0], undefined, 'wechat');
       return ok<WeChatMiniProgramExtraData, object>({ scene: 'talent_group_buy_pay', paid: body.paid });
     }),
   );

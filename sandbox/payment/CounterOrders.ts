@@ -22,6 +22,8 @@ export interface CounterOrder {
   amount: number;
   coupons: number;
   method: 'coupon' | 'alipay' | 'wechat' | 'combined';
+  /** Only for the method "combined": how the customer paid the part without coupons. Defaults to Alipay. */
+  restMethod?: 'alipay' | 'wechat';
   state: 'pending' | 'paid' | 'closed' | 'refunded';
   createdAt: Date;
   /** Dividends (分红) that were paid so far. */
@@ -33,7 +35,7 @@ export interface CounterOrder {
   periodsOnRecord?: number;
 }
 
-type OrderFields = Pick<CounterOrder, 'customer' | 'shop' | 'amount' | 'coupons' | 'method'>;
+type OrderFields = Pick<CounterOrder, 'customer' | 'shop' | 'amount' | 'coupons' | 'method' | 'restMethod'>;
 
 const FIRST_ID = 70_031_000;
 const HALF_AN_HOUR_MS = 1_800_000;
@@ -174,11 +176,13 @@ const PAID_ORDER_STATUSES: Record<ServerBehaviour['paidOrderStatus'], string[]> 
   'under way': ['toShip', 'toReceive', 'toRate'],
 };
 
-/** Returns the status for the order list. Closed orders count as "pending", because the list has no status for them. */
-function findOrderListStatus({ state, id }: CounterOrder, { paidOrderStatus }: ServerBehaviour): string {
+function findOrderListStatus(
+  { state, id }: CounterOrder,
+  { paidOrderStatus, cancelledOrderStatus }: ServerBehaviour,
+): string {
   const statuses = {
     pending: ['pending'],
-    closed: ['pending'],
+    closed: [cancelledOrderStatus],
     refunded: ['afterSale'],
     paid: PAID_ORDER_STATUSES[paidOrderStatus],
   }[state];

@@ -168,7 +168,6 @@ const notifyRefund = (chat: Chat, { id, orderNo, customer, shop, amount }: Count
     to: customer.profile.uuid,
     title: '订单已退款',
     content: '款项原路退回，这笔订单不再产生分红。',
-    type: 'order',
     details: [
       { key: '商家', value: shop.row.name },
       { key: '金额', value: formatYuan(amount) },

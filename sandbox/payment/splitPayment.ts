@@ -10,15 +10,16 @@ const PROVIDER_FEE_RATE = 0.006;
  *
  * A principal is what remains for the shop after points and fees.
  */
-export function splitPayment({ amount, coupons, method, shop }: CounterOrder) {
+export function splitPayment({ amount, coupons, method, restMethod = 'alipay', shop }: CounterOrder) {
   const channel = subtractYuan(amount, coupons);
+  const channelMethod = method === 'combined' ? restMethod : method;
   const shopShare = 1 - Number(shop.row.offline_profit_ratio) / 100;
   const fee = roundToCents(channel * PROVIDER_FEE_RATE);
   return {
     coupons,
     channel,
-    alipay: method === 'alipay' ? channel : 0,
-    wechat: method === 'alipay' ? 0 : channel,
+    alipay: channelMethod === 'alipay' ? channel : 0,
+    wechat: channelMethod === 'wechat' ? channel : 0,
     fee,
     couponPrincipal: roundToCents(coupons * shopShare),
     channelPrincipal: subtractYuan(channel * shopShare, fee),

@@ -29,6 +29,8 @@ interface Debt {
 type EntryDetails = Omit<CouponEntry, 'id' | 'user' | 'amount' | 'at'> & { at?: Date };
 
 const FIRST_ID = 90_418_001;
+/** Coupons from cancelled payments, refunds and rejected withdrawals were the user's own, so they don't count as new. */
+const RETURN_TYPES = ['offline_pay_return', 'withdraw'];
 
 /** All changes of coupon balances. No other code may change a balance. */
 export class CouponLedger {
@@ -39,7 +41,8 @@ export class CouponLedger {
     this.entries.push(entry);
     const { account } = user;
     account.coupon_balance = subtractYuan(account.coupon_balance, -amount);
-    if (amount > 0) account.returned_amount = subtractYuan(account.returned_amount ?? 0, -amount);
+    if (amount > 0 && !RETURN_TYPES.includes(details.bizType ?? ''))
+      account.returned_amount = subtractYuan(account.returned_amount ?? 0, -amount);
     return entry;
   }
 

@@ -183,9 +183,9 @@ const receiverOf = ({ receiver }: GroupBuyMember) => ({
   receiverAddress: receiver?.receiver_address,
 });
 
-const paymentOf = (group: GroupBuy, { paid, paidAt, id }: GroupBuyMember) =>
+const paymentOf = (group: GroupBuy, { paid, paidAt, paymentChannel, id }: GroupBuyMember) =>
   paid
-    ? { paymentStatus: 'paid', paidAt, payTxnSeqno: `GB${group.id}${id}`, paymentChannel: 'alipay' }
+    ? { paymentStatus: 'paid', paidAt, payTxnSeqno: `GB${group.id}${id}`, paymentChannel }
     : { paymentStatus: ['cancelled', 'failed'].includes(group.status) ? 'cancelled' : 'pending' };
 
 const asRow = (group: GroupBuy) => ({
