@@ -9,7 +9,7 @@ import { CounterOrders } from '../payment/CounterOrders';
 import { shopPhotoUrl } from '../pictures/urls';
 import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { UnreviewedShopSettings } from '../shop/UnreviewedShopSettings';
-import type { Shop } from '../shops/shopList';
+import { findShopByOwner, type Shop } from '../shops/shopList';
 import { AgentLedger, getCommission, type AgentEntry } from './AgentLedger';
 import { AGENT_REGION, findShopOutsideRegion, getAgentShops } from './region';
 
@@ -47,7 +47,7 @@ export function addEndpoints(server: LocalServer): void {
     requireSignIn(({ user }) =>
       ok(
         user.isAgent
-          ? { isAgent: true, agent_region: AGENT_REGION, company: { name: '贵阳云栖商务服务有限公司' } }
+          ? { isAgent: true, agent_region: AGENT_REGION, company: { name: applications.approvedNameOf(user, 'agent') } }
           : { isAgent: false },
       ),
     ),
@@ -106,8 +106,10 @@ export function addEndpoints(server: LocalServer): void {
     requireSignIn(({ user, headers }) => {
       if (!user.isAgent) return ok({ list: [] });
       const origin = `http://${headers.host}`;
-      const pendingApplications = applications.all.filter(
-        ({ role, status }) => role === 'merchant' && status === 'pending',
+      // A newly approved shop only has the data from its application, and isn't open yet.
+      const newShops = applications.all.filter(
+        ({ role, status, user: owner }) =>
+          role === 'merchant' && status !== 'rejected' && !findShopByOwner(owner.profile.uuid),
       );
       const shops = currentShops().map((shop, index): AgentRegionShop => ({
         id: shop.id,
@@ -126,13 +128,14 @@ export function addEndpoints(server: LocalServer): void {
         is_bound_to_agent: shop.id === findShopOutsideRegion().id,
       }));
       const list = [
-        ...pendingApplications.map(({ id, name, user: owner, at }): AgentRegionShop => ({
-          id: `pending-${id}`,
+        ...newShops.map(({ id, name, user: owner, at, status, form }): AgentRegionShop => ({
+          ...(status === 'pending'
+            ? { id: `pending-${id}`, status, source: 'pending_application' }
+            : { id, status: 'inactive', source: 'merchant' }),
           name,
-          status: 'pending',
-          source: 'pending_application',
           avatar: origin + shopPhotoUrl('storefront', name),
-          region: AGENT_REGION.district,
+          region: String(form.shop_district ?? AGENT_REGION.district),
+          is_bound_to_agent: form.bound_agent_uuid === user.profile.uuid,
           ownerName: owner.profile.nickname,
           orderCount: 0,
           salesAmount: 0,

@@ -51,8 +51,9 @@ export class Applications {
   hasPendingOrApproved = (user: User, role: ApplicantRole) =>
     this.findByUser(user, role).some(({ status }) => status !== 'rejected');
 
-  /** Returns the shop name of the user's approved merchant application, or undefined. */
-  shopNameOf = (user: User) => this.findByUser(user, 'merchant').find(({ status }) => status === 'approved')?.name;
+  /** Returns the name of the user's shop or agency from their approved application, or undefined. */
+  approvedNameOf = (user: User, role: ApplicantRole) =>
+    this.findByUser(user, role).find(({ status }) => status === 'approved')?.name;
 
   /** Approves the application, or rejects it if there is a `reason`. */
   review(application: Application | undefined, reason?: string, at = new Date()): void {

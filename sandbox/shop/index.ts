@@ -1,7 +1,7 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
 import { subtractYuan } from '../../src/services/formats/money';
 import { Applications } from '../applications/Applications';
-import { formatDateTime } from '../core/dates';
+import { daysAgo, formatDateTime } from '../core/dates';
 import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { ok, okWithMessage, refuse } from '../core/replies';
 import type { User } from '../core/users';
@@ -15,8 +15,6 @@ import { UnreviewedShopSettings } from './UnreviewedShopSettings';
 
 export { addDemoData } from './demoData';
 
-const DAY_MS = 86_400_000;
-
 /** Adds the endpoints for a merchant's own shop: account, settings and deposit. */
 export function addEndpoints(server: LocalServer): void {
   addDepositEndpoint(server);
@@ -25,6 +23,7 @@ export function addEndpoints(server: LocalServer): void {
   const shopLedger = server.getState(ShopLedger);
   const changeRequests = server.getState(ShopChangeRequests);
   const shopSettings = server.getState(UnreviewedShopSettings);
+  const taxFreeEnd = formatDateTime(daysAgo(-96, '23:59:59'));
   /**
    * Replaces fields of the merchant's account, such as those of the payment code. Events on the control page change it.
    */
@@ -38,7 +37,7 @@ export function addEndpoints(server: LocalServer): void {
   const accountOf = (user: User, origin: string): MerchantAccount => {
     const shop = findShopByOwner(user.profile.uuid);
     // A newly approved merchant has the name from the application, but no shop data yet.
-    if (!shop) return { merchant_id: 0, store_name: applications.shopNameOf(user), is_open: false };
+    if (!shop) return { merchant_id: 0, store_name: applications.approvedNameOf(user, 'merchant'), is_open: false };
     const { row, detail } = changeRequests.withApprovedChanges(shop);
     const { is_open, universal_exchange_coupon_enabled } = shopSettings.get(user.profile.uuid);
     const { coupons, channel } = shopLedger.getTurnover(shop);
@@ -61,7 +60,7 @@ export function addEndpoints(server: LocalServer): void {
       offline_static_pay_plate_serial_no: `PL${shop.id}`,
       lianlian_sub_mchid: `4020${shop.id}`,
       tax_free_enabled: true,
-      tax_free_end_at: formatDateTime(new Date(Date.now() + 96 * DAY_MS)),
+      tax_free_end_at: taxFreeEnd,
       coupon_balance: shopLedger.balanceOf(shop),
       flow_amount: coupons,
       point_balance: channel,

@@ -61,7 +61,7 @@ export function addTalentCentreEndpoints(server: LocalServer): void {
       const asRow = (each: User, index: number): PromoterReferral => ({
         id: 5200 + index,
         name: each.profile.nickname,
-        storeName: wantsMerchants ? applications.shopNameOf(each) : undefined,
+        storeName: wantsMerchants ? applications.approvedNameOf(each, 'merchant') : undefined,
         phone: maskPhone(each.profile.phone),
         createdAt: each.joinedAt.toISOString(),
         totalEarning: earnings.sumFromUser(user, each),
