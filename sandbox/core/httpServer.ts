@@ -84,7 +84,9 @@ async function handleRequest(
   const path = url.pathname;
   const method = request.method ?? 'GET';
 
-  const file = method === 'GET' ? files?.find(path) : undefined;
+  // The links of shared videos open the website, which has the same address as the app here.
+  const isWebsiteLink = url.searchParams.has('video');
+  const file = method === 'GET' && !isWebsiteLink ? files?.find(path) : undefined;
   if (file) return file.send(request, response);
 
   if (method === 'OPTIONS') return sendReply(response, new Reply(204, ''));
