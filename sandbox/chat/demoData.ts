@@ -48,7 +48,7 @@ export function addDemoData(server: LocalServer): void {
   const chat = server.getState(Chat);
   const counterOrders = server.getState(CounterOrders);
   const now = Math.floor(Date.now() / 1000);
-  const paid = counterOrders.listAll().find(({ customer }) => customer.profile.uuid === LIN);
+  const paid = counterOrders.listAll().find(({ customer }) => customer.profile.uuid === LIN)!;
   const writeText = (from: string, to: string, content: string, secondsAgo: number) =>
     chat.write(from, { userID: to }, textContent(content), now - secondsAgo);
 

@@ -1,15 +1,17 @@
+import type { CounterOrder } from '../payment/CounterOrders';
 import type { Chat } from './Chat';
 import { sendNotice } from './notices';
 
 const MINUTE = 60;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+const DAY = 24 * 60 * MINUTE;
 
 /** Adds system notices for 林晓雨 and 陈建国. Each notice opens another screen of the app. */
-export function addDemoNotices(chat: Chat, now: number, paid?: { id: number; orderNo: string }): void {
-  const addNotice = (secondsAgo: number, notice: Omit<Parameters<typeof sendNotice>[1], 'to' | 'at'>) =>
-    sendNotice(chat, { ...notice, to: 'person-lin', at: now - secondsAgo });
-  const order = { order_id: paid?.id, order_no: paid?.orderNo };
+export function addDemoNotices(chat: Chat, now: number, paid: CounterOrder): void {
+  const notices: (Parameters<typeof sendNotice>[1] & { at: number })[] = [];
+  const addNotice = (secondsAgo: number, notice: Omit<(typeof notices)[0], 'to' | 'at'>) =>
+    notices.push({ ...notice, to: 'person-lin', at: now - secondsAgo });
+  const order = { order_id: paid.id, order_no: paid.orderNo };
+  const getSecondsSince = (date: Date) => now - Math.floor(Number(date) / 1000);
 
   addNotice(60 * DAY, {
     from: 'vaxo_services',
@@ -46,7 +48,7 @@ export function addDemoNotices(chat: Chat, now: number, paid?: { id: number; ord
     actionText: '去处理',
     about: { type: 'friend_request' },
   });
-  addNotice(45 * MINUTE, {
+  addNotice(getSecondsSince(paid.payouts.at(-1)!.at), {
     from: 'vaxo_services',
     title: '分红已转入消费券',
     type: 'region_dividend_payout',
@@ -59,7 +61,7 @@ export function addDemoNotices(chat: Chat, now: number, paid?: { id: number; ord
     about: { type: 'region_dividend_payout', ...order },
   });
 
-  addNotice(26 * HOUR, {
+  addNotice(getSecondsSince(paid.createdAt), {
     from: 'vaxo_orders',
     title: '付款成功',
     content: '感谢光临，分红权益已经生效。',
@@ -92,12 +94,14 @@ export function addDemoNotices(chat: Chat, now: number, paid?: { id: number; ord
     actionText: '去看看',
     about: { type: 'talent' },
   });
-  addNotice(5 * HOUR, {
+  addNotice(28 * MINUTE, {
     from: 'vaxo_dr',
     title: '朋友帮你砍了一刀',
     content: '再邀请几位朋友，就能 0 元带走。',
     about: { type: 'talent_cut_one_chopped' },
   });
+  // The chat shows messages in the order in which they were sent.
+  for (const notice of notices.toSorted((a, b) => a.at - b.at)) sendNotice(chat, notice);
 
   sendNotice(chat, {
     from: 'vaxo_buz',

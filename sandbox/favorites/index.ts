@@ -4,7 +4,7 @@ import { ok, okWithMessage, paginate, refuse } from '../core/replies';
 import type { User } from '../core/users';
 import { findCityByName } from '../location/divisions';
 import { pictureUrl } from '../pictures/urls';
-import { getShops } from '../shops/shopList';
+import { distanceInKilometres, getShops } from '../shops/shopList';
 
 /** Adds the endpoints for a user's favorites. */
 export function addEndpoints(server: LocalServer): void {
@@ -44,7 +44,8 @@ export function addEndpoints(server: LocalServer): void {
 function createDemoFavorites(): FavoriteRecord[] {
   const shops = getShops(findCityByName('贵阳')!);
   const shop = (name: string): Omit<FavoriteRecord, 'id'> => {
-    const { id, row } = shops.find((each) => each.row.name === name)!;
+    const found = shops.find((each) => each.row.name === name)!;
+    const { id, row, city } = found;
     return {
       item_id: id,
       item_type: 'shop',
@@ -53,7 +54,7 @@ function createDemoFavorites(): FavoriteRecord[] {
       item_data: {
         sales: Number(row.sales),
         rating: Number(row.rating),
-        distance: '1.2',
+        distance: String(distanceInKilometres(city, found)),
         tag: row.isGold ? '金牌' : '',
       },
     };

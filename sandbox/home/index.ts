@@ -4,15 +4,15 @@ import { ok } from '../core/replies';
 import { bannerUrl } from '../pictures/urls';
 import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { shopCategories } from '../shops/categories';
-import { findShopByOwner } from '../shops/shopList';
+import { distanceInKilometres, findShopByOwner } from '../shops/shopList';
 
 /** Adds the banners and icons at the top of the home page. */
 export function addEndpoints(server: LocalServer): void {
   server.addEndpoint<'getRecommendBanners'>('GET /api/public/ads/banners', () => ok(BANNERS));
   server.addEndpoint<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => {
-    const { row } = server.getState(ShopChangeRequests).withApprovedChanges(findShopByOwner('person-chen')!);
-    const shop = { ...row, id: row.merchant_id, distance: 1.2 };
-    return ok([...ICONS, createScreenIcon(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shop })]);
+    const shop = server.getState(ShopChangeRequests).withApprovedChanges(findShopByOwner('person-chen')!);
+    const shownShop = { ...shop.row, id: shop.id, distance: distanceInKilometres(shop.city, shop) };
+    return ok([...ICONS, createScreenIcon(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shop: shownShop })]);
   });
 }
 

@@ -148,11 +148,11 @@ export function getPlaceInBlock(column: number, row: number): TownPlace {
   };
 }
 
+/** Returns a house number below 1000. Far from the town centre, the numbers begin again. */
+const getHouseNumber = (across: number) => `${(Math.abs(Math.round(across * 60)) % 999) + 1}号`;
+
 /** Returns the nearest street with a house number. */
-function addressAt({ across, down }: GridPoint): string {
-  const street = getStreetName(Math.round(down));
-  return `${street}${Math.abs(Math.round(across * 60)) + 1}号`;
-}
+const addressAt = ({ across, down }: GridPoint) => getStreetName(Math.round(down)) + getHouseNumber(across);
 
 export function getAddressParts(position: Coordinates) {
   const { east, south } = positionToMetres(position);
@@ -160,7 +160,7 @@ export function getAddressParts(position: Coordinates) {
   return {
     township: getCyclic(TOWNSHIPS, Math.floor(across / 4) + 2 * Math.floor(down / 4)),
     street: getStreetName(Math.round(down)),
-    number: `${Math.abs(Math.round(across * 60)) + 1}号`,
+    number: getHouseNumber(across),
   };
 }
 

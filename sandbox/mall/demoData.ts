@@ -12,7 +12,7 @@ export function addDemoData(server: LocalServer): void {
   const shop = findShopByOwner('person-chen')!;
   const [plate, speaker, printer, paper] = mall.products as [(typeof mall.products)[0], ...typeof mall.products];
   for (let age = 60; age > 0; age -= 1) {
-    const status = age === 7 ? 'refunded' : age === 8 ? undefined : STATUSES[(age - 1) % STATUSES.length];
+    const status = STATUSES[(age - 1) % STATUSES.length];
     const isPaid = status !== 'pending' && status !== 'cancelled';
     const isSent = status === 'shipped' || status === 'completed';
     const lines = [

@@ -1,34 +1,39 @@
 import type { MemberOrder } from '../../src/api/account/membership';
 import { daysAgo, formatDateTime } from '../core/dates';
 import type { LocalServer } from '../core/LocalServer';
+import { CounterOrders } from '../payment/CounterOrders';
+import { addDemoData as addWalletDemoData } from '../wallet/demoData';
 import { DiamondLedger } from './DiamondLedger';
 
 /** Adds the diamonds that 林晓雨 earned and spent, and what she got for them. */
 export function addDemoData(server: LocalServer): void {
+  server.addDemoDataOnce(addWalletDemoData);
   const { users } = server;
   const diamonds = server.getState(DiamondLedger);
   const lin = users.findByPhone('13800000001')!;
   const { diamond_balance: balance } = lin.account;
   lin.account.diamond_balance = 0;
 
-  const moves: [amount: number, title: string, days: number, time: string][] = [
-    ...Array.from({ length: 38 }, (_, index): [number, string, number, string] => [
+  const lastPayment = server
+    .getState(CounterOrders)
+    .listAll()
+    .find(({ customer }) => customer === lin)!;
+  const moves: [amount: number, title: string, at: Date][] = [
+    ...Array.from({ length: 42 }, (_, index): [number, string, Date] => [
       index % 7 === 6 ? 60 : 10,
       index % 7 === 6 ? '连续签到 7 天奖励' : '每日签到',
-      44 - index,
-      '08:05:00',
+      daysAgo(42 - index, '08:05:00'),
     ]),
-    [-420, '兑换 视频会员月卡', 18, '21:16:00'],
-    [-760, '兑换 当季混合花束', 12, '10:22:00'],
-    [-20, '幸运抽奖', 5, '21:07:00'],
-    [20, '完成一次线下付款', 4, '12:36:00'],
-    [-380, '兑换 慢时光手冲咖啡券', 3, '15:40:00'],
-    [60, '连续签到 7 天奖励', 1, '08:12:00'],
+    [-420, '兑换 视频会员月卡', daysAgo(18, '21:16:00')],
+    [-760, '兑换 当季混合花束', daysAgo(12, '10:22:00')],
+    [-20, '幸运抽奖', daysAgo(5, '21:07:00')],
+    [20, '完成一次线下付款', lastPayment.createdAt],
+    [-380, '兑换 慢时光手冲咖啡券', daysAgo(3, '15:40:00')],
   ];
   const sum = moves.reduce((total, [amount]) => total + amount, 0);
   diamonds.addEntry(lin, balance - sum, '历史钻石结转', daysAgo(60));
-  for (const [amount, title, days, time] of moves.toSorted((a, b) => b[2] - a[2]))
-    diamonds.addEntry(lin, amount, title, daysAgo(days, time));
+  for (const [amount, title, at] of moves.toSorted((a, b) => Number(a[2]) - Number(b[2])))
+    diamonds.addEntry(lin, amount, title, at);
 
   const shipping_address = {
     receiver_name: '林晓雨',
@@ -52,7 +57,7 @@ export function addDemoData(server: LocalServer): void {
     product_uuid: 'good-3',
     status: 'success',
     diamond_price: 760,
-    extra: { type: 'logistics', shipping_address, company: '同城专送', tracking_no: 'TC202612110088' },
+    extra: { type: 'logistics', shipping_address, company: '同城专送', tracking_no: 'TC88014720651' },
   });
   exchange(3, '15:40:00', {
     uuid: '9a3d7714-0c52-4b1e-8e6f-51b2c8f0aa07',

@@ -4,7 +4,7 @@ import { seededPick, seededRandom } from '../core/seededRandom';
 import { cities, distanceInDegrees, findCityByName, findNearest, type City } from '../location/divisions';
 import { getAddressParts } from '../location/town';
 import type { Subject } from '../pictures/draw';
-import { pictureUrl, shopPhotoUrl } from '../pictures/urls';
+import { documentPhotoUrl, pictureUrl, shopPhotoUrl } from '../pictures/urls';
 import { getSubcategoryId } from './categories';
 
 export interface Shop extends Coordinates {
@@ -104,8 +104,8 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
       owner_uuid: id === CHENS_SHOP_ID ? CHENS_UUID : ownerUuidOf(id),
       contact_phone: `0851-8${1_000_000 + Math.floor(seededRandom('phone', id) * 8_999_999)}`,
       store_certificates: [
-        { name: '营业执照', url: '' },
-        { name: '食品经营许可证', url: '' },
+        { name: '营业执照', url: documentPhotoUrl('licence') },
+        { name: '食品经营许可证', url: documentPhotoUrl('permit') },
       ].slice(0, Number(category) < 4 ? 2 : 1),
       store_address: city.province + city.name + address,
       store_latitude: point.latitude,

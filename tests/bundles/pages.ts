@@ -167,7 +167,7 @@ const pageSetups: { [Name in PageName]: string | PageSetup<Pages[Name]> } = {
 
   MemberCenter: '每升一级，都算数',
   MemberLevelUpgradeActivity: { text: '活动期内每升一级，都算数', params: { activityUuid: 'race-1' } },
-  DiamondLedger: '完成一次线下付款',
+  DiamondLedger: '连续签到 7 天奖励',
   DiamondExchange: { text: '库存不限', params: { productUuid: 'good-2' } },
   MemberOrderRecords: '领取链接',
   MemberOrderDetail: { text: '当季混合花束', params: { orderUuid: '4c1f08e2-71aa-4f0b-9c36-02d58be7a915' } },
