@@ -4,7 +4,7 @@ import { apiService } from '../../api/ApiService';
 import type { Entry } from '../chat/store/entries';
 import { clearFormDrafts } from '../forms/Draft';
 import { getIdleAutoReply, loadHelpAnswer } from './answers';
-import { buildRows, type LocalLine } from './transcript';
+import { buildRows, Transcript, type LocalLine } from './transcript';
 import { switchServiceChatTo } from './useServiceChat';
 
 test.each([
@@ -57,6 +57,19 @@ test('shows a notice of the app below the message after which it appeared', () =
   const store = conversation(said('在吗', 100), said('您好', 103));
   const lines = [line('排队', 103.7, { after: 100 }), line('已接入', 103.9, { after: 103 })];
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
+});
+
+test('shows automatic answers below the questions if all are from the same second', () => {
+  const transcript = new Transcript();
+  const unsent = ['问一', '问二'].map((text) => said(text, 100, { isMe: true, sending: 'underWay' }));
+  while (unsent.length > 0) {
+    transcript.updateRows([conversation(said('您好', 90), ...unsent)]);
+    transcript.add({ by: 'user', text: unsent.shift()!.content, at: 100 });
+  }
+  transcript.updateRows([conversation(said('您好', 90))]);
+  transcript.add({ by: 'service', text: '答', at: 100.9 });
+  const rows = transcript.updateRows([conversation(said('您好', 90))]);
+  expect(rows.map(({ entry }) => entry.content)).toEqual(['您好', '问一', '问二', '答']);
 });
 
 test.each([

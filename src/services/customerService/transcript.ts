@@ -66,13 +66,15 @@ export class Transcript {
     this.clockLag = Math.max(this.clockLag ?? -Infinity, timestamp - Date.now() / 1000);
   }
 
-  /** Returns the time of the newest chat message, by the chat server's clock. */
-  getNewestTimestamp = () => this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
-
   /** Returns the key of the new line. */
   add(line: Pick<LocalLine, 'by' | 'text'> & Partial<LocalLine>): string {
     const key = `line_${createRandomId()}`;
-    this.lines = [...this.lines, { key, at: Date.now() / 1000, after: this.getNewestTimestamp(), ...line }];
+    // Ignore unsent messages when adding a question: the question itself and later questions are still among them. Below
+    // these messages, the question would appear after an answer from the same second.
+    const isAbove = ({ conversationID, entry }: TranscriptRow) =>
+      conversationID !== '' && !(line.by === 'user' && entry.sending);
+    const after = this.rows.findLast(isAbove)?.entry.timestamp;
+    this.lines = [...this.lines, { key, at: Date.now() / 1000, after, ...line }];
     return key;
   }
 
