@@ -20,7 +20,7 @@ export const BaseImage = ({ uri, fit, label, blurred, onLoad, onError }: BaseIma
   <Image
     source={upgradeToHttps(uri)}
     contentFit={fit}
-    transition={160}
+    transition={{ duration: 160, skipOnCacheHit: 'all' }}
     blurRadius={blurred ? 24 : 0}
     recyclingKey={uri}
     accessibilityLabel={label}

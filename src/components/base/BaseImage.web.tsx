@@ -8,6 +8,12 @@ export function BaseImage({ uri, fit, label = '', blurred, onLoad, onError }: Ba
   return (
     <img
       key={uri}
+      // An image that the browser has kept appears at once, without fading in.
+      ref={(image) => {
+        if (!image?.complete || image.naturalWidth === 0) return;
+        image.style.transition = 'none';
+        setLoadedUri(uri);
+      }}
       src={uri}
       alt={label}
       loading="lazy"

@@ -11,8 +11,10 @@ interface Props extends InputProps {
   containerStyle?: StyleProp<ViewStyle>;
 }
 
-/** A text field with one line. A placeholder that is too long for it wraps instead of being cut off. */
-export function SingleLineInput({ containerStyle, style, ...props }: Props) {
+/**
+ * A text field with one line. A placeholder that is too long for it wraps, and is only cut off after `numberOfLines`.
+ */
+export function SingleLineInput({ containerStyle, style, numberOfLines, ...props }: Props) {
   /**
    * Size of the field while it is empty. Once there is text, a clear button makes the input narrower, but the field
    * must keep its height.
@@ -29,7 +31,7 @@ export function SingleLineInput({ containerStyle, style, ...props }: Props) {
       }}
     >
       {wrapsPlaceholder && !value && (
-        <AppText aria-hidden color="textFaint" style={styles.asked}>
+        <AppText aria-hidden color="textFaint" numberOfLines={numberOfLines} style={styles.asked}>
           {placeholder}
         </AppText>
       )}

@@ -12,7 +12,7 @@ import { colors, MIN_TOUCH_SIZE, radius, space, type Color } from '../tokens';
 import { Button, type ButtonProps } from './Button';
 import { IconButton } from './IconButton';
 
-interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inputMode'> {
+interface Props extends Pick<TextInputProps, 'placeholder' | 'numberOfLines' | 'autoFocus' | 'inputMode'> {
   value: string;
   onChangeText: (text: string) => void;
   /** Called when the user presses the search key of the keyboard. */

@@ -9,7 +9,7 @@ interface Props {
   uri?: string | null;
   name?: string;
   size?: number;
-  /** Whether the avatar is square, as for shops and groups. Users have a round avatar. */
+  /** Whether the avatar is square, as for shops. Users and groups have a round avatar. */
   square?: boolean;
   /** Shown if there is no image, or if it fails to load. */
   letter?: string;

@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   pinned: { backgroundColor: colors.pinned },
-  words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.s },
+  words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.xs },
   skeleton: { gap: space.s },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },

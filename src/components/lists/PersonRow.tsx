@@ -45,7 +45,6 @@ export function PersonRow({
       <Avatar
         uri={picture}
         size={AVATAR_SIZE}
-        square={isGroup}
         placeholder={isGroup ? 'xtongxunlu' : undefined}
         letter={isGroup ? undefined : initialLetter(name)}
       />

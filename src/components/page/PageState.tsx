@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   label: { flexShrink: 1 },
   dark: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.m },
   // Prevents a single character in the last line, in browsers.
-  title: { marginTop: space.xl, textWrap: 'balance' } as TextStyle,
+  title: { marginTop: space.xl, marginHorizontal: -space.xl, textWrap: 'balance' } as TextStyle,
   hint: { maxWidth: 280, marginTop: space.xs },
   action: { minWidth: 136, marginTop: space.xl },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },

@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent } from 'react';
+
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { getCachedMediaUri, needsTapToDownload } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
@@ -18,6 +20,12 @@ export function ConversationMediaViewer({ entries, openedKey, onClose, unplayabl
     // Skip images and videos that need a tap to download, except for the one that the user has opened.
     return Boolean(uri) && !isRevoked && (key === openedKey || !needsTapToDownload(uri));
   });
+  const isEmpty = openedKey !== undefined && media.length === 0;
+  const close = useEffectEvent(onClose);
+  // The opened image may have been revoked while the user looks at it.
+  useEffect(() => {
+    if (isEmpty) close();
+  }, [isEmpty]);
   return (
     <MediaViewer
       visible={openedKey !== undefined}

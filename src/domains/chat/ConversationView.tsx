@@ -137,6 +137,8 @@ function useConversationLifecycle(store: ConversationStore, isReady: boolean): v
     return stopVoice;
   }, [isScreenVisible, store]);
   useEffect(() => {
+    // Remove the notices that the other user is no friend or has blocked the user: this may have changed.
+    store.setEntries(store.getEntries().filter(({ notice }) => !notice));
     void store.loadNewest();
     void loadPlayedVoices(store.id);
   }, [store]);

@@ -76,6 +76,7 @@ export function MessageBubble(props: BubbleProps) {
           !isBare && styles.bubble,
           !isBare && (isMe ? styles.own : styles.others),
           isHighlighted && (isMe ? styles.ownLit : styles.othersLit),
+          isHighlighted && isBare && styles.ring,
           Boolean(footer) && styles.withFoot,
         ]}
         {...longPressProps}
@@ -160,6 +161,7 @@ const isKeyboardEvent = (event: GestureResponderEvent) => 'key' in event;
 
 const CORNER = 18;
 const POINTED_CORNER = 6;
+const RING_WIDTH = 4;
 
 const styles = StyleSheet.create({
   // Limits the width, so that long words break instead of leaving the screen.
@@ -169,6 +171,8 @@ const styles = StyleSheet.create({
   others: { borderTopLeftRadius: POINTED_CORNER, backgroundColor: colors.card },
   ownLit: { backgroundColor: colors.ownBubbleHighlighted },
   othersLit: { backgroundColor: colors.bubbleHighlighted },
+  /** Frames a highlighted image or video with the background colour, without moving it. */
+  ring: { margin: -RING_WIDTH, padding: RING_WIDTH, borderRadius: CORNER + RING_WIDTH },
   withFoot: { paddingBottom: space.s },
   foot: { alignItems: 'flex-end', marginTop: space.xs },
   emoji: { fontSize: 48, lineHeight: 60 },

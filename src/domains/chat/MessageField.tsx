@@ -1,4 +1,11 @@
-import { StyleSheet, View, type TextInputInstance, type TextInputProps } from 'react-native';
+import {
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type TextInputInstance,
+  type TextInputProps,
+  type TextStyle,
+} from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { GrowingInput } from '../../components/base/GrowingInput';
@@ -19,6 +26,8 @@ const COUNTER_FROM = 0.9;
 /** Text field for a chat message. It grows with the text up to five lines, and scrolls after that. */
 export function MessageField({ onSend, ref, placeholder = '输入消息...', ...props }: Props) {
   const { value = '', maxLength = Infinity } = props;
+  const { fontScale } = useWindowDimensions();
+  const oneLine = LINE_HEIGHT * Math.min(fontScale, MAX_LONG_TEXT_SCALE) + 2 * INNER_PADDING;
   return (
     <View style={styles.box}>
       <GrowingInput
@@ -26,7 +35,7 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
         accessibilityLabel="输入消息"
         placeholder={placeholder}
         maxFontSizeMultiplier={MAX_LONG_TEXT_SCALE}
-        style={styles.field}
+        style={[styles.field, !value && [styles.empty, { maxHeight: oneLine }]]}
         {...props}
         {...getSubmitOnEnterProps(onSend)}
       />
@@ -61,5 +70,7 @@ const styles = StyleSheet.create({
     lineHeight: LINE_HEIGHT,
     backgroundColor: colors.transparent,
   },
+  /** Keeps a long placeholder on one line, so that the field doesn't shrink with the first letter. */
+  empty: { overflow: 'hidden', whiteSpace: 'nowrap' } as TextStyle,
   count: { alignSelf: 'flex-end', paddingRight: space.l, fontVariant: ['tabular-nums'] },
 });

@@ -84,6 +84,8 @@ export function ChatSearch() {
           autoFocus
           background="background"
           placeholder={`在「${nickname}」的聊天中搜索`}
+          // A long name is cut off instead of making the field higher.
+          numberOfLines={1}
           value={words}
           onChangeText={setWords}
           onSubmit={start}

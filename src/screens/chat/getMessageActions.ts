@@ -4,6 +4,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
+import { stopRevokedVoice } from '../../services/chat/voices';
 
 /** The chat server doesn't revoke older messages. */
 const MAX_REVOKE_AGE_MS = 120_000;
@@ -28,5 +29,6 @@ export function getMessageActions(store: ConversationStore, entry: Entry, onRepl
 
 async function revoke(store: ConversationStore, entry: Entry): Promise<void> {
   const origin = { ...createDialogOrigin(), actionName: '撤回消息' };
-  if (!(await store.revoke(entry))) showAlert(origin, '提示', '撤回失败，可能超过 2 分钟或网络异常');
+  if (await store.revoke(entry)) stopRevokedVoice(entry.id);
+  else showAlert(origin, '提示', '撤回失败，可能超过 2 分钟或网络异常');
 }

@@ -6,7 +6,7 @@ import { Dialog } from '../../components/layers/Dialog';
 import { useForm } from '../../hooks/useForm';
 import { useIsUnmounted } from '../../hooks/useIsUnmounted';
 import type { DialogOrigin } from '../../platform/alerts/dialogOrigin';
-import { sendFriendRequest, type FriendRequestResult } from '../../services/people/friendRequests';
+import { loadIsFriend, sendFriendRequest, type FriendRequestResult } from '../../services/people/friendRequests';
 
 const MAX_MESSAGE_LENGTH = 100;
 const EMPTY = { words: '' };
@@ -41,9 +41,10 @@ function FriendRequestForm({
     const requestOrigin = { ...origin, actionName: `「${name}」` };
     const refusal = { title: '添加失败', failureMessage: '请稍后重试' };
     const result = await sendFriendRequest(requestOrigin, userId, words.trim() || defaultMessage, refusal);
-    if (!result) return false;
+    // After a refusal, the user can change the greeting and send it again, unless the two are friends already.
+    if (!result && !(await loadIsFriend(userId))) return false;
     if (!isUnmounted.current) onClose();
-    onSent(requestOrigin, result);
+    if (result) onSent(requestOrigin, result);
     return true;
   };
   return (

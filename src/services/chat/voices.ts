@@ -74,6 +74,12 @@ export function toggleVoicePlayback(conversationID: string, { id, voiceUri }: IM
   voiceStore.setState({ playing: id });
 }
 
+/** Stops a voice message when it is revoked, because its stop button disappears. */
+export function stopRevokedVoice(id: string): void {
+  if (voiceStore.getState().playing === id) stopVoice();
+}
+imService.addRevokedListener(stopRevokedVoice);
+
 const isPlayable = async (address: string) =>
   isWebUrl(address) ||
   openLocalFile(address).then(

@@ -115,7 +115,7 @@ export const sendFriendRequest = (
     requestOrigin,
   );
 
-async function loadIsFriend(id: string): Promise<boolean | undefined> {
+export async function loadIsFriend(id: string): Promise<boolean | undefined> {
   // Friend requests work without the chat, so don't wait for its login.
   if (!getLoginStatus()) return false;
   const { data } = await callWithTimeout(CHAT_TIMEOUT_MS, loadFriends());

@@ -4,15 +4,16 @@ import { appEvents } from '../appEvents';
 import { getMerchantInfo } from '../chat/merchantCache';
 
 /**
- * Returns the name with which the screen was opened, until the user renames the friend. Merchants keep the name of
- * their shop.
+ * Returns the name with which the screen was opened, until the user renames the friend. If that name is the friend's
+ * shop, it stays.
  */
 export function useFriendName(userId: string, given: string): string {
   const [renamed, setRenamed] = useState<{ given: string; name: string }>();
   useEffect(
     () =>
       appEvents.listen('friendRenamed', (friend) => {
-        if (friend.userId === userId && !getMerchantInfo(userId)) setRenamed({ given, name: friend.name });
+        const isShopName = getMerchantInfo(userId)?.store_name === given;
+        if (friend.userId === userId && !isShopName) setRenamed({ given, name: friend.name });
       }),
     [userId, given],
   );
