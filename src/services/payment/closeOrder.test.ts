@@ -113,7 +113,7 @@ test.each([
   expect(getOrderStates()).toEqual(['closed']);
 });
 
-test("doesn't send a refused payment again", async () => {
+async function payWithWrongSmsCode(): Promise<UnconfirmedPayment> {
   sandbox.server.fakeReplies.add({
     path: '/api/pay/offline/combined',
     body: { success: false, message: '短信验证码错误' },
@@ -122,8 +122,18 @@ test("doesn't send a refused payment again", async () => {
   const attempt = await saveAsSending(await createPayment(byAlipay));
   await sendStoredPayment(attempt, '000000');
   unmarkAsSending(attempt);
+  return attempt;
+}
+
+test("doesn't send a refused payment again", async () => {
+  await payWithWrongSmsCode();
   await closeAbandonedOrders();
   expect(sandbox.server.requests.filter(({ path }) => path === '/api/pay/offline/combined')).toHaveLength(1);
+});
+
+test('after a wrong SMS code, needs only one attempt to cancel the refused payment', async () => {
+  // The next payment with coupons waits until this has succeeded.
+  expect(await cancelPayment(await payWithWrongSmsCode())).toMatchObject({ isOver: true });
 });
 
 test('returns the coupons if the server reserved them, but refused the payment as a duplicate', async () => {

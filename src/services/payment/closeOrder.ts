@@ -145,8 +145,9 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
     response ? CHECK_DELAYS_MS : [0],
   );
   // Without an order, `recoverOrderNumber` has removed an Alipay payment. If it is still stored, an order may reserve its
-  // coupons.
-  const mayHoldCoupons = !orderNo && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;
+  // coupons, unless the server has refused the payment, for example because of a wrong SMS code.
+  const mayHoldCoupons =
+    !orderNo && !attempt.info.isRefused && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;
   const hasNoOrder = status !== 'unknown' && !details && !(mayHoldCoupons && (await findStoredPayment(attempt)));
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(attempt);
   return { isOver, serverText: response?.serverText };

@@ -2,6 +2,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
 import { createUnconfirmedRequest, createUnconfirmedStore } from '../exactlyOnce/unconfirmed';
 import { login, logout } from '../session/session';
+import { currentToast } from '../toast';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from './paymentTracker';
 
 const DAY_MS = 86_400_000;
@@ -34,6 +35,7 @@ beforeEach(async () => {
   await storage.clear();
   await login('token', { phone: '13800000001' });
   shownMessages.length = 0;
+  currentToast.setState(undefined, true);
   status = 'open';
   loadStatus.mockClear();
   confirmPayAgain.mockClear();
@@ -166,6 +168,18 @@ test('checks a payment at once when the user returns to the app', async () => {
   expect(loadStatus).toHaveBeenCalledTimes(4);
   await jest.advanceTimersByTimeAsync(20_000);
   expect(loadStatus).toHaveBeenCalledTimes(7);
+});
+
+test.each([
+  ['is still on the page', pressOrigin, '支付结果确认中，已付款请勿重复支付'],
+  ['has left the page', { ...pressOrigin, isPageVisible: () => false }, undefined],
+])('warns against paying twice when the payment button comes back: the user %s', async (_, origin, text) => {
+  await payments.payInOtherApp(createPayment('coffee'), openApp, origin);
+  await jest.advanceTimersByTimeAsync(4900);
+  expect(currentToast.getState()).toBeUndefined();
+  await jest.advanceTimersByTimeAsync(200);
+  expect(payments.getBlockingPayments()).toEqual([]);
+  expect(currentToast.getState()?.text).toBe(text);
 });
 
 test('stops checking a payment when the user signs out', async () => {

@@ -8,6 +8,7 @@ import {
   type Unconfirmed,
 } from '../exactlyOnce/unconfirmed';
 import { sessionState } from '../session/session';
+import { showToast } from '../toast';
 import { OFFLINE_PAY_POLL_INTERVAL_MS, pause, pollInForeground } from './pollInForeground';
 
 /**
@@ -209,8 +210,12 @@ export function createPaymentTracker<Info extends TrackedPayment, Facts = undefi
     const wait = { payment, isBlocking: true };
     activeWaits.set(payment.requestId, wait);
     updateBlockingPayments();
+    const isWaiting = () => activeWaits.get(payment.requestId) === wait && sessionState().userKey === payment.owner;
     const unblock = () => {
       if (!isAppInForeground()) return;
+      // The payment button comes back now, so tell the user that they may have paid already.
+      if (wait.isBlocking && isWaiting() && isScreenVisible())
+        showToast('支付结果确认中，已付款请勿重复支付', 'failed');
       wait.isBlocking = false;
       updateBlockingPayments();
     };
@@ -220,7 +225,6 @@ export function createPaymentTracker<Info extends TrackedPayment, Facts = undefi
       clearTimeout(timer);
       timer = setTimeout(unblock, MAX_BLOCKING_MS);
     });
-    const isWaiting = () => activeWaits.get(payment.requestId) === wait && sessionState().userKey === payment.owner;
 
     const checkForEnd = async () => {
       const { status } = await checkAndReport(payment, true);
