@@ -162,7 +162,7 @@ export function OfflineCashierPayResult() {
       ) : (
         <View style={styles.outcome}>
           <LoadingState label="正在确认支付结果，请稍候…" />
-          {isSlow && cancelLink}
+          <View style={styles.cancel}>{isSlow && cancelLink}</View>
           {cashierButton}
         </View>
       )}
@@ -215,6 +215,8 @@ const styles = StyleSheet.create({
   },
   amount: { marginTop: space.xs },
   again: { marginTop: space.m },
+  /** As high as the link, so that the text above doesn't move when the link appears. */
+  cancel: { minHeight: 34 },
   ways: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.s, marginTop: space.s },
   facts: {
     alignItems: 'center',

@@ -299,10 +299,12 @@ async function confirmLeaving(dialogOrigin: DialogOrigin, attempt: UnconfirmedPa
     yes: '已经付款',
     no: '没有付款，取消订单',
   });
+  if (hasPaid === undefined) return false;
+  // Store the answer before the page closes: the cashier below it then knows whether the user may have paid.
+  await updateStoredPayment(attempt, { stage: hasPaid ? 'user says paid' : 'given up' });
   // Don't wait for the server, so that the user can leave at once. If the order can't be closed now, it is closed
   // later: by the server if WeChat created the order, otherwise by the app. If the payment succeeded, a dialog says so
   // on any screen.
-  if (hasPaid) await updateStoredPayment(attempt, { stage: 'user says paid' });
-  else if (hasPaid === false) void cancelInBackground(attempt);
-  return hasPaid !== undefined;
+  if (!hasPaid) void cancelInBackground(attempt);
+  return true;
 }

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
@@ -11,6 +12,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { ReservedCouponsNotice } from '../../../domains/money/ReservedCouponsNotice';
+import { runWhenIdle } from '../../../platform/view/runWhenIdle';
 import { openResultPage } from '../../../services/payment/counterPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { PaymentVerificationDialogs } from '../verification/PaymentVerificationDialogs';
@@ -35,6 +37,8 @@ export function CashierPage({ share, presetAmount, shop }: Props) {
   const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
     billState;
   const cashier = useCashier({ payee, shop, bill, amountText });
+  // In a browser, load the code of the result page now: the connection may be lost by the end of the payment.
+  useEffect(() => runWhenIdle(() => void import('../OfflineCashierPayResult').catch(() => {})), []);
 
   return (
     <Screen header={<ScreenHeader title="收银台" />}>

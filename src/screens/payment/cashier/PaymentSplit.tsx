@@ -77,7 +77,8 @@ const styles = StyleSheet.create({
   title: { marginTop: space.s },
   row: { minHeight: MIN_TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   tight: { flexWrap: 'wrap' },
-  value: { width: 116, paddingLeft: space.m },
+  // The margin keeps the amount at the right if it wraps to a line of its own.
+  value: { width: 116, marginLeft: 'auto', paddingLeft: space.m },
   long: { width: 160, maxWidth: '100%' },
   field: {
     height: MIN_TOUCH_SIZE,

@@ -24,15 +24,17 @@ export function useRecentWechatPayment(
   initialPayments: UnconfirmedPayment[],
 ): UnconfirmedPayment | undefined {
   const isScreenVisible = useIsScreenVisible();
-  const { data: payments = initialPayments, run: reloadPayments } = useLatestResult(
-    { isVisible: isScreenVisible },
-    () => unconfirmedPayments.list(),
+  const { data: payments = initialPayments, run: reloadPayments } = useLatestResult({}, () =>
+    unconfirmedPayments.list(),
   );
   const onPaymentsChanged = useEffectEvent(() => void reloadPayments());
 
   useEffect(() => counterPayments.onEnd(() => onPaymentsChanged()), []);
   useEffect(() => {
+    // Don't reload the payments when the result page covers the cashier: the new payment would add the notice above the
+    // buttons. If the user returns without having paid, the buttons would move up again.
     if (!isScreenVisible) return undefined;
+    onPaymentsChanged();
     const checkPayments = () => {
       void counterPayments.checkAndReportAll();
       void closeAbandonedOrders();
