@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocusProps, refocusIfLost } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { Input } from '../base/Input';
@@ -21,6 +22,8 @@ interface Props {
 }
 
 const PAYMENT_PASSWORD_LENGTH = 6;
+/** Reserved for the messages, so that the keypad never moves while the user types. Grows with the text size. */
+const MESSAGE_HEIGHT = 24;
 
 /**
  * Six boxes for the payment password, with a keypad below them. The keypad is as wide as the screen, so place this
@@ -30,6 +33,7 @@ export function PaymentPasswordInput({ onFilled, children }: Props) {
   const [digits, setDigits] = useState('');
   const [error, setError] = useState('');
   const { busy, run } = useOneAtATime();
+  const { textScale } = useScreenSize();
   /** Holds the latest digits: a second quick press may come before the state has been rendered. */
   const typed = useRef('');
   const input = useRef<TextInputInstance>(null);
@@ -81,7 +85,7 @@ export function PaymentPasswordInput({ onFilled, children }: Props) {
             onChangeText={change}
           />
         </View>
-        <View style={styles.status}>
+        <View style={{ minHeight: MESSAGE_HEIGHT * textScale }}>
           <FieldMessage error={error} />
           {busy && (
             <View style={styles.busy}>
@@ -124,7 +128,5 @@ const styles = StyleSheet.create({
   cursor: { width: 2, height: 24, borderRadius: 1, backgroundColor: colors.accent },
   refusedCursor: { backgroundColor: colors.danger },
   input: { ...StyleSheet.absoluteFill, opacity: 0, cursor: 'pointer' },
-  // Reserves room for the messages, so that the keypad never moves while the user types.
-  status: { minHeight: 24 },
   busy: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
 });

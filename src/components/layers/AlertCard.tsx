@@ -38,7 +38,7 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
         )}
       </ScrollView>
       <View style={[styles.buttons, stacked && styles.stacked]}>
-        {buttons.map((button) => {
+        {(hasManyButtons ? buttons.toSorted(compareCancelLast) : buttons).map((button) => {
           const { style = 'default' } = button;
           const look =
             LOOKS[style === 'destructive' || !filledButton ? style : button === filledButton ? 'default' : 'cancel'];
@@ -60,6 +60,10 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
     </View>
   );
 }
+
+/** iPhones show "cancel" below several other buttons, too. */
+const compareCancelLast = (one: AlertButton, other: AlertButton) =>
+  Number(one.style === 'cancel') - Number(other.style === 'cancel');
 
 const styles = StyleSheet.create({
   card: {
