@@ -218,6 +218,8 @@ test('asks for an SMS code before a large payment with coupons', async ({ page, 
   await expect(alipay.getByText('¥200.00')).toBeVisible();
   await alipay.getByRole('button', { name: '确认付款' }).click();
   await expect(getHeading(page, '支付成功')).toBeVisible();
+  // The time of the payment appears last. Until then, "back" may still lead to the payment page.
+  await expect(page.getByText(/^\d{4}-\d\d-\d\d /)).toBeVisible();
   expect(getLinsCouponBalance(sandbox)).toBe(0);
 
   // The payment page is gone, so the user can't pay the same bill again.
