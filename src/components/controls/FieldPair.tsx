@@ -7,19 +7,17 @@ import { space } from '../tokens';
 interface Props {
   /** For two dates, which need less width than other fields. */
   forDates?: boolean;
-  /** If the screen has less room for each field, they are placed below each other. */
-  minFieldWidth?: number;
   /** Text between the fields, such as "至" (to). Very narrow screens leave it out. */
   separator?: string;
   children: [React.ReactNode, React.ReactNode];
 }
 
 /** Places two short fields side by side, or below each other if the screen is too narrow. */
-export function FieldPair({ forDates, minFieldWidth = 140, separator, children }: Props) {
+export function FieldPair({ forDates, separator, children }: Props) {
   const { textScale, isVeryNarrow } = useScreenSize();
   const half = [
     styles.half,
-    { flexBasis: forDates ? DAY_WIDTH * textScale + DAY_BOX_PADDING : minFieldWidth * textScale },
+    { flexBasis: forDates ? DAY_WIDTH * textScale + DAY_BOX_PADDING : FIELD_WIDTH * textScale },
   ];
   return (
     <View style={[styles.pair, forDates && styles.days]}>
@@ -34,6 +32,7 @@ export function FieldPair({ forDates, minFieldWidth = 140, separator, children }
   );
 }
 
+const FIELD_WIDTH = 140;
 /** Width of a date such as "2026-12-21" on the phone with the widest digits. */
 const DAY_WIDTH = 102;
 const DAY_BOX_PADDING = space.xl;

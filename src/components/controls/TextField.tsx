@@ -90,7 +90,7 @@ export function TextField({
           styles.box,
           multiline && styles.tall,
           isVeryNarrow && !multiline && styles.wraps,
-          (Boolean(endContent) || clearable) && styles.withEnd,
+          (Boolean(endContent) || clearable || (prefix && !value)) && styles.withEnd,
           disabled && styles.disabled,
           isFromPhoto && styles.read,
           focused && styles.focused,
@@ -221,7 +221,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   sign: { marginRight: -space.xs },
-  /** Less padding on the right, because the button at this end has its own padding. */
+  /**
+   * Less padding on the right: a button at this end has its own padding, and a placeholder after a prefix needs the room.
+   */
   withEnd: { paddingRight: space.xs - BORDER_WIDTH },
   tall: {
     flexDirection: 'column',

@@ -135,7 +135,7 @@ export function PagedListView<T>({
         {...props}
         ListHeaderComponent={
           <>
-            {list.isOutdated && list.items.length > 0 && (
+            {list.isOutdated && (
               <View style={styles.outdated}>
                 <ErrorCard message={list.failure} onRetry={list.refresh} />
               </View>
@@ -197,7 +197,8 @@ function ListStatus<T>({
   if (list.isSignedOut) return <SignedOutState />;
   if (list.phase === 'loading') return skeleton;
   if (list.phase === 'failed') return errorContent ?? <ErrorState message={list.failure} onRetry={list.refresh} />;
-  if (list.incomplete) return errorContent ?? <ErrorState message={list.failure} onRetry={() => list.loadMore()} />;
+  if (list.incomplete && !list.isOutdated)
+    return errorContent ?? <ErrorState message={list.failure} onRetry={() => list.loadMore()} />;
   if (!mayHaveRowsLater(list)) return empty;
   return (
     <>

@@ -1,4 +1,5 @@
-import { StyleSheet, View } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
@@ -42,6 +43,7 @@ export function VerifiedContactField({
   verification,
 }: Props) {
   const isPhone = kind === 'phone';
+  const codeInput = useRef<TextInputInstance>(null);
   const { value } = contactField;
   const inputProps = {
     ...contactField,
@@ -57,6 +59,8 @@ export function VerifiedContactField({
 
   const send = () => {
     if (!isPhone && !isEmailAddress(value)) return void showToast('请输入正确的邮箱格式', 'failed');
+    // Don't wait for the response: by then, the user may be typing in another field.
+    codeInput.current?.focus();
     return void verification.send(value.trim());
   };
 
@@ -98,7 +102,7 @@ export function VerifiedContactField({
       <VerificationCodeField
         accessibilityLabel={`${label}的验证码`}
         placeholder="请输入6位验证码"
-        secondsLeft={verification.seconds}
+        ref={codeInput}
         {...codeField}
       />
       {isVerified && (

@@ -196,7 +196,7 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
         />
       </FormCard>
       <FormCard title="价格信息">
-        <FieldPair minFieldWidth={PRICE_FIELD_WIDTH}>
+        <FieldPair>
           <TextField label="商品原价" prefix="¥" placeholder="请输入商品原价" {...decimalField('original_price')} />
           <TextField
             required
@@ -289,9 +289,6 @@ export function GoodsEditor({ id, title, shop, stored, loadStored }: Props) {
     </Screen>
   );
 }
-
-/** Fits the placeholder of the original price. */
-const PRICE_FIELD_WIDTH = 156;
 
 const ADDED_MESSAGES = {
   draft: '草稿已保存，可在草稿箱中继续编辑或提交审核。',
