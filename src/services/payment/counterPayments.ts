@@ -101,7 +101,7 @@ async function paidMessageFor(attempt: UnconfirmedPayment, order: FoundOrder): P
   );
   const advice = hasLaterPayment
     ? '也已付成功，两笔是分开的付款。'
-    : '已付成功，请勿重复付款。如果要付另一笔，请再点一次付款。';
+    : `已付成功，请勿重复付款。${isAtCashier ? '如果要付另一笔，请再点一次付款。' : ''}`;
   return ['上一笔付款已成功', `${describePayment(attempt)} ${advice}`];
 }
 

@@ -223,7 +223,7 @@ test('reports that the earlier payment succeeded instead of starting a new one',
   await payWithLostResponse(byCoupons);
   expect(await confirmNoDuplicate(purchaseOf(byWechat))).toBe(false);
   await waitFor(() => expect(getAlertTitles()).toEqual(['上一笔付款已成功']));
-  expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('如果要付另一笔，请再点一次付款');
+  expect(jest.mocked(presentAlert).mock.lastCall![1]).toContain('已付成功，请勿重复付款');
 });
 
 test('returns the coupons of a failed Alipay payment before the user pays again', async () => {

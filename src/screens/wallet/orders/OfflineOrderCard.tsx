@@ -67,7 +67,15 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
       {!unpaidLabel && (
         <>
           <TicketDivider />
-          <View style={styles.dividend}>
+          {/* Screen readers and the keyboard open the order with the part above. */}
+          <Touchable
+            accessibilityRole="none"
+            accessible={false}
+            tabIndex={-1}
+            pressEffect="background"
+            style={styles.dividend}
+            onPress={onPress}
+          >
             <View style={styles.sum}>
               <ReceiptLabel text="分红权" />
               <View style={styles.fill}>
@@ -84,7 +92,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
               </AppText>
               {!readFlag(order.isRefunded) && <TextLink hasArrow label="查看订单分红" onPress={onOpenSchedule} />}
             </View>
-          </View>
+          </Touchable>
         </>
       )}
       <View style={styles.foot}>
