@@ -61,7 +61,8 @@ export async function loadAllPages<Row extends object>(
       const list = response.data?.list;
       const isFailure = !response.success || isMissing || !Array.isArray(list);
       // If nothing new follows a short page, the total was too high, and the short page was the last one.
-      if (shortPage && (isFailure || JSON.stringify(list) === JSON.stringify(shortPage))) return { rows };
+      if (shortPage && !response.outcomeUnknown && (isFailure || JSON.stringify(list) === JSON.stringify(shortPage)))
+        return { rows };
       if (isFailure) return { rows, failure: { ...response, success: false } };
       rows.push(...readRows(list));
       expectedTotal = readNumber(response.data?.total);

@@ -10,6 +10,7 @@ import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { createUnconfirmedRequest } from '../exactlyOnce/unconfirmed';
 import { login } from '../session/session';
 import { readCartRow } from './terminalGoods';
+import { loadMallOrders } from './terminalOrder';
 import { findOrCreateWechatPayment, handleMallWechatReturn, mallPayments, retryOrderCreation } from './terminalPayment';
 import { buildMallOrderIfValid, type TerminalPurchase } from './terminalPurchase';
 import { unconfirmedMallPayments, type MallPayment } from './unconfirmedMallPayments';
@@ -330,6 +331,33 @@ test('finds the mall order of a WeChat payment by its products and total', async
   made.status = 'shipped';
   expect(await loadStatus(again)).toBe('paid');
   expect(getAlertTitles()).toEqual(['支付成功']);
+});
+
+test('takes no earlier order for the order of a WeChat payment if a page was missing before the payment', async () => {
+  const bought = purchase();
+  const earlier = mall.placeOrder(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'WX1' });
+  if (typeof earlier === 'string') throw new Error(earlier);
+  // The earlier order stands on the second page: this server never sends more than 20 rows.
+  mall.orders.splice(30, 0, mall.orders.shift()!);
+  const load = merchantMall.getMerchantMallOrders;
+  const loadOrders = jest
+    .spyOn(merchantMall, 'getMerchantMallOrders')
+    .mockImplementation((query) => load({ ...query, pageSize: 20 }));
+  // The connection is lost after the first page.
+  const { fakeReplies } = sandbox.server;
+  fakeReplies.add({ path: '/product/merchant-mall/orders', delayMs: 1, times: 1 });
+  fakeReplies.add({ path: '/product/merchant-mall/orders', lost: true });
+  const before = await loadMallOrders(MERCHANT);
+  fakeReplies.clear();
+  loadOrders.mockRestore();
+  // Without the list, the checkout doesn't open WeChat.
+  if (before.success) {
+    const ordersBefore = before.data!.map(({ id }) => id);
+    const payment = await findOrCreateWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore });
+    await unconfirmedMallPayments.save(payment);
+    expect(await loadStatus(payment)).toBe('open');
+  }
+  expect(getAlertTitles()).toEqual([]);
 });
 
 test('ignores an Alipay order when it looks for the order of a WeChat payment', async () => {
