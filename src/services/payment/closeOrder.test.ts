@@ -149,6 +149,36 @@ test('returns the coupons if the server reserved them, but refused the payment a
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
 
+async function payWithOrderBehindRefusal(createOrder = true) {
+  refuseRepeats();
+  const attempt = await saveAsSending(await createPayment(byAlipay));
+  const create = () =>
+    orders().create(
+      { customer: lin(), shop: testShops.takesCoupons, amount: 300, coupons: 200, method: 'combined' },
+      attempt.requestId,
+    );
+  if (createOrder) create();
+  expect(await sendStoredPayment(attempt)).toMatchObject({ isRefused: true });
+  unmarkAsSending(attempt);
+  return create;
+}
+
+test('returns the coupons behind a refusal although the list of orders fails once', async () => {
+  await payWithOrderBehindRefusal();
+  sandbox.server.fakeReplies.add({ path: '/user/offline-orders', status: 502, times: 1 });
+  await closeAbandonedOrders();
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
+test('returns the coupons if the order behind a refusal appears two seconds later', async () => {
+  const create = await payWithOrderBehindRefusal(false);
+  setTimeout(create, 2000);
+  await closeAbandonedOrders();
+  await new Promise((resolve) => setTimeout(resolve, 3000));
+  expect(orders().newOrders).toHaveLength(1);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
 test('keeps a WeChat order open while closing an Alipay order of the same amount', async () => {
   await payWithLostResponse();
   const [order] = orders().newOrders;

@@ -146,8 +146,9 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
   );
   // Without an order, `recoverOrderNumber` has removed an Alipay payment. If it is still stored, an order may reserve its
   // coupons, unless the server has refused the payment, for example because of a wrong SMS code.
+  const { isRefused, mayBeDuplicate } = attempt.info;
   const mayHoldCoupons =
-    !orderNo && !attempt.info.isRefused && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;
+    !orderNo && (!isRefused || mayBeDuplicate) && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;
   const hasNoOrder = status !== 'unknown' && !details && !(mayHoldCoupons && (await findStoredPayment(attempt)));
   const isOver = status === 'paid' || status === 'closed' || hasNoOrder || needsNoClosing(attempt);
   return { isOver, serverText: response?.serverText };

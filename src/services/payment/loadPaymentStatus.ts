@@ -177,7 +177,7 @@ export async function findOwnOrder(
   return { status: attempt.info.ordersBefore ? 'closed' : 'open' };
 }
 
-const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
+export const MAY_MEAN_DUPLICATE = /重复|处理中|已提交|已支付/;
 
 /**
  * Finds out whether a payment by coupons succeeded although the server refused it. After a connection error, browsers

@@ -3,7 +3,7 @@ import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { wasPaymentResent } from '../exactlyOnce/unconfirmed';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { checkRefusedCouponPayment } from './loadPaymentStatus';
+import { checkRefusedCouponPayment, MAY_MEAN_DUPLICATE } from './loadPaymentStatus';
 import {
   findStoredPayment,
   reservedCouponsOf,
@@ -50,7 +50,8 @@ export async function sendStoredPayment(
   const isRepeat = wasPaymentResent((await findStoredPayment(attempt)) ?? attempt);
   const isRefused = hasFailed && !isRepeat && found?.status !== 'open';
   // An order that reserves coupons may exist. Keep the payment until this order is closed.
-  if (isRefused && reservedCouponsOf(attempt) > 0) await updateStoredPayment(attempt, { isRefused });
+  if (isRefused && reservedCouponsOf(attempt) > 0)
+    await updateStoredPayment(attempt, { isRefused, mayBeDuplicate: MAY_MEAN_DUPLICATE.test(message) });
   else if (isRefused) await unconfirmedPayments.remove(attempt);
   return { ...result, serverText: result.serverText ?? (found && message), orderNo, isRefused };
 }

@@ -67,6 +67,8 @@ interface PaymentInfo extends TrackedPayment, ShopDetails {
    * exist all the same, because phones and browsers sometimes send a request twice, and the server refuses the second.
    */
   isRefused?: true;
+  /** Whether the reason of the refusal may be an earlier copy of the same request. An order may then still appear. */
+  mayBeDuplicate?: boolean;
 }
 
 export type UnconfirmedPayment = Unconfirmed<PaymentInfo>;
