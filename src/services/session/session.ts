@@ -197,19 +197,20 @@ async function endSession(mayComeBack: boolean): Promise<void> {
   setSignedOut();
 }
 
+const logSignOutError = (error: unknown) => log.warn('清除登录信息失败:', error);
+
 /**
- * Signs the user out when the app is closed: deletes the stored session, and keeps it in memory. An error is only
- * logged.
+ * Signs the user out when the app is closed: deletes the stored session, and keeps it in memory. Errors are only logged.
  */
 export const endSessionOnClose = () =>
   runInOrder(() =>
     withSessionLock(async () => {
-      for (const key of [TOKEN_KEY, IM_TOKEN_KEY]) await secureStorage.removeItemOnClose(key);
-      // Delete the user's data, too: the server may still renew the token, and the app then stores the new one. Without
-      // this data, the next start ignores that token.
-      for (const key of USER_KEYS) await storage.removeItemOnClose(key);
+      for (const key of [TOKEN_KEY, IM_TOKEN_KEY]) await secureStorage.removeItemOnClose(key).catch(logSignOutError);
+      // Delete the user's data, too. Without it, the next start ignores a token that a full phone has kept, or that the
+      // server has renewed in the meantime.
+      for (const key of USER_KEYS) await storage.removeItemOnClose(key).catch(logSignOutError);
     }),
-  ).catch((error: unknown) => log.warn('清除登录信息失败:', error));
+  );
 
 export const logout = () => runInOrder(() => endSession(false));
 
