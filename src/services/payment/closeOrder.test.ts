@@ -174,8 +174,7 @@ test('returns the coupons if the order behind a refusal appears two seconds late
   const create = await payWithOrderBehindRefusal(false);
   setTimeout(create, 2000);
   await closeAbandonedOrders();
-  await new Promise((resolve) => setTimeout(resolve, 3000));
-  expect(orders().newOrders).toHaveLength(1);
+  await waitFor(() => expect(getOrderStates()).toEqual(['closed']), { timeout: 10_000 });
   expect(lin().account.coupon_balance).toBe(COUPONS);
 });
 

@@ -1,4 +1,5 @@
 import type * as request from '../../api/core/http';
+import type * as tokens from '../../api/core/sessionToken';
 import type * as session from './session';
 
 jest.mock('../../platform/log', () => ({ log: { info: () => {}, warn: () => {} } }));
@@ -39,6 +40,7 @@ async function startApp() {
   const app = {
     ...(require('./session') as typeof session),
     ...(require('../../api/core/http') as typeof request),
+    ...(require('../../api/core/sessionToken') as typeof tokens),
   };
   await app.checkAuth();
   return app;
@@ -58,7 +60,8 @@ async function deleteAccountAndCloseApp() {
   await app.login('lin 1', { phone: 'lin' }, { im_uid: 'lin', im_token: 'lin' });
   await app.endSessionOnClose();
   await app.createHttpClient('http://server')('/');
-  await new Promise((resolve) => setTimeout(resolve, 50));
+  // Waits until the new token is stored.
+  await app.loadCurrentToken();
 }
 
 test('is signed out after the next start, although a late response has renewed the token', async () => {
