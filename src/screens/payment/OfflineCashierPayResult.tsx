@@ -94,7 +94,7 @@ export function OfflineCashierPayResult() {
     if (!lostPayment) cancelVerification();
   }, [lostPayment]);
   const cancelLink = attempt && !usesOnlyCoupons && (
-    <TextLink label="没有付款？取消支付" disabled={busy} onPress={cancel} />
+    <TextLink label="没有付款？取消支付" color={busy ? 'textFaint' : 'accentText'} disabled={busy} onPress={cancel} />
   );
   const isOver = outcome === 'closed' || outcome === 'refunded';
   const mayPayAgain = attempt && !paid && (lostPayment || hasCancelled || isOver);

@@ -7,6 +7,7 @@ import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { HeaderLink } from '../../components/controls/TextLink';
 import { Illustration } from '../../components/drawings/Illustration';
+import { PageScrollView } from '../../components/page/PageScrollView';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { SkeletonBlock } from '../../components/page/Skeleton';
@@ -86,7 +87,8 @@ export function Service() {
       }
     >
       {rows.length === 0 ? (
-        <View style={styles.welcome}>
+        // While the keyboard is open, the welcome text may not fit above the questions.
+        <PageScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.welcome}>
           {!isLoadingHistory && (
             <>
               <Illustration name="tea" />
@@ -95,7 +97,7 @@ export function Service() {
               </AppText>
             </>
           )}
-        </View>
+        </PageScrollView>
       ) : (
         <View style={styles.talk}>
           <MessageList
@@ -216,7 +218,13 @@ function EndButton({ chat, isQueued }: { chat: ServiceChat; isQueued: boolean })
 }
 
 const styles = StyleSheet.create({
-  welcome: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingHorizontal: space.xxxl },
+  welcome: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xl,
+    paddingHorizontal: space.xxxl,
+  },
   actions: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
   buttons: { flexDirection: 'row', gap: space.s },
   agentButton: { flex: 1, height: 40 },
