@@ -38,7 +38,7 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
         )}
       </ScrollView>
       <View style={[styles.buttons, stacked && styles.stacked]}>
-        {(hasManyButtons ? buttons.toSorted(compareCancelLast) : buttons).map((button) => {
+        {buttons.map((button) => {
           const { style = 'default' } = button;
           const look =
             LOOKS[style === 'destructive' || !filledButton ? style : button === filledButton ? 'default' : 'cancel'];
@@ -47,7 +47,12 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
               key={button.text}
               accessibilityLabel={button.text}
               pressEffect={look.pressed}
-              style={[styles.button, !stacked && styles.share, look.style]}
+              style={[
+                styles.button,
+                !stacked && styles.share,
+                hasManyButtons && style === 'cancel' && styles.last,
+                look.style,
+              ]}
               onPress={() => onAnswer(button)}
             >
               <AppText kind="title" center color={look.words}>
@@ -60,10 +65,6 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
     </View>
   );
 }
-
-/** iPhones show "cancel" below several other buttons, too. */
-const compareCancelLast = (one: AlertButton, other: AlertButton) =>
-  Number(one.style === 'cancel') - Number(other.style === 'cancel');
 
 const styles = StyleSheet.create({
   card: {
@@ -90,6 +91,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.xl,
   },
   share: { flex: 1 },
+  // Below the other buttons, as on iPhones. If "cancel" is the first button, it still gets the focus: a second press of
+  // Enter must not choose a way to pay.
+  last: { order: 1 } as object,
   ink: { backgroundColor: colors.ink },
   outline: { borderWidth: 1, borderColor: colors.line },
   danger: { backgroundColor: colors.danger },

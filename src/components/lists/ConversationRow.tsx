@@ -69,7 +69,7 @@ export function ConversationRow({
       {...props}
     >
       {avatar ?? <Avatar uri={picture} letter={initialLetter(name)} size={AVATAR_SIZE} />}
-      <View style={styles.words}>
+      <View style={[styles.words, isVeryNarrow && styles.manyLines]}>
         <View style={[styles.header, isVeryNarrow && styles.wraps]}>
           <AppText kind="lead" strong={isNew} numberOfLines={2} style={styles.name}>
             {name}
@@ -130,6 +130,7 @@ const styles = StyleSheet.create({
   },
   pinned: { backgroundColor: colors.pinned },
   words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.xs },
+  manyLines: { paddingVertical: space.s },
   skeleton: { gap: space.s },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
