@@ -105,7 +105,7 @@ test('refuses a withdrawal to a bank account that was deleted on another device'
   await reloadAndOpenScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
   await page.getByLabel('提现金额').fill('100');
   await page.getByRole('button', { name: '提交申请' }).click();
-  await expect(page.getByText('提现到农业银行 尾号 6021')).toBeVisible();
+  await expect(page.getByText('提现到农业银行 尾号 3307')).toBeVisible();
   const chen = sandbox.server.users.findByPhone(CHEN_PHONE)!;
   const accounts = sandbox.server.getState(ShopWithdrawAccounts);
   accounts.remove(chen, accounts.findByUser(chen)[0]!);

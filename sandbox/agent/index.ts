@@ -9,7 +9,7 @@ import { CounterOrders } from '../payment/CounterOrders';
 import { shopPhotoUrl } from '../pictures/urls';
 import { ShopChangeRequests } from '../shop/ShopChangeRequests';
 import { UnreviewedShopSettings } from '../shop/UnreviewedShopSettings';
-import { findShopByOwner, type Shop } from '../shops/shopList';
+import { findShopByOwner, getReviewCount, type Shop } from '../shops/shopList';
 import { AgentLedger, getCommission, type AgentEntry } from './AgentLedger';
 import { AGENT_REGION, findShopOutsideRegion, getAgentShops } from './region';
 
@@ -65,7 +65,7 @@ export function addEndpoints(server: LocalServer): void {
         name: shop.row.name,
         revenue: revenueOf(shop),
         rebate: ledger.earningsOf(user, shop),
-        store_avatar: `http://${headers.host}${shop.row.image}`,
+        store_avatar: new URL(shop.row.image!, `http://${headers.host}`).href,
         offline_profit_ratio: shop.row.offline_profit_ratio,
       }));
       return ok<BuzAgentWallet, object>({
@@ -117,11 +117,12 @@ export function addEndpoints(server: LocalServer): void {
         description: shop.row.address,
         status: (shopSettings.get(shop.detail.owner_uuid).is_open ?? index % 5 !== 3) ? 'active' : 'inactive',
         source: 'merchant',
-        avatar: origin + shop.row.image,
+        avatar: new URL(shop.row.image!, origin).href,
         region: shop.area.name,
         ownerName: OWNERS[index % OWNERS.length],
         offlineProfitRatio: shop.row.offline_profit_ratio,
-        orderCount: paidOrdersAt(shop).length,
+        // The app shows this number as 评价数.
+        orderCount: getReviewCount(shop),
         salesAmount: revenueOf(shop),
         rating: shop.row.rating,
         createTime: formatDateTime(shopJoinedAt(shop, index)),
@@ -156,7 +157,7 @@ export function addEndpoints(server: LocalServer): void {
       const shop = user.isAgent && getAgentShops().find(({ id }) => String(id) === query.merchant_id);
       const orders = counterOrders
         .listAll()
-        .filter((order) => shop && order.shop.id === shop.id && order.state !== 'closed')
+        .filter((order) => shop && order.shop.id === shop.id && (order.state === 'paid' || order.state === 'refunded'))
         .filter(({ createdAt }) => isInDateRange(createdAt, query.startDate, query.endDate));
       return ok({
         list: orders.map((order) => ({
@@ -165,7 +166,7 @@ export function addEndpoints(server: LocalServer): void {
           orderAmount: order.amount,
           rebateAmount: getCommission(order),
           orderTime: formatDateTime(order.createdAt),
-          status: { paid: 'completed', refunded: 'cancelled', pending: 'pending', closed: 'closed' }[order.state],
+          status: order.state === 'paid' ? 'completed' : 'cancelled',
         })),
       });
     }),
@@ -212,7 +213,7 @@ function toLedgerEntry(entry: AgentEntry, origin: string): AgentLedgerEntry {
       orderNumber: order.orderNo,
       merchantId: shop.id,
       shopName: shop.row.name,
-      shopAvatar: origin + shop.row.image,
+      shopAvatar: new URL(shop.row.image!, origin).href,
       offlineProfitRatio: shop.row.offline_profit_ratio,
     }),
   };

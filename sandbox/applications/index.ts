@@ -16,6 +16,8 @@ const ROLE_NAMES: Record<ApplicantRole, string> = { merchant: '商家入驻', ag
 export function addEndpoints(server: LocalServer): void {
   const applications = server.getState(Applications);
   const chat = server.getState(Chat);
+  const getRecommenderName = ({ user, form }: Application) =>
+    server.users.findByUuid(user.recommenderId ?? String(form.recommender_uuid))?.profile.nickname;
 
   addFormLookupEndpoints(server);
   addDocumentRecognitionEndpoints(server);
@@ -34,7 +36,8 @@ export function addEndpoints(server: LocalServer): void {
         const matching = applications
           .findByUser(user, role)
           .filter(({ status }) => !query.status || status === query.status);
-        return ok(paginate(matching.map(asRow), query));
+        const rows = matching.map((each) => ({ ...asRow(each), recommenderNickname: getRecommenderName(each) }));
+        return ok(paginate(rows, query));
       }),
     );
 
@@ -64,7 +67,9 @@ export function addEndpoints(server: LocalServer): void {
       `GET /user/buz/${role}-apply/:id`,
       requireSignIn(({ user, params }) => {
         const found = applications.findByUser(user, role).find(({ id }) => String(id) === params.id);
-        return found ? ok(asRecord(found)) : notFound('申请不存在');
+        return found
+          ? ok({ ...asRecord(found), recommender_nickname: getRecommenderName(found) })
+          : notFound('申请不存在');
       }),
     );
   }
@@ -127,7 +132,7 @@ const asRecord = (application: Application) => {
   };
 };
 
-const asRow = ({ id, role, user, name, status, at, reviewedAt, reason }: Application) => ({
+const asRow = ({ id, role, user, name, form, status, at, reviewedAt, reason }: Application) => ({
   id,
   applicationNumber: `${role === 'merchant' ? 'SJ' : 'DL'}${formatDateTime(at).replace(/\D/g, '').slice(0, 8)}${id}`,
   shopName: name,
@@ -137,4 +142,5 @@ const asRow = ({ id, role, user, name, status, at, reviewedAt, reason }: Applica
   applyDate: formatDateTime(at),
   reviewDate: reviewedAt && formatDateTime(reviewedAt),
   rejectReason: reason,
+  recommenderUuid: form.recommender_uuid,
 });

@@ -104,7 +104,7 @@ function addWithdrawals(server: LocalServer, shop: Shop): void {
   const accounts = server.getState(ShopWithdrawAccounts);
   const withdrawals = server.getState(Withdrawals);
   const accountName = '陈建国';
-  const own = accounts.add(user, '农业银行', '6228490098761236021', { accountName, accountType: 'personal' });
+  const own = accounts.add(user, '农业银行', '6228490098761233307', { accountName, accountType: 'personal' });
   accounts.add(user, '建设银行', '6227000098765438837', { accountName, accountType: 'corporate' });
   const earlier = [
     [800, 19],

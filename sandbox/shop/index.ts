@@ -6,7 +6,7 @@ import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { ok, okWithMessage, refuse } from '../core/replies';
 import type { User } from '../core/users';
 import { createPayLink } from '../payment/payLinks';
-import { findShopByOwner } from '../shops/shopList';
+import { findShopByOwner, getReviewCount } from '../shops/shopList';
 import { ShopLedger } from '../wallet/ShopLedger';
 import { addDepositEndpoint } from './deposits';
 import { addShopSettingsEndpoints } from './endpoints/shopSettings';
@@ -53,7 +53,7 @@ export function addEndpoints(server: LocalServer): void {
       cashier_photos: detail.cashier_photos,
       contact_phone: detail.contact_phone,
       level_rating: Number(row.rating),
-      comment_total: 326,
+      comment_total: getReviewCount(shop),
       deposit_amount: 2000,
       offline_static_pay_plate_bound: true,
       offline_static_pay_plate_pay_url: createPayLink(origin, shop.id),

@@ -174,6 +174,9 @@ export function findShop(id: string): Shop | undefined {
 export const findShopByOwner = (uuid: string): Shop | undefined =>
   findShop(uuid === CHENS_UUID ? String(CHENS_SHOP_ID) : uuid.replace(ownerUuidOf(''), ''));
 
+/** Returns how many customers have rated the shop: about every seventh. */
+export const getReviewCount = ({ row }: Shop): number => Math.round(Number(row.sales) * 0.135);
+
 export function distanceInKilometres(one: Coordinates, other: Coordinates): number {
   const radians = Math.PI / 180;
   const x = (one.longitude - other.longitude) * radians * Math.cos(((one.latitude + other.latitude) / 2) * radians);

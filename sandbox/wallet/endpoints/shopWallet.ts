@@ -53,7 +53,7 @@ function asTransaction(entry: ShopEntry, origin: string): BuzWalletTransaction {
     orderId: order?.orderNo,
     merchantId: shop.id,
     shopName: shop.row.name,
-    shopAvatar: origin + shop.row.image,
+    shopAvatar: new URL(shop.row.image!, origin).href,
     consumerNickname: order?.customer.profile.nickname,
   };
 }
