@@ -16,6 +16,8 @@ import type { WhileActive } from './whileActive';
  */
 const NEXT_AGENT = 'service';
 
+const DAY_S = 24 * 3600;
+
 /** The user's chat conversations with customer-service agents: one for each agent, found by the agent's chat id. */
 export class AgentConversations {
   private readonly stores = new Map<string, ConversationStore>();
@@ -91,16 +93,16 @@ export class AgentConversations {
   }
 
   /**
-   * Loads the latest conversation and all conversations with unread messages. If the screen is visible, marks them as
-   * read.
+   * Loads the latest conversation, others from the day before its last message, because an agent may have handed the
+   * user over, and all conversations with unread messages. If the screen is visible, marks them as read.
    */
   async loadConversations(isVisible: () => boolean): Promise<void> {
     const conversations = (await this.whileActive(imService.getConversationList())).filter(({ userID }) =>
       isCustomerServiceAccount(userID),
     );
-    const newest = conversations.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
+    const newestTime = Math.max(...conversations.map(({ lastMessageTime }) => lastMessageTime));
     for (const conversation of conversations) {
-      if (conversation !== newest && conversation.unreadCount === 0) continue;
+      if (conversation.lastMessageTime < newestTime - DAY_S && conversation.unreadCount === 0) continue;
       const store = this.getOrCreate(conversation.userID!);
       await this.whileActive(store.loadNewest());
       // A conversation that couldn't be loaded stays unread.

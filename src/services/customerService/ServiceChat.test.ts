@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 
-import { Chat } from '../../../sandbox/chat/Chat';
+import { Chat, textContent } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { createRandomId } from '../../platform/crypto/randomId';
@@ -410,4 +410,26 @@ test('shows the notice about the queue only once if the user writes several mess
   await chat.endSession();
   await chat.resend(rowOf(chat, '要发票')!);
   expect(rowOf(chat, '要发票')!.entry.waitsFor).toBe('agent');
+});
+
+test('removes the notice about the queue when an agent joins', async () => {
+  const chat = await enter('13800000001');
+  await chat.requestAgent();
+  await chat.sendText('要发票');
+  expect(rowOf(chat, '您正在排队中，客服接入后即可收到您的消息')).toBeDefined();
+  await beServed(chat);
+  expect(rowOf(chat, '您正在排队中，客服接入后即可收到您的消息')).toBeUndefined();
+});
+
+test('after a restart, also shows the messages with the agent who handed the user over', async () => {
+  const server = sandbox.server.getState(Chat);
+  const now = Math.floor(Date.now() / 1000);
+  const write = (agent: string, text: string, at: number) => {
+    server.write(agent, { userID: 'person-chen' }, textContent(text), at);
+    server.updateView('person-chen', `c2c_${agent}`, (view, length) => (view.readCount = length));
+  };
+  write('service-1002', '我为您转给小满', now - 600);
+  write('service-1001', '您好，我是小满', now);
+  const chat = await enter('13800000002');
+  await waitFor(() => expect(rowOf(chat, '我为您转给小满')).toBeDefined(), SOON);
 });

@@ -47,6 +47,8 @@ const MAX_SEARCHED_MESSAGES = 100;
 
 const MENTIONS_QUESTIONS = /常见问题|快捷问题/;
 
+const WAITS_FOR_AGENT = '您正在排队中，客服接入后即可收到您的消息';
+
 const endNoticeKey = ({ session_id, staff_im_uid }: CsSession) =>
   buildNoticeKey('session_ended', session_id, `c2c_${staff_im_uid}`);
 
@@ -158,6 +160,8 @@ export class ServiceChat {
 
   /** Opens the conversation with an agent who has taken the session. */
   private async onAgentJoined(session: CsSession, agent: string, showsGreeting: boolean): Promise<void> {
+    this.transcript.remove(this.onceLineKeys.get(WAITS_FOR_AGENT));
+    this.redraw();
     const store = this.conversations.getOrCreate(agent);
     const name = readText(session.staff_nickname) || '客服';
     const at = Date.now() / 1000;
@@ -284,7 +288,7 @@ export class ServiceChat {
     const waiting = this.conversations.getWaiting();
     if (this.getState().phase === 'queued') {
       waiting.add(entry, 'agent');
-      return this.addSystemLineOnce('您正在排队中，客服接入后即可收到您的消息');
+      return this.addSystemLineOnce(WAITS_FOR_AGENT);
     }
     const key = waiting.add(entry);
     // The user may have got an agent without this phone knowing. Then `sendWaiting` sends the message during the load.
