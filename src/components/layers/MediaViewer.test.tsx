@@ -27,3 +27,13 @@ test.each([
   fireEvent(zoomableView, 'responderMove', createTouches(40));
   expect(getStyle().transform === fullResolutionStyle.transform).toBe(sharp);
 });
+
+test('closes if the visible picture is removed', () => {
+  const onClose = jest.fn();
+  const media = ['1', '2', '3'].map((id) => ({ id, uri: `https://lumora.example/${id}.png` }));
+  render(<MediaViewer visible initialIndex={1} media={media} onClose={onClose} />);
+  screen.rerender(<MediaViewer visible initialIndex={0} media={media.slice(1)} onClose={onClose} />);
+  expect(onClose).not.toHaveBeenCalled();
+  screen.rerender(<MediaViewer visible initialIndex={-1} media={media.slice(2)} onClose={onClose} />);
+  expect(onClose).toHaveBeenCalledTimes(1);
+});

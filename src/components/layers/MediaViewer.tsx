@@ -22,7 +22,10 @@ import { ModalLayer } from './ModalLayer';
 import { Zoomable } from './Zoomable';
 
 interface MediaItem {
-  /** Keeps this item on the screen if other items are added or removed while the viewer is open. */
+  /**
+   * Keeps this item on the screen if other items are added or removed while the viewer is open. If this item is removed
+   * itself, the viewer closes.
+   */
   id?: string;
   /** Without an address, a placeholder is shown. */
   uri?: string | null;
@@ -85,6 +88,11 @@ function Viewer({
   const [enlargedKey, setEnlargedKey] = useState<string>();
   const [pulled] = useState(() => new Animated.Value(0));
   const count = media.length;
+  const isRemoved = count === 0 || (shown.id !== undefined && place < 0);
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (isRemoved) close();
+  }, [isRemoved]);
   /** The same image may occur twice, so its address can't be the key. */
   const keyOf = (index: number) => media[index]?.id ?? String(index);
 
@@ -121,6 +129,8 @@ function Viewer({
     </NumberText>
   );
 
+  // Don't show another item while the viewer fades out.
+  if (isRemoved) return null;
   return (
     <View accessibilityViewIsModal style={styles.container}>
       <Animated.View

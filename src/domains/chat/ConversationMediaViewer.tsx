@@ -1,5 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
-
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { getCachedMediaUri, needsTapToDownload } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
@@ -13,19 +11,16 @@ interface Props {
   unplayableMessage?: string;
 }
 
-/** Shows the images and videos of a conversation on the full screen, one after the other. */
+/**
+ * Shows the images and videos of a conversation on the full screen, one after the other. Closes if the visible one is
+ * revoked.
+ */
 export function ConversationMediaViewer({ entries, openedKey, onClose, unplayableMessage }: Props) {
   const media = entries.filter(({ key, type, imageUri, videoUri, isRevoked }) => {
     const uri = type === 'image' ? imageUri : type === 'video' ? videoUri : undefined;
     // Skip images and videos that need a tap to download, except for the one that the user has opened.
     return Boolean(uri) && !isRevoked && (key === openedKey || !needsTapToDownload(uri));
   });
-  const isEmpty = openedKey !== undefined && media.length === 0;
-  const close = useEffectEvent(onClose);
-  // The opened image may have been revoked while the user looks at it.
-  useEffect(() => {
-    if (isEmpty) close();
-  }, [isEmpty]);
   return (
     <MediaViewer
       visible={openedKey !== undefined}
