@@ -9,7 +9,7 @@ import { usePullToRefresh } from './usePullToRefresh';
 
 interface Props {
   users: ScreenData<Friend[]>;
-  /** Shows only users whose displayed name or id contains this text. */
+  /** Shows only users whose displayed name, remark or id contains this text. */
   searchText: string;
   rowOf: (person: Friend) => React.ComponentProps<typeof PersonRow>;
   empty: React.ReactElement;
@@ -22,7 +22,8 @@ export function UserList({ users, searchText, rowOf, empty, emptySearch }: Props
   const pull = usePullToRefresh(users.reload);
   const wanted = searchText.toLowerCase();
   const isWanted = (person: Friend) =>
-    searchText.trim() === '' || [rowOf(person).name, person.userId].some((text) => text.toLowerCase().includes(wanted));
+    searchText.trim() === '' ||
+    [rowOf(person).name, person.remark, person.userId].some((text) => text.toLowerCase().includes(wanted));
   return (
     <LoadableContent screenData={users} skeleton={<ListSkeleton />}>
       {(all) => (

@@ -80,6 +80,8 @@ const styles = StyleSheet.create({
     height: 32,
     alignItems: 'center',
     paddingTop: space.xs,
+    // Keeps the text away from the badge.
+    paddingRight: space.m,
     backgroundColor: colors.shadeDeep,
   },
   badge: {
