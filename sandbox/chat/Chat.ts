@@ -226,7 +226,13 @@ export class Chat {
 
   private removeMessage(message: Message): void {
     const thread = this.getThread(message.sender, this.conversationIdFor(message.sender, message));
-    thread.splice(thread.indexOf(message), 1);
+    const index = thread.indexOf(message);
+    thread.splice(index, 1);
+    for (const member of this.membersOf(message)) {
+      const view = this.views.get(member, this.conversationIdFor(member, message));
+      if (index < view.readCount) view.readCount -= 1;
+      if (index < view.clearedCount) view.clearedCount -= 1;
+    }
   }
 
   private findMessage(msgID: string): Message | undefined {

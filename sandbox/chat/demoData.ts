@@ -1,4 +1,6 @@
 import type { UserProfile } from '../../src/api/account/profile';
+import { Bargains } from '../campaigns/Bargains';
+import { addDemoData as addCampaignDemoData } from '../campaigns/demoData';
 import { daysAgo } from '../core/dates';
 import type { LocalServer } from '../core/LocalServer';
 import { findCityByName } from '../location/divisions';
@@ -44,6 +46,7 @@ const LINS_SHOP_CHATS = new Set(['花溪牛肉粉（云栖店）', '慢时光咖
 /** Adds friends, groups and conversations, most of them for 林晓雨. */
 export function addDemoData(server: LocalServer): void {
   server.addDemoDataOnce(addWalletDemoData);
+  server.addDemoDataOnce(addCampaignDemoData);
   const { users } = server;
   const chat = server.getState(Chat);
   const counterOrders = server.getState(CounterOrders);
@@ -106,7 +109,8 @@ export function addDemoData(server: LocalServer): void {
   writeText('person-tang', LIN, '我带了水果，你带点水就行', 18 * MINUTE);
   chat.write('person-he', toGroup, textContent('算我一个'), now - 12 * MINUTE);
 
-  addDemoNotices(chat, now, paid);
+  const bargain = server.getState(Bargains).all.find(({ starter }) => starter.profile.uuid === LIN)!;
+  addDemoNotices(chat, now, paid, bargain);
 }
 
 function addFriendRequests({ contacts }: Chat): void {

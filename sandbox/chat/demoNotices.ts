@@ -1,3 +1,4 @@
+import type { Bargain } from '../campaigns/Bargains';
 import type { CounterOrder } from '../payment/CounterOrders';
 import type { Chat } from './Chat';
 import { sendNotice } from './notices';
@@ -6,7 +7,7 @@ const MINUTE = 60;
 const DAY = 24 * 60 * MINUTE;
 
 /** Adds system notices for 林晓雨 and 陈建国. Each notice opens another screen of the app. */
-export function addDemoNotices(chat: Chat, now: number, paid: CounterOrder): void {
+export function addDemoNotices(chat: Chat, now: number, paid: CounterOrder, bargain: Bargain): void {
   const notices: (Parameters<typeof sendNotice>[1] & { at: number })[] = [];
   const addNotice = (secondsAgo: number, notice: Omit<(typeof notices)[0], 'to' | 'at'>) =>
     notices.push({ ...notice, to: 'person-lin', at: now - secondsAgo });
@@ -98,7 +99,7 @@ export function addDemoNotices(chat: Chat, now: number, paid: CounterOrder): voi
     from: 'vaxo_dr',
     title: '朋友帮你砍了一刀',
     content: '再邀请几位朋友，就能 0 元带走。',
-    about: { type: 'talent_cut_one_chopped' },
+    about: { type: 'talent_cut_one_chopped', order_id: bargain.id, share_uuid: bargain.shareUuid },
   });
   // The chat shows messages in the order in which they were sent.
   for (const notice of notices.toSorted((a, b) => a.at - b.at)) sendNotice(chat, notice);
