@@ -19,7 +19,7 @@ export const PRIZES: { name?: string; coupons?: number; diamonds?: number }[] = 
   { name: '5 元消费券', coupons: 5 },
   { name: '10 钻石', diamonds: 10 },
   {},
-  { name: '一杯奶茶' },
+  { name: '2 元消费券', coupons: 2 },
 ];
 
 const STATS = {

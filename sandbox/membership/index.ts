@@ -19,7 +19,7 @@ export { addDemoData } from './demoData';
 
 const CHECKIN = { uuid: 'task-checkin', name: '每日签到', diamond_reward: 10, exp_reward: 5 };
 const PAYMENT = { uuid: 'task-pay', name: '完成一次线下付款', diamond_reward: 20, exp_reward: 30 };
-const TASKS = [CHECKIN, PAYMENT, { uuid: 'task-share', name: '分享给微信好友', diamond_reward: 5 }];
+const TASKS = [CHECKIN, PAYMENT, { uuid: 'task-share', name: '分享给微信好友', diamond_reward: 5, exp_reward: 5 }];
 
 /** Adds the endpoints for members: levels, daily tasks, diamonds and their shop, and campaigns. */
 export function addEndpoints(server: LocalServer): void {

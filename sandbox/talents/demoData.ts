@@ -20,7 +20,7 @@ export function addDemoData(server: LocalServer): void {
     users.add({
       profile: { phone: `159085${12_000 + index}`, nickname: `${surname}先生` },
       recommenderId: talent.profile.uuid,
-      joinedAt: daysAgo(4 + 7 * index, '16:20:00'),
+      joinedAt: daysAgo(7 + 7 * index, '16:20:00'),
     }),
   );
 

@@ -91,6 +91,7 @@ export function addGroupBuyEndpoints(server: LocalServer): void {
   server.addEndpoint<'updateTalentGroupBuyOrderReceiver'>(
     `POST ${PATH}/receiver`,
     requireStarter((group, body) => {
+      if (group.shipment) return refuse('包裹已发出，不能修改收货信息');
       group.members[0]!.receiver = body as GroupBuyReceiver;
       return okWithMessage('收货信息已保存');
     }),

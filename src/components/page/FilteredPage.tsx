@@ -6,6 +6,7 @@ import {
   type ScrollViewInstance,
   type ScrollViewProps,
   type ViewInstance,
+  type ViewStyle,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -110,7 +111,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
         showsVerticalScrollIndicator={false}
         scrollEnabled={!open}
         scrollEventThrottle={16}
-        style={styles.fill}
+        style={styles.page}
         onLayout={({ nativeEvent }) => measure('page', nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
           scrolled.current = nativeEvent.contentOffset.y;
@@ -159,6 +160,8 @@ const chipLabelOf = ({ options, selectedKey }: Filter) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // Browsers would scroll to keep a shop in place that the old and the new list have in common.
+  page: { flex: 1, overflowAnchor: 'none' } as ViewStyle,
   header: { gap: space.s, paddingTop: space.s, paddingBottom: space.m, backgroundColor: colors.card },
   stuck: { borderBottomWidth: 1, borderBottomColor: colors.line, marginBottom: -1 },
   // The page's background, which is visible behind the rounded corners of the list.
