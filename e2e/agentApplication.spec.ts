@@ -41,9 +41,9 @@ test('submits an agent application only once when the response is lost', async (
   await page.getByPlaceholder('请输入邮箱').fill('chen@example.com');
   await press('发送验证码');
   await expect(page.getByText('验证码已发送')).toBeVisible();
-  await page
-    .getByPlaceholder('请输入6位验证码')
-    .fill(server.getState(VerificationCodes).getLastCode('chen@example.com', 'agent_apply') ?? '');
+  const codeField = page.getByPlaceholder('请输入6位验证码');
+  await expect(codeField).toBeFocused();
+  await codeField.fill(server.getState(VerificationCodes).getLastCode('chen@example.com', 'agent_apply') ?? '');
   await page.getByRole('button', { name: /^代理区域/ }).click();
   await press('安顺市');
   await press('确定');

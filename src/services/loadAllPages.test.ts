@@ -21,3 +21,11 @@ test.each([
   expect(await loadAllPages<{ id: number }>(load, { maxPages: 8 })).toEqual({ rows: ROWS.slice(0, 20) });
   expect(load).toHaveBeenCalledTimes(2);
 });
+
+test.each([
+  ['a lost connection', { success: false, outcomeUnknown: true }],
+  ['a busy server', { success: false, notProcessed: true, message: 'Too Many Requests' }],
+])('reports a list as incomplete after a short page and %s', async (_, next) => {
+  const load = async ({ page = 1 }) => (page === 1 ? loadPage({ page }) : next);
+  expect(await loadAllPages<{ id: number }>(load, { maxPages: 8 })).toMatchObject({ failure: next });
+});

@@ -1,4 +1,4 @@
-import type { ApiResult, Rows } from '../api/core/ApiResult';
+import { isExistenceUnknown, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows, type Numeric, type PageOptions } from '../api/core/fields';
 
 type LoadPage<Row extends object> = (page: PageOptions) => Promise<ApiResult<Rows<Row>>>;
@@ -61,7 +61,11 @@ export async function loadAllPages<Row extends object>(
       const list = response.data?.list;
       const isFailure = !response.success || isMissing || !Array.isArray(list);
       // If nothing new follows a short page, the total was too high, and the short page was the last one.
-      if (shortPage && !response.outcomeUnknown && (isFailure || JSON.stringify(list) === JSON.stringify(shortPage)))
+      if (
+        shortPage &&
+        !isExistenceUnknown(response) &&
+        (isFailure || JSON.stringify(list) === JSON.stringify(shortPage))
+      )
         return { rows };
       if (isFailure) return { rows, failure: { ...response, success: false } };
       rows.push(...readRows(list));

@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
@@ -44,6 +44,7 @@ export function VerifiedContactField({
 }: Props) {
   const isPhone = kind === 'phone';
   const codeInput = useRef<TextInputInstance>(null);
+  useImperativeHandle(codeField.ref, () => codeInput.current!);
   const { value } = contactField;
   const inputProps = {
     ...contactField,
@@ -102,8 +103,8 @@ export function VerifiedContactField({
       <VerificationCodeField
         accessibilityLabel={`${label}的验证码`}
         placeholder="请输入6位验证码"
-        ref={codeInput}
         {...codeField}
+        ref={codeInput}
       />
       {isVerified && (
         <View style={styles.verified}>
