@@ -11,7 +11,7 @@ const LIGHT_BROWSER = `${BROWSER}-headless-shell`;
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: '50%',
+  workers: '75%',
   // Long enough for a busy machine: only a journey that hangs reaches these timeouts.
   timeout: 120_000,
   expect: { timeout: 20_000 },
