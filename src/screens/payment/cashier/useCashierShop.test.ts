@@ -4,6 +4,7 @@ import { AppState, type AppStateStatus } from 'react-native';
 import { CounterOrders } from '../../../../sandbox/payment/CounterOrders';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { getPayLinkToken, testShops } from '../../../../tests/testShops';
+import { apiService } from '../../../api/ApiService';
 import { onLastChangeVisible } from '../../../api/core/lastChange';
 import { closeAbandonedOrders } from '../../../services/payment/closeOrder';
 import { createUnsentPayment, unconfirmedPayments } from '../../../services/payment/unconfirmedPayments';
@@ -20,6 +21,8 @@ const shop = testShops.takesCoupons;
 const share = getPayLinkToken(shop);
 const CLOSE = '/api/pay/offline/timeout-close';
 const BALANCE = '/user/consumer-account';
+const SHOP = '/api/public/pay/merchant-by-share';
+const NO_COUPONS = { success: true, data: { universal_exchange_coupon_enabled: false } };
 const getShownBalance = () => store.getState().user.consumerAccount?.coupon_balance;
 const countRequests = (wanted: string) => sandbox.server.requests.filter(({ path }) => path === wanted).length;
 
@@ -43,6 +46,7 @@ async function abandonPayment() {
 async function openCashier() {
   const cashier = renderHook(() => useCashierShop(share));
   await waitFor(() => expect(cashier.result.current.shop).toBeDefined());
+  return cashier.result;
 }
 
 async function leaveAndReopenApp() {
@@ -77,4 +81,18 @@ test("tries three times to close an order that can't be closed, and then shows t
   const loaded = countRequests(BALANCE);
   await waitFor(() => expect(countRequests(BALANCE)).toBeGreaterThan(loaded));
   expect(countRequests(CLOSE)).toBe(3);
+});
+
+test.each([
+  ['stops offering coupons after a payment if the shop no longer takes them', { body: NO_COUPONS }, false],
+  ['keeps the cashier open after a payment if the shop can’t be loaded again', { status: 502 }, true],
+])('%s', async (_, reply, takesCoupons) => {
+  const cashier = await openCashier();
+  sandbox.server.fakeReplies.add({ path: SHOP, ...reply });
+  const loaded = countRequests(SHOP);
+  await apiService.payOfflineWithCoupon(share, 0);
+  await waitFor(() => expect(countRequests(SHOP)).toBeGreaterThan(loaded), { timeout: 5000 });
+  // The app loads the balance together with the shop.
+  await act(() => refreshConsumerAccount());
+  expect(cashier.current.shop?.takesCoupons).toBe(takesCoupons);
 });

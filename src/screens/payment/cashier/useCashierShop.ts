@@ -51,6 +51,19 @@ async function refreshBalance(): Promise<void> {
   await refreshConsumerAccount();
 }
 
+/** Returns the shop behind a payment code, or the reason why it can't be loaded. */
+async function loadShop({ userKey, share }: Pick<CashierShop, 'userKey'> & { share?: string }) {
+  if (!share) return '缺少付款参数';
+  const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
+    apiService.getPayMerchantByShare(share),
+    currentUserUuid(),
+    // If the phone can't read them, the user is told when they press a payment button.
+    unconfirmedPayments.list().catch(() => []),
+    Promise.race([refreshBalance(), pause(getAwaitedReturns().length > 0 ? 0 : BALANCE_TIMEOUT_MS)]),
+  ]);
+  return success && data ? { userKey, earlierPayments, ...toCashierShop(data, uuid) } : message || '获取商家信息失败';
+}
+
 /**
  * Loads the shop behind a payment code, or the reason why it can't be loaded. If the shop takes coupons, refreshes the
  * coupon balance whenever the screen becomes visible.
@@ -60,23 +73,7 @@ export function useCashierShop(share?: string) {
   const focused = useIsScreenVisible();
 
   const query = isLoggedIn ? { userKey, share } : undefined;
-  const {
-    data: latest,
-    isLoading: loading,
-    reload: retry,
-  } = useLatestResult(query, async (asked): Promise<CashierShop | string> => {
-    if (!asked.share) return '缺少付款参数';
-    const [{ success, message, data }, uuid, earlierPayments] = await Promise.all([
-      apiService.getPayMerchantByShare(asked.share),
-      currentUserUuid(),
-      // If the phone can't read them, the user is told when they press a payment button.
-      unconfirmedPayments.list().catch(() => []),
-      Promise.race([refreshBalance(), pause(getAwaitedReturns().length > 0 ? 0 : BALANCE_TIMEOUT_MS)]),
-    ]);
-    return success && data
-      ? { userKey: asked.userKey, earlierPayments, ...toCashierShop(data, uuid) }
-      : message || '获取商家信息失败';
-  });
+  const { data: latest, isLoading: loading, run, reload: retry } = useLatestResult(query, loadShop);
 
   const shop = typeof latest === 'object' ? latest : undefined;
   const closeOrdersAndRefreshBalance = () => {
@@ -87,10 +84,15 @@ export function useCashierShop(share?: string) {
     if (focused) onFocus();
   }, [focused]);
   useOnAppReturn(closeOrdersAndRefreshBalance);
-  // Refresh the balance again a moment after each payment, because the server may subtract the coupons late. Don't close
-  // orders here: each attempt counts as a change, so an order that can't be closed would cause endless requests.
+  // Load the shop and the balance again a moment after each payment: the shop may have refused coupons, and the server may
+  // subtract them late. If this fails, keep the known shop. Don't close orders here: each attempt counts as a change, so
+  // an order that can't be closed would cause endless requests.
   useReloadAfterChange(Date.now, () => {
-    if (shop?.takesCoupons) void refreshBalance();
+    if (!query || !shop?.takesCoupons) return;
+    void run(async () => {
+      const reloaded = await loadShop(query);
+      return typeof reloaded === 'object' ? reloaded : shop;
+    });
   });
 
   return { shop, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
