@@ -39,7 +39,7 @@ export function isPageMissing(
 
 /**
  * Loads the pages of a list until all rows have arrived. If a page fails, returns the rows so far and the failed
- * response.
+ * response. After a page with fewer rows than requested, an empty or missing page only means that the list has ended.
  */
 export async function loadAllPages<Row extends object>(
   loadPage: LoadPage<Row>,

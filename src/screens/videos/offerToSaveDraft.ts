@@ -41,7 +41,8 @@ export function offerToSaveDraft(content: VideoContent, author: string | null, o
       { text: '不保存', style: 'cancel', onPress: onSettled },
       { text: '保存草稿', onPress: () => void saveDraft() },
     ],
-    // Keep the question open even if another user signs in, because the draft belongs to its author.
+    // Keep the question open even if another user signs in, because the draft belongs to its author. If the question
+    // closes without an answer, `onDismiss` does nothing: by default, the alert would count this as 不保存.
     { cancelable: false, isGlobal: true, onDismiss: () => {} },
   );
 }

@@ -145,7 +145,8 @@ async function closeOrder(known: UnconfirmedPayment): Promise<CloseResult> {
     response ? CHECK_DELAYS_MS : [0],
   );
   // Without an order, `recoverOrderNumber` has removed an Alipay payment. If it is still stored, an order may reserve its
-  // coupons, unless the server has refused the payment, for example because of a wrong SMS code.
+  // coupons. A refused payment has no order, for example after a wrong SMS code, unless the server took it for a
+  // duplicate.
   const { isRefused, mayBeDuplicate } = attempt.info;
   const mayHoldCoupons =
     !orderNo && (!isRefused || mayBeDuplicate) && usesAlipay(attempt.info.payment) && reservedCouponsOf(attempt) > 0;

@@ -117,7 +117,8 @@ export function ProductCard({ campaign, product, width, coverHeight, activeOrder
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.card },
-  // This corner has the colour of the page. If it were rounded, browsers would draw a pale arc along its edge.
+  // The badge in this corner has the colour of the page. If the corner were rounded, browsers would draw a pale arc
+  // along its edge.
   hiddenCorner: { borderTopLeftRadius: 0 },
   badge: {
     position: 'absolute',

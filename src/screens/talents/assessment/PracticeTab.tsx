@@ -26,7 +26,7 @@ interface Props {
 export function PracticeTab({ header, practice, completed, onExam }: Props) {
   const { question, answer, index, isLast, busy } = practice;
   const { chosen, revealed } = answer;
-  // Only an answer changes this number. The user may tap 上一题 (previous question) several times quickly.
+  // Going back doesn't change this number: the user may tap 上一题 (previous question) several times quickly.
   useDoubleTapGuard(practice.answered.filter(Boolean).length);
   const examLink = (
     <TextLink label={completed ? '练习已完成，去考试 →' : '去正式考试 →'} style={styles.link} onPress={onExam} />
