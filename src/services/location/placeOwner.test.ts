@@ -42,11 +42,20 @@ it.each([
   await hideOrRestoreUserAddress();
   expect(getPlace()).toMatchObject({
     currentPreciseLocation: expect.not.stringContaining('云栖路'),
-    searchLatitude: null,
+    searchLatitude: 26.6,
+    searchLongitude: 106.7,
   });
-  await waitFor(() => expect(getPlace().searchLatitude).not.toBeNull());
-  expect(getPlace()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' });
-  expect(getPlace().searchLatitude).not.toBe(26.6012);
+  await waitFor(() => expect(getPlace()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' }));
+});
+
+it('keeps the exact position after a sign-out if the phone found the place by itself', async () => {
+  await login('token', { phone: '13800000001' });
+  await hideOrRestoreUserAddress();
+  const found = { currentPreciseLocation: '观山湖区金华园街道', searchLatitude: 26.6505, searchLongitude: 106.6262 };
+  store.dispatch(({ city }) => ({ city: { ...city, ...found } }));
+  await logout();
+  await hideOrRestoreUserAddress();
+  expect(getPlace()).toMatchObject(found);
 });
 
 it("restores the user's chosen address when they sign in again", async () => {

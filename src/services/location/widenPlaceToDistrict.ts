@@ -3,12 +3,14 @@ import { store } from '../../store/store';
 import { chinaRegionData } from './chinaRegionData';
 import { findCoordinates } from './choosePlace';
 import type { PlaceChoice } from './placeChoice';
+import { getSearchCoordinates } from './searchAnchor';
 
 /** Changes the chosen place from an address to its district, or to the whole city if the address names no district. */
 export async function widenPlaceToDistrict(address: string, choice: PlaceChoice): Promise<void> {
   const { currentCity } = store.getState().city;
   const district = findDistrictInAddress(address, currentCity);
   choice.apply(district ? setPreciseLocation(district) : setNearbyAllowAreaFilter(false));
+  if (getSearchCoordinates(store.getState().city)) return;
   const point = await findCoordinates(currentCity + district);
   if (point) choice.apply(setSearchCoordinates(point));
 }
