@@ -1,6 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
+import { onNetworkReconnect } from '../../platform/device/network';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/iconShapes';
 import { colors, pastelColors, typography } from '../tokens';
@@ -26,6 +27,9 @@ interface Props extends Partial<Pick<BaseImageProps, 'fit' | 'label' | 'blurred'
   onNaturalSize?: BaseImageProps['onLoad'];
 }
 
+/** How long to wait before loading an image again, after its first, second and third failure. */
+const RETRY_DELAYS_MS = [4000, 8000, 16_000];
+
 export function Picture({
   uri,
   style,
@@ -40,9 +44,25 @@ export function Picture({
   onError,
 }: Props) {
   const [loadedUri, setLoadedUri] = useState<string>();
-  const [failedUri, setFailedUri] = useState<string>();
+  const [lastFailure, setLastFailure] = useState<{ uri: string; count: number }>();
+  const failure = lastFailure?.uri === uri ? lastFailure : undefined;
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => {
+    if (!failure) return undefined;
+    const loadAgain = () => setAttempt((before) => before + 1);
+    const delay = RETRY_DELAYS_MS[failure.count - 1];
+    const timer = delay === undefined ? undefined : setTimeout(loadAgain, delay);
+    const stopListening = onNetworkReconnect(() => {
+      setLastFailure({ ...failure, count: 0 });
+      loadAgain();
+    });
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, [failure]);
   // Skip brackets and emojis at the beginning of the name.
-  const initial = !uri || failedUri === uri ? /\p{L}/u.exec(shopName)?.[0] : undefined;
+  const initial = !uri || failure ? /\p{L}/u.exec(shopName)?.[0] : undefined;
   const size = isProduct ? getIconSize(style) : 24;
   return (
     <View style={[styles.place, initial !== undefined && { backgroundColor: getPastelColor(shopName) }, style]}>
@@ -55,7 +75,7 @@ export function Picture({
         >
           {initial}
         </AppText>
-      ) : fallback && failedUri === uri && loadedUri !== uri ? (
+      ) : fallback && failure ? (
         fallback
       ) : (
         placeholder &&
@@ -66,16 +86,19 @@ export function Picture({
       )}
       {uri ? (
         <BaseImage
+          key={attempt}
           uri={uri}
           fit={fit}
           label={label}
           blurred={blurred}
           onError={() => {
-            setFailedUri(uri);
+            // Keep an image that is already visible: only a higher resolution of it has failed to load.
+            if (loadedUri !== uri) setLastFailure({ uri, count: (failure?.count ?? 0) + 1 });
             onError?.();
           }}
           onLoad={(size) => {
             setLoadedUri(uri);
+            setLastFailure(undefined);
             onNaturalSize?.(size);
           }}
         />
