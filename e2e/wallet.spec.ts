@@ -5,7 +5,7 @@ import type { Sandbox } from '../sandbox/startSandbox';
 import { CouponLedger } from '../sandbox/wallet/CouponLedger';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { testShops } from '../tests/testShops';
-import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, holdRequests, reloadAndOpenScreen, test } from './fixtures';
 import { closeAlert } from './payment';
 
 const LIN_PHONE = '13800000001';
@@ -221,6 +221,26 @@ test('hides income when the user filters the coupon ledger by expenses', async (
   await page.getByRole('tab', { name: '支出' }).click();
   await expect(page.getByText('消费返券')).toBeHidden();
   await expect(page.getByText('到店抵扣')).toBeVisible();
+});
+
+test('keeps the filters of the coupon ledger in place when the user presses one', async ({ page }) => {
+  await reloadAndOpenScreen(page, 'Coupon');
+  const filter = page.getByRole('tab', { name: '收入' });
+  const getTop = async () => Math.round((await filter.boundingBox())!.y);
+  const income = page.getByText('收入合计');
+  await expect(income).toBeVisible();
+  const top = await getTop();
+  await filter.hover();
+  await page.mouse.wheel(0, 200);
+  await expect.poll(getTop).toBe(top - 200);
+
+  const releaseRequest = await holdRequests(page, '**/user/coupon-ledger*');
+  await filter.click();
+  await expect(page.getByText('支出合计')).toBeHidden();
+  expect(await getTop()).toBe(top - 200);
+  releaseRequest();
+  await expect(page.getByText('分红到账').first()).toBeVisible();
+  expect(await getTop()).toBe(top - 200);
 });
 
 test('lets a verified user add a bank card when they retry after a server error', async ({ page, sandbox }) => {

@@ -99,6 +99,7 @@ function OfflineOrders() {
           list={{ ...list, items: orders }}
           keyOf={keyOf}
           extraData={refunds}
+          keepsScrollPosition={!isScrolled}
           onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > FILTERS_HEIGHT)}
           ListHeaderComponent={
             <View style={styles.head}>

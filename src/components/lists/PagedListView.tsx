@@ -47,7 +47,8 @@ interface Props<T> extends Pick<
   /** Between two rows: a gap (`card`), a line (`line`) or nothing (`none`). */
   gap?: keyof typeof GAPS;
   /**
-   * Keeps the scroll position when another list replaces this one. Needed if the list is only the lower part of a page.
+   * Keeps the scroll position when another list replaces this one. Needed if the list is only the lower part of a page,
+   * or if its filters scroll with the rows.
    */
   keepsScrollPosition?: boolean;
   ref?: React.Ref<PagedListViewRef<T>>;
@@ -91,6 +92,15 @@ export function PagedListView<T>({
     list.hasNextPage,
   );
 
+  const getStatusStyle = () => {
+    const isLoading = list.phase === 'loading' || mayHaveRowsLater(list);
+    // The page must not become shorter while the rows are replaced: the scroll position would change.
+    if (props.ListHeaderComponent) return keepsScrollPosition && isLoading && { minHeight: height };
+    // Without a header, the empty or error state stands at the same height as on other pages. This height is unknown
+    // before the first layout.
+    return { minHeight: Math.max(0, height - 2 * space.m), opacity: isLoading || height > 0 ? 1 : 0 };
+  };
+
   return (
     <HeaderDividerOnScroll>
       <VirtualList
@@ -124,8 +134,7 @@ export function PagedListView<T>({
         onContentSizeChange={(_width, content) => measure({ content })}
         ItemSeparatorComponent={GAPS[gap]}
         ListEmptyComponent={
-          // Without a header, the empty or error state stands at the same height as on other pages.
-          <View style={!props.ListHeaderComponent && { minHeight: Math.max(0, height - 2 * space.m) }}>
+          <View style={getStatusStyle()}>
             <ListStatus list={list} empty={empty} errorContent={errorContent} skeleton={skeleton} />
           </View>
         }

@@ -99,6 +99,7 @@ export function DiamondLedger() {
       ) : (
         <PagedListView
           inCard
+          keepsScrollPosition
           list={ledger}
           keyOf={keyOf}
           ListHeaderComponent={head}

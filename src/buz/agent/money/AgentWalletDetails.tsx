@@ -57,6 +57,7 @@ export function AgentWalletDetails() {
       ) : (
         <PagedListView
           inCard
+          keepsScrollPosition
           list={ledger}
           keyOf={keyOf}
           renderItem={({ item, index }) => (

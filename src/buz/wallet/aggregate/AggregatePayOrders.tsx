@@ -101,6 +101,7 @@ export function AggregatePayOrders() {
         <SignedOutState />
       ) : (
         <PagedListView
+          keepsScrollPosition
           list={{ ...list, items: orders }}
           keyOf={keyOf}
           renderItem={({ item }) => (

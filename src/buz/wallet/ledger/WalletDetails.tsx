@@ -103,6 +103,7 @@ export function WalletDetails() {
       ) : (
         <PagedListView
           inCard
+          keepsScrollPosition
           list={{ ...ledger, items: rows }}
           keyOf={keyOf}
           renderItem={({ item, index }) => (

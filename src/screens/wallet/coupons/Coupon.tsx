@@ -127,6 +127,7 @@ export function Coupon() {
       ) : (
         <PagedListView
           inCard
+          keepsScrollPosition
           list={{
             ...ledger,
             items: showsRecords ? records : [],
