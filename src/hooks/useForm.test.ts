@@ -17,7 +17,7 @@ jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 const SHOP = { kind: 'shop', recordId: 7 };
 const EMPTY = { name: '', city: '' };
 
-function signIn(userKey: string) {
+function signIn(userKey: string | null) {
   const session = { userKey };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
@@ -45,6 +45,18 @@ test('shows an empty form after another user has signed in', () => {
   signIn('chen');
   rerender({});
   act(() => change({ city: '贵阳' }));
+  expect(result.current.values).toEqual(EMPTY);
+});
+
+test('keeps what a guest has typed when they sign in to send the form', () => {
+  signIn(null);
+  const { result, rerender } = renderHook(() => useForm(SHOP, EMPTY));
+  act(() => result.current.field('name').onChangeText('陈'));
+  signIn('chen');
+  rerender({});
+  expect(result.current.values).toEqual({ name: '陈', city: '' });
+  signIn('lin');
+  rerender({});
   expect(result.current.values).toEqual(EMPTY);
 });
 

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
@@ -155,7 +155,8 @@ export function useForm<Values extends object>(
 
 /**
  * Returns the draft of the signed-in user. After the session has ended, returns the draft of the user who was signed in
- * last. If nobody has signed in, the draft is lost when the page closes.
+ * last. If nobody has signed in, the draft is lost when the page closes. If a guest signs in to send the form, the user's
+ * draft takes over what the guest has typed.
  */
 function useFormDraft<Values extends object>(
   formId: FormId,
@@ -166,6 +167,11 @@ function useFormDraft<Values extends object>(
   if (userKey && userKey !== owner) setOwner(userKey);
   const [guestDraft] = useState(() => new Draft<Values>());
   const draft = owner ? getFormDraft(owner, formId, isTransient) : guestDraft;
+  // This must be a layout effect: the cleanup of `attachPage` below empties the guest's draft.
+  useLayoutEffect(() => {
+    const { changes } = guestDraft.state.getState();
+    if (draft !== guestDraft && Object.keys(changes).length > 0) draft.edit((typed) => ({ ...typed, ...changes }));
+  }, [draft, guestDraft]);
   useEffect(() => draft.attachPage(), [draft]);
   return draft;
 }

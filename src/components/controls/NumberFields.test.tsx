@@ -1,6 +1,6 @@
 import { fireEvent, render } from '@testing-library/react-native';
 
-import { normalizePhoneNumber } from './PhoneField';
+import { normalizePhoneNumber, PhoneField } from './PhoneField';
 import { VerificationCodeField } from './VerificationCodeField';
 
 test.each([
@@ -29,4 +29,21 @@ test.each([
   );
   fireEvent.changeText(render(field).getByPlaceholderText('验证码'), text);
   expect(onChangeText).toHaveBeenCalledWith(code);
+});
+
+test.each([
+  ['a phone number', PhoneField, '13900000001', '139800000001'],
+  ['a verification code', VerificationCodeField, '123456', '1283456'],
+])('ignores a digit that the user types into %s that is already complete', (_what, Field, value, typed) => {
+  const onChangeText = jest.fn();
+  const field = render(<Field placeholder="号码" value={value} onChangeText={onChangeText} />);
+  fireEvent.changeText(field.getByPlaceholderText('号码'), typed);
+  expect(onChangeText).not.toHaveBeenCalled();
+});
+
+test('replaces a complete phone number by a pasted one with a space in it', () => {
+  const onChangeText = jest.fn();
+  const field = render(<PhoneField placeholder="号码" value="13900000001" onChangeText={onChangeText} />);
+  fireEvent.changeText(field.getByPlaceholderText('号码'), '138 00000003');
+  expect(onChangeText).toHaveBeenCalledWith('13800000003');
 });

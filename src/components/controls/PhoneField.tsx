@@ -1,3 +1,4 @@
+import { isTypedIntoFullField } from './isTypedIntoFullField';
 import { TextField, type StandaloneFieldProps } from './TextField';
 
 /** Length of a mobile phone number in mainland China. */
@@ -24,7 +25,9 @@ export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps
       autoComplete="tel"
       textContentType="telephoneNumber"
       placeholder="请输入手机号"
-      onChangeText={(text) => onChangeText(normalizePhoneNumber(text))}
+      onChangeText={(text) => {
+        if (!isTypedIntoFullField(props.value, text, PHONE_LENGTH)) onChangeText(normalizePhoneNumber(text));
+      }}
       {...props}
     />
   );

@@ -4,6 +4,7 @@ import { StyleSheet, View, type TextInputInstance } from 'react-native';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, MIN_TOUCH_SIZE, space } from '../tokens';
+import { isTypedIntoFullField } from './isTypedIntoFullField';
 import { TextField, type StandaloneFieldProps } from './TextField';
 
 interface Props extends Omit<StandaloneFieldProps, 'endContent'> {
@@ -69,7 +70,9 @@ export function VerificationCodeField({
       inputMode="numeric"
       autoComplete="one-time-code"
       textContentType="oneTimeCode"
-      onChangeText={(text) => onChangeText(extractCode(text, allowsLetters))}
+      onChangeText={(text) => {
+        if (!isTypedIntoFullField(props.value, text, CODE_LENGTH)) onChangeText(extractCode(text, allowsLetters));
+      }}
       endContent={
         onSend && (
           <>

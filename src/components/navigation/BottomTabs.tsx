@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { CommonActions } from '@react-navigation/native';
 import { useState, type ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -71,6 +72,10 @@ export function BottomTabs<Name extends string>({ tabs, badges = {} }: Props<Nam
             key={name}
             name={name}
             component={component}
+            // A press of more than half a second counts as a long press, and wouldn't open the tab by itself.
+            listeners={({ navigation, route }) => ({
+              tabLongPress: () => navigation.dispatch(CommonActions.navigate(name, route.params)),
+            })}
             options={{
               title: label,
               tabBarLabel: ({ color }) => (

@@ -35,7 +35,8 @@ function openAppTarget(target: string, params?: { screen?: unknown; params?: obj
 /** Tabs can only be opened through the screen `MainTabs`. */
 function openScreen(name: string, params?: object | null): void {
   if (TABS.includes(name)) openRouteByName('MainTabs', { screen: name, params: params ?? undefined });
-  else openRouteByName(name, params ?? undefined);
+  // Pass a copy: if the icon passed the same object again, the navigation would see no change, and open nothing.
+  else openRouteByName(name, params ? { ...params } : undefined);
 }
 
 export function openHomeIcon({ key, label, link_type, link_target, link_params }: ShopHomeIcon): void {

@@ -37,5 +37,11 @@ export function openBuzScreen(entry: Extract<BuzParams, { screen: keyof BuzOnlyP
   rootNavigationRef.dispatch({ ...CommonActions.navigate(entry.screen, entry.params), target: stack.key });
 }
 
+/**
+ * Opens the sign-in page after the session has ended. If it is open below, for example behind the scanner, the app goes
+ * back to it: a second one would be empty.
+ */
+export const returnToLogin = () => dispatchAtRoot(CommonActions.navigate('Login', { again: true }, { pop: true }));
+
 /** Closes the business side, even if several of its screens are open. */
 export const closeBuz = () => dispatchAtRoot(CommonActions.goBack());

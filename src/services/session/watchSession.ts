@@ -6,7 +6,7 @@ import { nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
-import { openRoute } from '../navigation/openRoute';
+import { returnToLogin } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAcceptedAgreement } from './agreement';
 import { loadChatCredentials, scheduleChatLogin } from './chatLogin';
@@ -34,7 +34,7 @@ async function endSessionAndOpenLogin(): Promise<void> {
 function openLogin(): boolean {
   if (!rootNavigationRef.isReady()) return false;
   try {
-    openRoute('Login', { again: true });
+    returnToLogin();
   } catch (error) {
     log.warn('[Auth] 401 后跳转登录失败:', error);
   }
