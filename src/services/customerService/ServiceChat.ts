@@ -182,6 +182,7 @@ export class ServiceChat {
     const hasNotice = this.conversations.hasEndNotice(session);
     if (!hasNotice && !readText(session.staff_im_uid)) {
       if (isEndedByUser) this.changeWaiting('agent', 'user');
+      this.transcript.remove(this.onceLineKeys.get(WAITS_FOR_AGENT));
       this.closeEndedSession();
       this.addSystemLine(isEndedByUser ? '已退出排队' : '排队已结束，请再次点击「联系人工」');
       return;

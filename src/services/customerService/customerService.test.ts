@@ -59,6 +59,16 @@ test('shows a notice of the app below the message after which it appeared', () =
   expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
 });
 
+test.each([
+  ['hides the messages with the former agent until those in between are loaded', 'resting', ['未发送', '三', '四']],
+  ['shows the messages with the former agent if those in between fail to load', 'failed', ['一', '未发送', '三', '四']],
+] as const)('after a handover, %s', (_result, olderStatus, expected) => {
+  const former = conversation(said('一', 100), said('未发送', 101, { isMe: true, sending: 'failed' }));
+  const current = conversation(said('三', 103), said('四', 104));
+  const getState = () => ({ ...current.getState(), hasOlder: true, olderStatus });
+  expect(words([], [former, { id: 'c2c_service-2', getState }], 0)).toEqual(expected);
+});
+
 test('shows automatic answers below the questions if all are from the same second', () => {
   const transcript = new Transcript();
   const unsent = ['问一', '问二'].map((text) => said(text, 100, { isMe: true, sending: 'underWay' }));

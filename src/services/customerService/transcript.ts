@@ -124,7 +124,19 @@ export function buildRows(lines: LocalLine[], conversations: AgentConversation[]
   const lineRows = shownLines
     .map((line) => lineToRow(line, clockLag))
     .toSorted((one, other) => one.entry.timestamp - other.entry.timestamp);
-  return [...messageRows, lineRows].reduce(mergeByTime, []);
+  const firstTime = Math.max(...conversations.map(findStartOfLoadedMessages));
+  const isInLoadedPart = ({ entry }: TranscriptRow) => Boolean(entry.sending) || entry.timestamp >= firstTime;
+  return [...messageRows.map((rows) => rows.filter(isInLoadedPart)), lineRows].reduce(mergeByTime, []);
+}
+
+/**
+ * Returns the time of the oldest loaded message if older ones can still be loaded. Earlier messages with other agents
+ * have to wait for these: otherwise, messages would be missing in the middle of the transcript.
+ */
+function findStartOfLoadedMessages({ getState }: AgentConversation): number {
+  const { entries, hasOlder, olderStatus } = getState();
+  const oldest = entries.find(({ sending }) => !sending);
+  return hasOlder && olderStatus !== 'failed' && oldest ? oldest.timestamp : -Infinity;
 }
 
 /** Merges two lists by time, without changing the order within either of them. */
