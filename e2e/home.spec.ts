@@ -1,4 +1,4 @@
-import { AGREEMENT_ACCEPTED, expect, test } from './fixtures';
+import { AGREEMENT_ACCEPTED, expect, reloadAndOpenScreen, test } from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED });
 
@@ -35,6 +35,21 @@ test('loads the home page by itself when the network returns', async ({ page }) 
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByRole('button', { name: '当前位置：观山湖区' })).toBeVisible();
   await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+});
+
+test('opens a tab from an icon of the home page a second time', async ({ page }) => {
+  await reloadAndOpenScreen(page, 'MainTabs', { screen: 'Profile' });
+  const profile = page.getByRole('tab', { name: '我的', selected: true });
+  await expect(profile).toBeVisible();
+  await page.getByRole('tab', { name: '首页' }).click();
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(profile).toBeVisible();
+});
+
+test('opens a tab after a long press', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click({ delay: 700 });
+  await expect(page.getByRole('tab', { name: '我的', selected: true })).toBeVisible();
 });
 
 test.describe('without the location permission', () => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { drawQrCode, encodePng } from '../sandbox/pictures/qrCode';
 import { VerificationCodes } from '../sandbox/signIn/VerificationCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
 import {
@@ -274,6 +275,22 @@ test.describe('while the server renews the session', () => {
     await expect(phone).toBeHidden();
     expect(sandbox.server.users.findByToken((await getStoredSession(page))[0]!)?.profile.phone).toBe(CHEN_PHONE);
   });
+});
+
+test('returns to the same sign-in page after a guest has scanned a code that needs a sign-in', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '未登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill(NEW_USER_PHONE);
+  await page.getByRole('link', { name: '扫码推荐码' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByLabel('相册').click();
+  const buffer = encodePng(drawQrCode('lumora://friend/1'));
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer });
+  await page.getByRole('alert', { name: '添加失败' }).getByRole('button').click();
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue(NEW_USER_PHONE);
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
 });
 
 test('shows why a sign-in with WeChat has failed', async ({ page, sandbox }) => {
