@@ -1,4 +1,11 @@
-import { AGREEMENT_ACCEPTED, expect, loseNextResponse, reloadAndOpenScreen, test } from './fixtures';
+import {
+  AGREEMENT_ACCEPTED,
+  expect,
+  loseNextResponse,
+  reloadAndOpenScreen,
+  signInWithPassword,
+  test,
+} from './fixtures';
 
 test.use({ initialStorage: AGREEMENT_ACCEPTED, signedInAs: '13800000001' });
 
@@ -61,4 +68,22 @@ test('keeps the changes to an address if saving them fails after the user has le
   await press('返回');
   await press('确定');
   await expect(page.getByText('云栖路 9 号')).toBeVisible();
+});
+
+test.describe('as a guest', () => {
+  test.use({ signedInAs: '' });
+
+  test('keeps a typed address when the user signs in to save it', async ({ page, context, sandbox }) => {
+    await context.grantPermissions(['clipboard-read', 'clipboard-write', 'geolocation']);
+    await reloadAndOpenScreen(page, 'AddAddress');
+    await page.evaluate(() => navigator.clipboard.writeText('上海市浦东新区世纪大道100号 李四 13912345678'));
+    await page.getByRole('button', { name: '粘贴并识别地址' }).click();
+    await page.getByRole('button', { name: '好的' }).click();
+    await page.getByRole('button', { name: '保存' }).click();
+    await signInWithPassword(page, sandbox, '13800000001');
+    await expect(page.getByPlaceholder('请输入密码')).toHaveCount(0);
+    await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByText('地址添加成功')).toBeVisible();
+  });
 });
