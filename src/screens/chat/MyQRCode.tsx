@@ -52,7 +52,7 @@ export function MyQRCode() {
       </Screen>
     );
   }
-  const name = isProfileLoading ? undefined : (profile?.nickname ?? '用户');
+  const name = isProfileLoading ? undefined : profile?.nickname || '用户';
   return (
     <Screen
       header={
