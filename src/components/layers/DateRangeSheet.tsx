@@ -58,6 +58,8 @@ export function DateRangeSheet({
   } = props;
   const { initialEnd } = props;
   const [draft, setDraft] = useState<{ range?: DayRange; end: End }>();
+  /** How often the user has pressed a box with a day. Each press opens the calendar again, in the month of this day. */
+  const [boxPressCount, setBoxPressCount] = useState(0);
   // When the sheet closes, forget the days that the user hasn't confirmed.
   if (!visible && draft) setDraft(undefined);
   const range = draft?.range ?? filter.customDays ?? initialRange;
@@ -87,7 +89,10 @@ export function DateRangeSheet({
     value: range[each],
     placeholder: each === 'first' ? '请选择开始日期' : '请选择结束日期',
     active: each === end,
-    onPress: () => setDraft({ range: draft?.range, end: each }),
+    onPress: () => {
+      setDraft({ range: draft?.range, end: each });
+      if (range[each]) setBoxPressCount(boxPressCount + 1);
+    },
   });
 
   return (
@@ -111,7 +116,13 @@ export function DateRangeSheet({
         <DayBox label="开始日期" {...boxProps('first')} />
         <DayBox label="结束日期" {...boxProps('last')} />
       </FieldPair>
-      <Calendar range={range} latest={toDay()} onPick={pick} />
+      <Calendar
+        key={boxPressCount}
+        range={range}
+        initialDay={range[draft?.end ?? initialEnd ?? 'last']}
+        latest={toDay()}
+        onPick={pick}
+      />
       {children}
     </Sheet>
   );
