@@ -10,6 +10,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { EmptyState, ErrorCard, ErrorState } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, space } from '../../../components/tokens';
+import { useBriefWait } from '../../../hooks/useBriefWait';
 import { useDebouncedSearchText } from '../../../hooks/useDebouncedSearchText';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useResultCountAnnouncement } from '../../../hooks/useResultCountAnnouncement';
@@ -42,7 +43,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
     ({ variant: kind, q }) => CAMPAIGNS[kind].loadProducts(q ? { q } : undefined),
     { loadWhenSignedOut: true },
   );
-  const { activeOrders, viewProgress, reload: reloadActive } = useActiveOrders(variant);
+  const { activeOrders, isLoading: isLoadingActive, viewProgress, reload: reloadActive } = useActiveOrders(variant);
   const { isStarting, start } = useStartOrder(variant, 'push');
   const { busy: refreshing, run: refresh } = useOneAtATime();
   const [productToStart, setProductToStart] = useState<TalentProduct>();
@@ -63,6 +64,8 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const { data, isLoading, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
+  // With a running order, a product's card is higher, and has another button.
+  const isWaitingForActive = useBriefWait(list !== undefined, isLoadingActive) && Boolean(list?.length);
   const page = useResultCountAnnouncement(searchedText, list?.length);
   return (
     <View style={styles.page}>
@@ -93,7 +96,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             )}
           </View>
         )}
-        {isLoading && <ProductsSkeleton />}
+        {(isLoading || isWaitingForActive) && <ProductsSkeleton />}
         {list?.length === 0 && (
           <View style={styles.state}>
             <StateCard>
@@ -105,7 +108,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             </StateCard>
           </View>
         )}
-        {list && list.length > 0 && (
+        {list && list.length > 0 && !isWaitingForActive && (
           <DrTalentProductWaterfall
             campaign={campaign}
             products={list}

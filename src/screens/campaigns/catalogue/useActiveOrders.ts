@@ -10,7 +10,7 @@ import { CAMPAIGNS } from '../campaigns';
  */
 export function useActiveOrders(variant: CampaignVariant) {
   const navigation = useAppNavigation();
-  const { data, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActiveOrders(), {
+  const { data, isLoading, reload } = useScreenData(variant, (wanted) => CAMPAIGNS[wanted].loadActiveOrders(), {
     whenEmpty: 'failed',
     sharedKey: 'running campaigns',
   });
@@ -21,5 +21,5 @@ export function useActiveOrders(variant: CampaignVariant) {
     navigation.push('DrGroupBuyDetail', item?.shareUuid ? { fromParticipation: true, item } : { orderId });
   };
 
-  return { activeOrders: data?.entries, viewProgress, reload };
+  return { activeOrders: data?.entries, isLoading, viewProgress, reload };
 }

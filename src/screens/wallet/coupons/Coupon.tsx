@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { CouponLedgerRecord } from '../../../api/account/coupons';
@@ -20,6 +20,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ListSkeleton } from '../../../components/page/Skeleton';
 import { gradients, space } from '../../../components/tokens';
 import { ReservedCouponsNotice } from '../../../domains/money/ReservedCouponsNotice';
+import { useBriefWait } from '../../../hooks/useBriefWait';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriodFilter } from '../../../hooks/usePeriodFilter';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -46,7 +47,6 @@ type Type = (typeof TYPES)[number]['key'];
 
 const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
-const DEBT_TIMEOUT_MS = 1000;
 const getRecordKey = ({ id, type, bizType, time, amount }: CouponLedgerRecord) =>
   compositeKeyOf(id, type, bizType, time, amount);
 
@@ -63,18 +63,11 @@ export function Coupon() {
     { pageSize: PAGE_SIZE, totalMayBePageCount: true, keyOf: getRecordKey, whenRefused: 'none' },
   );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary, { whenEmpty: {} });
-  const isLedgerLoaded = ledger.phase !== 'loading';
-  const [isDebtTimedOut, setDebtTimedOut] = useState(false);
-  useEffect(() => {
-    if (!isLedgerLoaded) return undefined;
-    const timer = setTimeout(() => setDebtTimedOut(true), DEBT_TIMEOUT_MS);
-    return () => clearTimeout(timer);
-  }, [isLedgerLoaded]);
   /**
    * The card about debts stands above the records, and would push them down if it appeared later. So wait a moment for
    * its data before the records are shown.
    */
-  const showsRecords = debt.data !== undefined || debt.failure !== undefined || isDebtTimedOut;
+  const showsRecords = !useBriefWait(ledger.phase !== 'loading', debt.isLoading);
   const refresh = () => {
     void refreshConsumerAccount();
     void debt.reload();
