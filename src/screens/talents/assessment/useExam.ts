@@ -75,7 +75,10 @@ export function useExam(onPassed: () => void) {
   const submit = () =>
     run(EXAM, async (origin) => {
       if (!attempt) return;
-      if (answered.includes(false)) return presentAlert('提示', '请答完所有题目');
+      if (answered.includes(false)) {
+        setIndex(answered.indexOf(false));
+        return presentAlert('提示', '请答完所有题目');
+      }
       const submittedAnswers = Object.fromEntries(
         attempt.questions.map((question) => [getQuestionId(question), getChosenLetters(question).join(',')]),
       );
