@@ -15,7 +15,7 @@ import { useOfflineOrders } from './useOfflineOrders';
 export function useOpenRequestedOrder(): boolean {
   const navigation = useAppNavigation();
   const isScreenVisible = useIsScreenVisible();
-  const { data, failure, isSignedOut, reload } = useOfflineOrders();
+  const { data, failure, isSignedOut, loadNow } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
   const number = readText(params.openOfflineOrderNo);
@@ -26,16 +26,21 @@ export function useOpenRequestedOrder(): boolean {
   const [request, setRequest] = useState({ requestedOrder, knownOrders: data });
   if (request.requestedOrder !== requestedOrder) setRequest({ requestedOrder, knownOrders: data });
 
-  const open = useEffectEvent((orders: Rows<OfflineOrder>) => {
+  const open = useEffectEvent((orders: Rows<OfflineOrder>, knownOrders?: Rows<OfflineOrder>) => {
     const order = readRows(orders.list).find((each) =>
       id ? readText(each.id) === id : readText(each.orderNumber) === number,
     );
-    if (!order && orders === request.knownOrders) return void reload();
+    if (!order && orders === knownOrders) {
+      return void loadNow().then(({ data: reloaded }) => {
+        // A list that is still empty can be the same object as before, although it was loaded again.
+        if (reloaded === orders) setRequest({ requestedOrder, knownOrders: undefined });
+      });
+    }
     navigation.setParams({ openOfflineOrderId: undefined, openOfflineOrderNo: undefined });
     if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
   });
   useEffect(() => {
-    if (isScreenVisible && requestedOrder && data) open(data);
-  }, [isScreenVisible, requestedOrder, data]);
+    if (isScreenVisible && requestedOrder && data) open(data, request.knownOrders);
+  }, [isScreenVisible, requestedOrder, data, request.knownOrders]);
   return requestedOrder !== '' && !failure && !isSignedOut;
 }
