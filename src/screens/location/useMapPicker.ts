@@ -58,7 +58,10 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
   const [text, setText] = useState('');
   /** The text that was searched for last. The search waits until the user stops typing. */
   const [searchedText, setSearchedText] = useState('');
-  const [failure, setFailure] = useState<PickerFailure>();
+  /** A failed search must not replace the failure to locate the phone: the user still needs its button 重试 (retry). */
+  const [failures, setFailures] = useState<Partial<Record<TaskKind, PickerFailure>>>({});
+  const setTaskFailure = (kind: TaskKind, failure?: PickerFailure) =>
+    setFailures((old) => ({ ...old, [kind]: failure }));
   /** Counts the attempts to locate the phone. Increase it to try again. */
   const [attempt, setAttempt] = useState(0);
   /** Running requests. A new request of the same kind aborts the old one. Leaving the screen aborts all. */
@@ -75,14 +78,14 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
   const run = async (kind: TaskKind, search: (options: SearchOptions) => Promise<void>) => {
     runningRequests.current[kind]?.abort();
     const { signal } = (runningRequests.current[kind] = new AbortController());
-    setFailure(undefined);
+    setTaskFailure(kind);
     setTaskBusy(kind, true);
     try {
       await search({ key: getAmapWebApiKey(), signal, compact });
     } catch (error) {
       if (signal.aborted) return;
       log.warn(LOG_MESSAGES[kind], error);
-      setFailure({ message: NO_ANSWER_MESSAGE, retry: () => void run(kind, search) });
+      setTaskFailure(kind, { message: NO_ANSWER_MESSAGE, retry: () => void run(kind, search) });
     } finally {
       if (!signal.aborted) setTaskBusy(kind, false);
     }
@@ -120,11 +123,11 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
     log.warn('定位失败:', error);
     setTaskBusy('locating', false);
     const retry = () => {
-      setFailure(undefined);
+      setTaskFailure('locating');
       setTaskBusy('locating', true);
       setAttempt(attempt + 1);
     };
-    setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
+    setTaskFailure('locating', { title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
     showAlert({ ...origin, actionName: '选择位置' }, '定位失败', LOCATE_HELP);
   };
   const locateDevice = (isHere: () => boolean, origin = createDialogOrigin()) =>
@@ -165,6 +168,7 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
   const clear = () => {
     runningRequests.current.searching?.abort();
     setTaskBusy('searching', false);
+    setTaskFailure('searching');
     setText('');
     setSearchedText('');
     setResults([]);
@@ -190,7 +194,7 @@ export function useMapPicker({ compact, within, isPermitted, onPermissionRefused
     selected,
     locating: isPermitted && busy.locating,
     searching: busy.searching,
-    failure,
+    failure: failures.searching ?? (results.length > 0 ? undefined : failures.locating),
     text,
     changeText: (typed: string) => (typed ? setText(typed) : clear()),
     select,
