@@ -149,6 +149,8 @@ export type RootStackParamList = {
         dividendRightTotal?: number;
         dividendPaidPeriods?: number;
         fromRole?: 'consumer' | 'merchant';
+        /** Whether the page of this order has opened the schedule. */
+        fromOrderDetail?: boolean;
       }
     | undefined;
   Orders: { status?: string; openOfflineOrderId?: Id; openOfflineOrderNo?: string } | undefined;

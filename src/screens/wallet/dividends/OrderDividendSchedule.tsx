@@ -77,7 +77,12 @@ export function OrderDividendSchedule() {
         </View>
         <DividendProgress onCyan paid={paid} total={instalments.length} />
         {orderId !== '' && (
-          <OrderDetailButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
+          <OrderDetailButton
+            orderId={orderId}
+            orderNumber={readText(params.orderNumber)}
+            isMerchant={isMerchant}
+            isOrderBelow={params.fromOrderDetail === true}
+          />
         )}
       </CyanCard>
       <AppText kind="small" color="textSoft" style={styles.tip}>
@@ -107,14 +112,17 @@ interface OrderDetailButtonProps {
   orderId: string;
   orderNumber: string;
   isMerchant: boolean;
+  /** Whether the page of this order is open below. The button then goes back to it. */
+  isOrderBelow: boolean;
 }
 
-function OrderDetailButton({ orderId, orderNumber, isMerchant }: OrderDetailButtonProps) {
+function OrderDetailButton({ orderId, orderNumber, isMerchant, isOrderBelow }: OrderDetailButtonProps) {
   const navigation = useAppNavigation();
+  const openOrder = isOrderBelow ? navigation.popTo : navigation.navigate;
   const openOrderGoodsDetail = () =>
     isMerchant
       ? navigation.navigate('ShopOfflineOrders', { initialOrderId: orderId, initialOrderNo: orderNumber })
-      : navigation.navigate('OfflineOrderDetail', { orderId });
+      : openOrder('OfflineOrderDetail', { orderId });
   return (
     <Touchable accessibilityLabel="查看商品详情" style={styles.goods} onPress={openOrderGoodsDetail}>
       <AppText strong color="onAccent">

@@ -99,7 +99,12 @@ function OrderReceipt({ order }: { order: OfflineOrder }) {
         <Button
           hasArrow
           label="查看订单分红"
-          onPress={() => navigation.navigate('OrderDividendSchedule', createDividendScheduleParams(order))}
+          onPress={() =>
+            navigation.navigate('OrderDividendSchedule', {
+              ...createDividendScheduleParams(order),
+              fromOrderDetail: true,
+            })
+          }
         />
       )}
     </>
