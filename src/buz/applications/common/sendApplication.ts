@@ -1,5 +1,5 @@
 import type { StoredApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
-import type { ApiResult, Rows } from '../../../api/core/ApiResult';
+import { meansEmptyList, type ApiResult, type Rows } from '../../../api/core/ApiResult';
 import { byNewestId, readId, readRows } from '../../../api/core/fields';
 import type { DialogOrigin } from '../../../platform/alerts/dialogOrigin';
 import type { ShowResult } from '../../../services/exactlyOnce/exactlyOnceAction';
@@ -40,5 +40,10 @@ export const sendApplication = <Body, Record extends StoredApplication, Row exte
 
 function findNewestApplication({ data, ...response }: ApiResult<Rows<ApplicationRow>>) {
   const [newest] = readRows(data?.list).toSorted(byNewestId);
-  return { ...response, data: newest && readId(newest.id), isRefused: newest?.status === 'rejected' };
+  return {
+    ...response,
+    success: response.success || meansEmptyList(response),
+    data: newest && readId(newest.id),
+    isRefused: newest?.status === 'rejected',
+  };
 }

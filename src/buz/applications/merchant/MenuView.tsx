@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
-import { defaultIfNotFound } from '../../../api/core/ApiResult';
+import { defaultIfNotFound, REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { ActionSheet } from '../../../components/layers/ActionSheet';
 import { useIsUnmounted } from '../../../hooks/useIsUnmounted';
@@ -33,7 +33,7 @@ export function MenuView({ reapplyActions, onApply, onReview }: Props) {
       });
       // The user has left this page, so don't open the form.
       if (isUnmounted.current) return;
-      if (!success) return showAlert(origin, '提示', message ?? '');
+      if (!success) return showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
       const lastRejected = readRows(data?.list).find(({ status }) => status === 'rejected');
       if (lastRejected) setRejectedApplication(lastRejected);
       else onApply();
@@ -52,7 +52,7 @@ export function MenuView({ reapplyActions, onApply, onReview }: Props) {
   const edit = openFormAfter(async ({ id }, origin) => {
     const { success, message, data } = await apiService.getMerchantApplyDetail(id);
     if (success && data) return reapplyActions.edit(data, id);
-    showAlert(origin, '提示', message ?? '');
+    showAlert(origin, '提示', message || REQUEST_FAILED_MESSAGE);
     return false;
   });
 

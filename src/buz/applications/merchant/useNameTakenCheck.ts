@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
+import { meansEmptyList } from '../../../api/core/ApiResult';
 import { readFlag, readRows, readText } from '../../../api/core/fields';
 import { FIRST_PAGE } from '../common/applicationConfig';
 import type { MerchantApplyFormData } from './merchantForm';
@@ -60,9 +61,9 @@ export async function checkNameTakenByOthers(name: string): Promise<boolean | un
  * that the user can apply again.
  */
 async function isNotOwnApplication(name: string): Promise<boolean | undefined> {
-  const { success, data } = await apiService.getMerchantApplyList({ ...FIRST_PAGE, status: 'rejected' });
-  if (!success) return undefined;
-  for (const { id } of readRows(data?.list)) {
+  const response = await apiService.getMerchantApplyList({ ...FIRST_PAGE, status: 'rejected' });
+  if (!response.success && !meansEmptyList(response)) return undefined;
+  for (const { id } of readRows(response.data?.list)) {
     const detail = await apiService.getMerchantApplyDetail(id);
     if (!detail.success) return undefined;
     if (readText(detail.data?.subject_name).trim() === name) return false;

@@ -33,16 +33,18 @@ async function findInCity(
   address: string,
   shopCity: string,
   shopDistrict?: string,
-): Promise<{ point: Point; isExact: boolean } | undefined> {
+): Promise<{ point: Point; district: string; isExact: boolean } | undefined> {
   const { status, geocodes } = await geocode(getAmapKey(), address, 'base');
   const result = status === '1' ? geocodes?.[0] : undefined;
   const point = parsePosition(result?.location);
   const province = readMapText(result?.province);
   const district = readMapText(result?.district);
   if (!point || !isInCity({ province, city: readMapText(result?.city), district }, shopCity)) return undefined;
-  if (shopDistrict && district !== shopDistrict) return undefined;
+  // The server may name a district without its ending: 花溪 for 花溪区.
+  if (shopDistrict && !district.startsWith(shopDistrict)) return undefined;
   return {
     point: { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province },
+    district,
     isExact: !REGION_LEVELS.has(readMapText(result?.level)),
   };
 }
@@ -65,7 +67,8 @@ async function findPoint({
       : await findInCity(addressWithDistrict, shopCity, shopDistrict);
     // For a shop in a county (县), don't search the rest of the city: a street of the same name would be far away, in
     // another town. The centre of the county is closer.
-    if (resultInDistrict && (resultInDistrict.isExact || !shopDistrict.endsWith('区'))) return resultInDistrict.point;
+    if (resultInDistrict && (resultInDistrict.isExact || !resultInDistrict.district.endsWith('区')))
+      return resultInDistrict.point;
     const resultInCity = await findInCity(addressWithCity, shopCity);
     return (resultInCity?.isExact ? resultInCity : (resultInDistrict ?? resultInCity))?.point;
   } catch (error) {
@@ -101,7 +104,8 @@ export function useShopLocation({ values, change }: MerchantForm) {
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
       const place = { province, city, district };
       // 东莞市 has no districts. For such cities, the map returns the city's name again as the district.
-      const isInDistrict = !shopDistrict || !district || district === inferCity(place) || district === shopDistrict;
+      const isInDistrict =
+        !shopDistrict || !district || district === inferCity(place) || district.startsWith(shopDistrict);
       const isInChosenRegion = isInCity(place, shopCity) && isInDistrict;
       if (
         !isInChosenRegion &&

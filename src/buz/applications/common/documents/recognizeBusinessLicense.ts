@@ -30,14 +30,17 @@ export async function recognizeBusinessLicense(photoUrl: string) {
 
   const findText = (...names: string[]) => names.map((name) => texts.get(name)).find(Boolean) ?? '';
   const term = findText('有效期', '有效期至');
+  const firstDay = findFirstDay(findText('成立日期'));
+  // A licence without a date of expiry never expires.
+  const lastDay = term ? findExpiryDay(term) : NO_EXPIRY;
   return {
     fields: {
       licenseNumber: findText('社会信用代码'),
       subjectName: findText('单位名称'),
       subjectType: detectSubjectType(findText('类型', '主体类型')),
-      businessLicenseValidFrom: findFirstDay(findText('成立日期')),
-      // A licence without a date of expiry never expires.
-      businessLicenseValidTo: term ? findExpiryDay(term) : NO_EXPIRY,
+      businessLicenseValidFrom: firstDay,
+      // A text such as 自2019年03月07日 only contains the day of registration.
+      businessLicenseValidTo: lastDay === firstDay ? '' : lastDay,
       businessLicenseRegisteredAddress: findText('地址'),
       businessLicenseBusinessScope: findText('经营范围'),
       businessLicenseLegalRepresentative: normalizeLegalName(findText('法人')),
