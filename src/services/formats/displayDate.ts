@@ -5,7 +5,7 @@ import { formatTimeOfDay, twoDigits } from './clock';
  * Only accepts dates such as "2024-05-01 09:05:00". `new Date()` also accepts other texts that end in a number,
  * depending on the JavaScript engine.
  */
-const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:\d\d)?)?$/;
+const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:?\d\d)?)?$/;
 
 const WEEKDAYS = '日一二三四五六';
 
@@ -39,7 +39,9 @@ export function parseToDate(value: unknown): Date | undefined {
   const [, year, month, day] = DATE_TEXT.exec(text) ?? [];
   // Some JavaScript engines turn 31 April into 1 May. Reject such dates instead.
   if (Number(day) > new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate()) return undefined;
-  return year ? validDateOrUndefined(new Date(text.replace(' ', 'T'))) : undefined;
+  // Some JavaScript engines only accept an offset with a colon, such as "+08:00".
+  const isoText = text.replace(' ', 'T').replace(/([+-]\d\d)(\d\d)$/, '$1:$2');
+  return year ? validDateOrUndefined(new Date(isoText)) : undefined;
 }
 
 /** Parses the end of a period, such as the last day of a coupon. A date without a time ends at 23:59:59. */
