@@ -71,6 +71,12 @@ const createConversation = ({
   lastMessage: { lastTime, lastSequence, fromAccount, type, payload },
 });
 
+/** A conversation as the SDK lists it after its last message was deleted. */
+const createEmptyConversation = () => ({
+  ...createConversation(createMessage('')),
+  lastMessage: { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null },
+});
+
 beforeEach(() => {
   jest.useFakeTimers();
   FakeSdk.made.length = 0;
@@ -390,11 +396,29 @@ describe('conversation updates', () => {
     FakeSdk.answers.deleteMessage = read;
     await chat.deleteMessageFromLocalStorage({ id: last.ID });
     await read();
-    const forgotten = { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null };
-    const conversationList = [{ ...createConversation(last), lastMessage: forgotten }];
+    const conversationList = [createEmptyConversation()];
     FakeSdk.answers.getConversationList = async () => ({ data: { conversationList, isSyncCompleted: true } });
     const { data } = await chat.getConversationManager().getConversationList(100, '0');
     expect(data!.conversationList).toMatchObject([{ lastMessage: null }]);
+  });
+
+  test('removes the last message from the list of conversations when the user clears a chat', async () => {
+    const onConversationChanged = jest.fn();
+    const chat = await openChat({ onConversationChanged });
+    const last = createMessage('在吗');
+    await tellList(last);
+    sdk().tell('said', [last]);
+    Object.assign(FakeSdk.answers, {
+      getConversationList: async () => ({
+        data: { conversationList: [createConversation(last)], isSyncCompleted: true },
+      }),
+      // Like the real SDK, reports the change before the response.
+      clearHistoryMessage: async () => sdk().tell('list', [createEmptyConversation()], { isSyncCompleted: true }),
+    });
+    expect(await chat.clearC2CHistoryMessage!('friend')).toMatchObject({ code: CODE.OK });
+    expect(onConversationChanged).toHaveBeenLastCalledWith([
+      expect.objectContaining({ conversationID: 'c2c_friend', lastMessage: null }),
+    ]);
   });
 
   test('keeps the last message of a conversation when an older one is deleted', async () => {
@@ -405,12 +429,8 @@ describe('conversation updates', () => {
     FakeSdk.answers.deleteMessage = async ([message]: TestMessage[]) =>
       void Object.assign(message!, { isDeleted: true });
     await chat.deleteMessageFromLocalStorage({ id: old.ID });
-    const forgotten = {
-      ...createConversation(last),
-      lastMessage: { lastTime: 0, lastSequence: 0, fromAccount: '', type: '', payload: null },
-    };
     FakeSdk.answers.getConversationList = async () => ({
-      data: { conversationList: [forgotten], isSyncCompleted: true },
+      data: { conversationList: [createEmptyConversation()], isSyncCompleted: true },
     });
     const { data } = await chat.getConversationManager().getConversationList(100, '0');
     expect(data!.conversationList).toMatchObject([{ lastMessage: { msgID: last.ID }, lastMessageTime: 1001 }]);

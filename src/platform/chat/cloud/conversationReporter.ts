@@ -71,8 +71,10 @@ export function createConversationReporter(
 
   return {
     /**
-     * Call after a history page was loaded. The page may contain the last message of a conversation that couldn't be
-     * reported before, because the id of that message was unknown.
+     * Call after messages were added to the cache or removed from it, because the SDK's own event came too early:
+     * - a loaded history page may contain the last message of a conversation that couldn't be reported before, because
+     *   the id of that message was unknown
+     * - when the user cleared a conversation, the cache still contained its last message
      */
     reportChangesIfReady: () => reportedStates && reportChanges(),
     reset(): void {

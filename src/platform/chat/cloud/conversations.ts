@@ -31,7 +31,11 @@ export const excludeSystemConversations = (list: Conversation[]) =>
   list.filter(({ conversationID }) => /^(C2C|GROUP)/.test(conversationID));
 
 /** Creates the SDK operations that list, delete, clear and pin conversations, and mark them as read. */
-export function createConversationOperations(session: Session, messageCache: MessageCache) {
+export function createConversationOperations(
+  session: Session,
+  messageCache: MessageCache,
+  onMessagesRemoved: () => void,
+) {
   function getLastMessage(conversation: Conversation): SdkMessage | null {
     const last = messageCache.findLastMessage(conversation);
     if (!last) return createPreviewMessage(conversation, session.userID);
@@ -79,7 +83,10 @@ export function createConversationOperations(session: Session, messageCache: Mes
     // the way.
     if (!(await session.isServerReachable())) return NO_NETWORK;
     const result = await changeIfKnown(conversationID, call);
-    if (result.code === CODE.OK) messageCache.removeConversation(conversationID);
+    if (result.code === CODE.OK) {
+      messageCache.removeConversation(conversationID);
+      onMessagesRemoved();
+    }
     return result;
   }
 

@@ -17,10 +17,9 @@ export function createCloudOperations(appID: number, emit: EmitChatEvent) {
     messageCache.clear();
     for (const part of parts) part.reset();
   });
-  const historyOperations = createHistoryOperations(session, messageCache, () =>
-    conversationReporter.reportChangesIfReady(),
-  );
-  const conversationOperations = createConversationOperations(session, messageCache);
+  const reportChanges = () => conversationReporter.reportChangesIfReady();
+  const historyOperations = createHistoryOperations(session, messageCache, reportChanges);
+  const conversationOperations = createConversationOperations(session, messageCache, reportChanges);
   const sendingOperations = createSendingOperations(session, messageCache, historyOperations);
   const friendOperations = createFriendOperations(session);
   const conversationReporter = createConversationReporter(session, messageCache, conversationOperations, emit);
