@@ -94,6 +94,23 @@ test.each([
   expect(getShownTitles()).toEqual(title ? [title] : []);
 });
 
+test.each([
+  ['failed', 'after a restart', undefined],
+  ['failed', 'while the user waits for the result', '订单已关闭或取消。'],
+  ['success', 'after a restart', '拼团已正式发起。'],
+  ['ongoing', 'after a restart', '拼团已正式发起，可通过分享邀请好友参团。'],
+])('shows a payment that has succeeded according to the state of the group: %s, %s', async (status, when, text) => {
+  const payment = await findOrPreparePayment(GROUP);
+  const origin = when === 'after a restart' ? undefined : createDialogOrigin();
+  await groupBuyPayments.payInOtherApp(payment, async () => {}, origin);
+  fakeConfirmation({ data: { paid: true, failed: status === 'failed' } });
+  fakeOrder({ status, paymentStatus: 'paid' });
+  await groupBuyPayments.checkAndReport(payment);
+  expect(getShownTitles()).toEqual(text ? ['支付成功'] : []);
+  // The name of the group buy may stand in a line above.
+  expect(jest.mocked(presentAlert).mock.calls[0]?.[1]?.split('\n').at(-1)).toBe(text);
+});
+
 test('shows no payment error after the user has cancelled the order', async () => {
   await startPayment();
   await stopTrackingPayments(ORDER);

@@ -9,6 +9,7 @@ import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } f
 import {
   canStarterPayGroupBuy,
   groupBuyOrderFromApi,
+  isGroupBuyClosed,
   isGroupBuyConfirmedPaid,
   type GroupBuyOrder,
 } from './groupBuyOrder';
@@ -24,9 +25,15 @@ const storedPayments = createUnconfirmedStore<StartedPayment>('@groupBuy:unconfi
 
 const describeGroupBuy = ({ title }: Pick<StartedPayment, 'title'>) => (title ? `「${title}」的拼团` : '拼团');
 
-const showPaid = (origin: DialogOrigin) =>
-  showAlertAndWait(origin, '支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
-const showClosed = (origin: DialogOrigin) => showAlert(origin, '支付未完成', '订单已关闭或取消，请重新发起拼团');
+const showPaid = (origin: DialogOrigin, order?: GroupBuyOrder) => {
+  const text = order?.status === 'success' ? '拼团已正式发起。' : '拼团已正式发起，可通过分享邀请好友参团。';
+  return showAlertAndWait(origin, '支付成功', text);
+};
+/** Set `paidOrder` if the money has arrived all the same: the user must not think that they have to pay again. */
+const showClosed = (origin: DialogOrigin, paidOrder?: GroupBuyOrder) =>
+  paidOrder
+    ? showAlert(origin, '支付成功', '订单已关闭或取消。')
+    : showAlert(origin, '支付未完成', '订单已关闭或取消，请重新发起拼团');
 function showUnconfirmed(origin: DialogOrigin): void {
   const text = '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。';
   showAlert(origin, '确认中', text);
@@ -40,14 +47,17 @@ export const groupBuyPayments = createPaymentTracker({
   storedPayments,
   describePayment: ({ info }) => describeGroupBuy(info),
   loadStatus: async ({ info: { orderId } }) => {
-    const [response, order] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
+    const [response, row] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
+    const order = row && groupBuyOrderFromApi(row);
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
-    if (order && isGroupBuyConfirmedPaid(order)) return { status: 'paid' };
+    const isPaid = response.status === 'paid' || (row && isGroupBuyConfirmedPaid(row));
+    // The user may open the order days after they have paid, when the group has already failed.
+    if (isPaid) return { status: order && isGroupBuyClosed(order) ? 'closed' : 'paid', details: order };
     // If one attempt fails, the order can still be paid by another attempt.
-    const isPayable = order && canStarterPayGroupBuy(groupBuyOrderFromApi(order));
+    const isPayable = order && canStarterPayGroupBuy(order);
     return response.status === 'closed' && isPayable ? { status: 'open' } : response;
   },
-  showPaid,
+  showPaid: (origin, _payment, order) => showPaid(origin, order),
   showClosed,
   showTimeout: showUnconfirmed,
   confirmPayAgain: async (origin, _payment, status) => {
@@ -62,7 +72,7 @@ export const groupBuyPayments = createPaymentTracker({
   },
 });
 
-async function loadGroupBuyPaymentStatus(orderId: Id): Promise<PaymentStatusResult> {
+async function loadGroupBuyPaymentStatus(orderId: Id): Promise<Pick<PaymentStatusResult, 'status'>> {
   const response = await callWithTimeout(STATUS_TIMEOUT_MS, apiService.confirmTalentGroupBuyPay(orderId));
   const { success, data } = response;
   // The server may refuse to report a payment that the user has abandoned, or may know of no payment. Neither means
@@ -108,10 +118,10 @@ export const stopTrackingPayments = async (orderId: Id) =>
 export async function checkOrderOpenOrShowReason(dialogOrigin: DialogOrigin, order: OrderToPay): Promise<boolean> {
   const isTracked = (await findUnconfirmedPayments(order.id)).length > 0;
   const payment = await findOrPreparePayment(order);
-  const { status } = await groupBuyPayments.checkAndReport(payment, true);
+  const { status, details } = await groupBuyPayments.checkAndReport(payment, true);
   const origin = nameDialogOrigin(describeGroupBuy(order), payment.requestId, dialogOrigin);
   if (status === 'unknown' && isTracked) showUnconfirmed(origin);
-  if (status === 'paid' && !isTracked) void showPaid(origin);
-  if (status === 'closed' && !isTracked) showClosed(origin);
+  if (status === 'paid' && !isTracked) void showPaid(origin, details);
+  if (status === 'closed' && !isTracked) showClosed(origin, details);
   return status === 'open' || (status === 'unknown' && !isTracked);
 }
