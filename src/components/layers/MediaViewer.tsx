@@ -43,8 +43,8 @@ interface Props {
   initialIndex?: number;
   title?: string;
   /**
-   * Where a tap must not close the viewer: on the image, or anywhere. Set it for documents, which users touch while
-   * they read.
+   * Where a tap must not close the viewer: on the image, or anywhere. Set it for images that users touch while they look
+   * at them, such as documents.
    */
   staysOnTap?: 'onPicture' | 'anywhere';
   /** Shows the next item after this time. */

@@ -23,6 +23,7 @@ export function ConversationMediaViewer({ entries, openedKey, onClose, unplayabl
   });
   return (
     <MediaViewer
+      staysOnTap="onPicture"
       visible={openedKey !== undefined}
       initialIndex={media.findIndex(({ key }) => key === openedKey)}
       media={media.map(({ key, type, imageUri, videoUri, videoSnapshotUri }) => {
