@@ -185,6 +185,19 @@ test('keeps the text of a new product if saving it fails after the merchant has 
   expect(findGoods(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', description: '一袋煮两斤鱼' }]);
 });
 
+test('keeps a draft in the list if the server is too busy to delete it', async ({ page, sandbox }) => {
+  await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await press(page, '删除，折耳根炒腊肉');
+  const body = { success: false, message: '系统繁忙，请稍后再试' };
+  // Before the deletion, the app checks whether the draft exists. The server becomes busy after that.
+  sandbox.server.fakeReplies.add({ method: 'GET', path: '/product/merchant/goods/', times: 1 });
+  sandbox.server.fakeReplies.add({ path: '/product/merchant/goods/', body });
+  await press(page, '删除');
+  await expect(page.getByRole('alert', { name: '删除失败' })).toContainText('系统繁忙');
+  await press(page, '好的');
+  await expect(page.getByText('折耳根炒腊肉')).toBeVisible();
+});
+
 test('keeps a price changed on another device when the merchant edits the description', async ({ page, sandbox }) => {
   await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { defaultIfNotFound } from '../../api/core/ApiResult';
 import { readNumber, type Id } from '../../api/core/fields';
 import { deleteMerchantGoods, getMerchantGoodsDetail, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
@@ -130,9 +131,8 @@ function GoodsActions({ item, merchantId, onShelfChanged, onRemoved, onOutcomeUn
           whereToCheck: '商品管理',
           loadServerState: async ({ target }) => {
             const response = await getMerchantGoodsDetail(target.id, target.merchantId);
-            return response.outcomeUnknown || response.requiresLogin
-              ? response
-              : { success: true, data: !response.data && 'gone' };
+            const { data, ...result } = defaultIfNotFound(response, null);
+            return { ...result, data: !data && 'gone' };
           },
           send: ({ target }) => deleteMerchantGoods(target.id, target.merchantId),
           failureMessage: '请稍后重试',
