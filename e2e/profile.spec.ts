@@ -262,6 +262,30 @@ test.describe('the user’s account', () => {
     await expect(page.getByLabel('当前手机号')).toHaveValue('139****2222');
   });
 
+  test('shows the new e-mail address although the response to the change was lost', async ({ page, sandbox }) => {
+    const { fakeReplies, users } = sandbox.server;
+    Object.assign(users.findByPhone('13800000001')!.profile, { email: '', hasEmail: false });
+    const EMAIL = 'xiaoyu@example.com';
+    await reloadAndOpenScreen(page, 'AccountSecurity');
+    const row = page.getByRole('button', { name: /^邮箱/ });
+    await row.click();
+    await page.getByLabel('邮箱地址').fill(EMAIL);
+    await requestAndEnterSmsCode(page, '请输入邮箱验证码', () =>
+      sandbox.server.getState(VerificationCodes).getLastCode(EMAIL, 'bind_email'),
+    );
+    await loseNextResponse(page, 'POST', '**/bind.email');
+    // The app loads the profile before the change. After it, the profile can't be loaded, so the app can't find out
+    // whether the address was set.
+    fakeReplies.add({ path: '/user/profile', times: 1 });
+    fakeReplies.add({ path: '/user/profile', status: 503 });
+    await page.getByRole('button', { name: '确认绑定' }).click();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    fakeReplies.clear();
+    await expect(row).toContainText('未绑定');
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await expect(row).toContainText('@example.com');
+  });
+
   test('lets the user unlink WeChat and link it again', async ({ page, sandbox }) => {
     // Open this screen right after Home. It shares code with the business side, which nothing has loaded yet.
     await reloadAndOpenScreen(page, 'AccountSecurity');

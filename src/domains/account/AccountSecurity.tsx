@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 
+import { waitUntilChangeVisible } from '../../api/core/lastChange';
 import { BulletList } from '../../components/lists/BulletList';
 import { ListRow, Section } from '../../components/lists/ListRow';
 import { SpacedSections } from '../../components/lists/SpacedSections';
@@ -45,7 +46,11 @@ export function AccountSecurity({ showsDevices = true }: Props) {
   const status = useSecurityStatus();
   const [sheet, setSheet] = useState<OpenSheet>();
   const [appToUnlink, setAppToUnlink] = useState<LinkedApp>('wechat');
-  const close = () => setSheet(undefined);
+  const close = () => {
+    setSheet(undefined);
+    // The server may have made a change although its response was lost.
+    void waitUntilChangeVisible().then(status.reload);
+  };
   /**
    * Returns the note for a value that isn't set. While loading, the note is a non-breaking space, which keeps the
    * height of the row.
