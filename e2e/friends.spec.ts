@@ -106,3 +106,16 @@ test('shows a notification that arrives while the list of notifications is open'
   await expect(page.getByText('暂无通知')).toBeVisible();
   await expect(page.getByText('退款已到账')).toBeHidden();
 });
+
+test('shows the newest notification while the others are still loading', async ({ page, sandbox }) => {
+  await page.goto('/');
+  await tab(page, '消息').click();
+  let sendHistory = () => {};
+  const after = new Promise<void>((resolve) => (sendHistory = resolve));
+  sandbox.server.fakeReplies.add({ method: 'CHAT', path: '/chat/getC2CHistoryMessageList', after });
+  await page.getByRole('button', { name: /^服务通知/ }).click();
+  await expect(page.getByText('查看分红')).toBeVisible();
+  await expect(page.getByText('去处理')).toBeHidden();
+  sendHistory();
+  await expect(page.getByText('去处理')).toBeVisible();
+});

@@ -3,10 +3,11 @@ import { useEffect, useState } from 'react';
 import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
 import type { PagedListData } from '../../../components/lists/PagedListView';
 import { imService } from '../../../services/chat';
-import type { Entry } from '../../../services/chat/store/entries';
+import { toEntry, type Entry } from '../../../services/chat/store/entries';
 import { useConversationState, useConversationStore } from '../../../services/chat/store/useConversationStore';
 import { useMarkReadWhileVisible } from '../../../services/chat/useMarkReadWhileVisible';
 import { useIsScreenVisible } from '../../../services/navigation/useIsScreenVisible';
+import { useAuth } from '../../../services/session/AuthContext';
 
 /** Returns the notifications of one sender, newest first. Marks them as read while the screen is visible. */
 export function useNoticesAndMarkRead(sender: string): PagedListData<Entry> {
@@ -23,24 +24,42 @@ export function useNoticesAndMarkRead(sender: string): PagedListData<Entry> {
     void store.loadNewest();
   }, [isScreenVisible, store]);
 
+  const newest = useNewestFromConversationList(store.id);
+  const shownEntries = phase !== 'ready' && entries.length === 0 && newest ? [toEntry(newest)] : entries;
+
+  const refresh = () => {
+    startOver();
+    setRefreshing(true);
+    void store.loadNewest().finally(() => setRefreshing(false));
+  };
   return {
     dataKey: store.id,
-    items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
+    items: shownEntries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
     loadedData: entries,
     phase: isLate ? 'failed' : phase,
     failure: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
     isSignedOut: false,
     hasNextPage,
     refreshing: refreshing && phase === 'ready',
-    refresh: () => {
-      startOver();
-      setRefreshing(true);
-      void store.loadNewest().finally(() => setRefreshing(false));
-    },
-    loadingMore: olderStatus === 'loading',
-    incomplete: olderStatus === 'failed',
-    loadMore: () => void store.loadOlder(),
+    refresh,
+    loadingMore: olderStatus === 'loading' || phase === 'loading',
+    incomplete: olderStatus === 'failed' || phase === 'failed',
+    loadMore: phase === 'failed' ? refresh : () => void store.loadOlder(),
   };
+}
+
+/**
+ * Returns the newest message of a conversation as the list of conversations contained it when the screen was opened. On
+ * a slow network, the history arrives much later.
+ */
+function useNewestFromConversationList(id: string) {
+  const { userKey } = useAuth();
+  const [newest] = useState(() => {
+    // The chat service may still have the conversations of the previous user.
+    const known = userKey === imService.getCurrentUserID() ? imService.getCachedConversations() : undefined;
+    return known?.find(({ conversationID }) => conversationID === id)?.lastMessage;
+  });
+  return newest;
 }
 
 /** Show an error after this time: the chat service itself waits much longer for a connection. */
