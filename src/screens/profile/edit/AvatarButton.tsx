@@ -25,28 +25,36 @@ export function AvatarButton({ avatar, nickname, isInReview, busy, onAlbum, onCa
   const letter = initialLetter((!avatar.startsWith('http') && avatar) || nickname || 'U');
   return (
     <View style={styles.area}>
-      <Touchable accessibilityLabel="更换头像" aria-busy={busy} disabled={busy} onPress={() => setChoosing(true)}>
-        <View style={styles.circle}>
-          <Avatar size={AVATAR_SIZE} uri={avatar.startsWith('http') ? avatar : undefined} letter={letter} />
-          {isInReview && (
-            <View style={styles.reviewLabel}>
-              <AppText kind="caption" strong color="onAccent">
-                待审核
-              </AppText>
-            </View>
-          )}
+      <Touchable
+        accessibilityLabel="更换头像"
+        aria-busy={busy}
+        disabled={busy}
+        style={styles.area}
+        onPress={() => setChoosing(true)}
+      >
+        <View>
+          <View style={styles.circle}>
+            <Avatar size={AVATAR_SIZE} uri={avatar.startsWith('http') ? avatar : undefined} letter={letter} />
+            {isInReview && (
+              <View style={styles.reviewLabel}>
+                <AppText kind="caption" strong color="onAccent">
+                  待审核
+                </AppText>
+              </View>
+            )}
+          </View>
+          <View style={styles.badge}>
+            {busy ? (
+              <ActivityIndicator size={18} color={colors.onInk} />
+            ) : (
+              <Icon name="plus" size={20} color="onInk" strokeWidth={2.5} />
+            )}
+          </View>
         </View>
-        <View style={styles.badge}>
-          {busy ? (
-            <ActivityIndicator size={18} color={colors.onInk} />
-          ) : (
-            <Icon name="plus" size={20} color="onInk" strokeWidth={2.5} />
-          )}
-        </View>
+        <AppText kind="small" color="textSoft">
+          点击更换头像
+        </AppText>
       </Touchable>
-      <AppText kind="small" color="textSoft">
-        点击更换头像
-      </AppText>
       {isInReview && (
         <AppText kind="small" color="warning">
           头像待审核
