@@ -18,7 +18,10 @@ interface Props<T> extends Pick<VirtualListProps<T>, 'ListHeaderComponent' | 're
   nameOf: (item: T) => string;
   renderItem: (item: T, place: { isLast: boolean }) => React.ReactElement;
   empty?: React.ReactElement;
-  /** The user's search. When it changes, the list scrolls back to the top. */
+  /**
+   * The user's search. While there is one, the alphabet is hidden. When the search changes, the list scrolls back to the
+   * top.
+   */
   searchText?: string;
 }
 
@@ -61,7 +64,7 @@ export function AlphabeticalList<T>({ items, keyOf, nameOf, renderItem, empty, s
           {...props}
         />
       </HeaderDividerOnScroll>
-      {letters.length > 0 && <AlphabetIndex letters={letters} onPress={scrollToLetter} />}
+      {!searchText && letters.length > 0 && <AlphabetIndex letters={letters} onPress={scrollToLetter} />}
     </View>
   );
 }

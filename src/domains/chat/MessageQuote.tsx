@@ -24,7 +24,7 @@ export function MessageQuote({ entry: { replyToAbstract, replyToSender }, quoted
   return (
     <Touchable accessibilityRole="link" style={styles.quote} onPress={onPress}>
       <AppText isLongText kind="small" color="textSoft" numberOfLines={2}>
-        回复 {name}: {text}
+        回复 {name}: {text.replace(/\s*\n\s*/g, ' ')}
       </AppText>
     </Touchable>
   );
