@@ -65,7 +65,11 @@ export function AmountField({
       <FieldLabel large required={required} label={label} />
       <View style={[styles.amount, focused && styles.focused, Boolean(formError) && styles.wrong]}>
         {!isWholeNumber && (
-          <NumberText size="m" style={{ top: BASELINE_OFFSET * (fontSize - numberTypography.m.fontSize) }}>
+          <NumberText
+            size="m"
+            maxFontSizeMultiplier={1}
+            style={{ top: BASELINE_OFFSET * (fontSize - numberTypography.m.fontSize) }}
+          >
             ¥
           </NumberText>
         )}

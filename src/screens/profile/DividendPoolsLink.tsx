@@ -21,7 +21,7 @@ export const DividendPoolsLink = ({ onPress }: { onPress: () => void }) => (
           消费轨迹 · 分红进度
         </AppText>
       </View>
-      <View>
+      <View style={styles.journey}>
         <View style={styles.route}>
           <View style={styles.line} />
           <Icon name="xshouhuodizhi" size={18} color="onAccent" />
@@ -42,6 +42,7 @@ export const DividendPoolsLink = ({ onPress }: { onPress: () => void }) => (
   </Touchable>
 );
 
+const ROUTE_WIDTH = 140;
 const DOT_SIZE = 6;
 
 const styles = StyleSheet.create({
@@ -58,8 +59,9 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
   },
   words: { flexGrow: 1 },
+  journey: { alignItems: 'center' },
   route: {
-    width: 140,
+    width: ROUTE_WIDTH,
     height: 24,
     flexDirection: 'row',
     alignItems: 'center',
@@ -67,7 +69,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 3,
   },
   line: { position: 'absolute', left: 24, right: 24, height: 1, backgroundColor: colors.glow },
-  labels: { width: 140, flexDirection: 'row', justifyContent: 'space-between' },
+  labels: { minWidth: ROUTE_WIDTH, flexDirection: 'row', justifyContent: 'space-between', gap: space.s },
   dot: {
     position: 'absolute',
     left: -DOT_SIZE / 2,

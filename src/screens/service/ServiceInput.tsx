@@ -155,7 +155,7 @@ export function ServiceInput({ chat, phase, onFocus }: Props) {
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
   tools: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingHorizontal: space.s },
-  near: { columnGap: 0, paddingBottom: space.xs },
+  near: { columnGap: 0, paddingVertical: space.xs, paddingRight: space.xl },
   send: { marginLeft: 'auto' },
   voiceButton: {
     width: MIN_TOUCH_SIZE,
