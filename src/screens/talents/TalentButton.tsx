@@ -8,6 +8,9 @@ import { colors, MIN_TOUCH_SIZE, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { TalentTheme } from './talentTheme';
 
+/** On narrower screens, the longest label only fits in the smaller text. */
+const MIN_WIDTH_FOR_LARGE_TEXT = 375;
+
 interface Props {
   theme: TalentTheme;
   label: string;
@@ -23,10 +26,9 @@ interface Props {
 
 /** Button in the colour of the talent's level. */
 export function TalentButton({ theme, label, icon, filled, isLarge, busy = false, disabled = false, onPress }: Props) {
-  const { isNarrow } = useScreenSize();
+  const { width, textScale, isNarrow } = useScreenSize();
   const textColor = filled ? theme.onButton : theme.text;
-  // On narrow screens, the longest label only fits in the smaller text.
-  const hasLargeText = filled || (isLarge && !isNarrow);
+  const hasLargeText = filled || (isLarge && width / textScale >= MIN_WIDTH_FOR_LARGE_TEXT);
   const colorStyle = filled
     ? { backgroundColor: colors[theme.buttonBackground] }
     : { borderColor: colors[theme.border] };

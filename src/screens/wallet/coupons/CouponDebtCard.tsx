@@ -7,6 +7,8 @@ import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 
 const MAX_SHOWN = 3;
+/** Prevents a line break within a word. */
+const WORD_JOINER = '\u2060';
 
 const formatAmount = (value: unknown) => formatYuan(readNumber(value) ?? 0);
 
@@ -21,7 +23,8 @@ export function CouponDebtCard({ debt }: { debt: CouponClawbackDebtSummary }) {
       <AppText kind="title">退款待扣说明</AppText>
       <AppText kind="small">
         当前待扣 <AmountText value={debt.remainingAmountTotal} />
-        ，共 {readNumber(debt.openCount) ?? 0} 笔； 累计已自动抵扣 <AmountText value={debt.recoveredAmountTotal} />。
+        ，共 {readNumber(debt.openCount) ?? 0} 笔； 累计已自动抵{WORD_JOINER}扣{' '}
+        <AmountText value={debt.recoveredAmountTotal} />。
       </AppText>
       {readRows(debt.list)
         .slice(0, MAX_SHOWN)

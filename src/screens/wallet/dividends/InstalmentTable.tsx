@@ -117,8 +117,9 @@ const styles = StyleSheet.create({
   first: { borderTopWidth: 0 },
   names: { flex: 1 },
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
-  period: { width: '16%' },
-  pool: { width: '23%' },
+  // On a phone that is 360 points wide, 16 % would leave hardly any space after "第10期".
+  period: { width: '16%', minWidth: 52 },
+  pool: { flex: 1 },
   expected: { width: '20%', alignItems: 'flex-end' },
   actual: { width: '41%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
