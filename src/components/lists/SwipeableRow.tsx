@@ -103,43 +103,46 @@ export function SwipeableRow({ title, leftActions = [], rightActions = [], child
       actions.find(({ label }) => label === nativeEvent.actionName)?.onPress(),
   };
   return (
-    <View
-      style={styles.row}
-      {...getContextMenuHandlers(openActionSheet)}
-      // Browsers send a click after the touch, which would close the sheet that has just opened under the finger.
-      onTouchEnd={(event) => isSheetOpen && event.preventDefault()}
-      // Remember where the touch starts, and close another row that is still open. `false` leaves the press to the
-      // content of this row.
-      onStartShouldSetResponderCapture={({ nativeEvent }) => {
-        start.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };
-        if (closeOpenRow !== close) closeOpenRow?.();
-        return false;
-      }}
-    >
-      {side && (
-        <View style={[styles.actions, side === 'left' ? styles.left : styles.right]}>
-          {(side === 'left' ? leftActions : rightActions).map((action) => (
-            <Action
-              key={action.label}
-              {...action}
-              onPress={() => {
-                close();
-                action.onPress();
-              }}
-            />
-          ))}
-        </View>
-      )}
-      <Animated.View
-        style={[styles.content, { transform: [{ translateX: offset }] }]}
-        onMoveShouldSetResponderCapture={isHorizontalSwipe}
-        onResponderMove={moveWithFinger}
-        onResponderRelease={endSwipe}
-        onResponderTerminate={endSwipe}
-        onResponderTerminationRequest={() => false}
+    <>
+      <View
+        style={styles.row}
+        {...getContextMenuHandlers(openActionSheet)}
+        // Browsers send a click after the touch, which would close the sheet that has just opened under the finger.
+        onTouchEnd={(event) => isSheetOpen && event.preventDefault()}
+        // Remember where the touch starts, and close another row that is still open. `false` leaves the press to the
+        // content of this row.
+        onStartShouldSetResponderCapture={({ nativeEvent }) => {
+          start.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };
+          if (closeOpenRow !== close) closeOpenRow?.();
+          return false;
+        }}
       >
-        {children(actionProps)}
-      </Animated.View>
+        {side && (
+          <View style={[styles.actions, side === 'left' ? styles.left : styles.right]}>
+            {(side === 'left' ? leftActions : rightActions).map((action) => (
+              <Action
+                key={action.label}
+                {...action}
+                onPress={() => {
+                  close();
+                  action.onPress();
+                }}
+              />
+            ))}
+          </View>
+        )}
+        <Animated.View
+          style={[styles.content, { transform: [{ translateX: offset }] }]}
+          onMoveShouldSetResponderCapture={isHorizontalSwipe}
+          onResponderMove={moveWithFinger}
+          onResponderRelease={endSwipe}
+          onResponderTerminate={endSwipe}
+          onResponderTerminationRequest={() => false}
+        >
+          {children(actionProps)}
+        </Animated.View>
+      </View>
+      {/* Outside of the row: in browsers, React passes touches in the sheet on to its parents. */}
       {isSheetOpen && (
         <ActionSheet
           visible
@@ -148,7 +151,7 @@ export function SwipeableRow({ title, leftActions = [], rightActions = [], child
           onClose={() => setSheetOpen(false)}
         />
       )}
-    </View>
+    </>
   );
 }
 

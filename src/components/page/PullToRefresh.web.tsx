@@ -21,7 +21,9 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
   const startY = useRef<number | null>(null);
 
   const begin = (event: TouchEvent<HTMLElement>) => {
-    startY.current = isAtTop(event) ? event.touches[0]!.clientY : null;
+    // React also reports touches in a sheet that the page has opened, although the sheet isn't inside this element.
+    const isInside = event.currentTarget.contains(event.target as Node);
+    startY.current = isInside && isAtTop(event) ? event.touches[0]!.clientY : null;
   };
   const follow = (event: TouchEvent<HTMLElement>) => {
     if (startY.current === null) return;

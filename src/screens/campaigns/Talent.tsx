@@ -88,7 +88,9 @@ function useIsScrollingDown() {
   const last = useRef(0);
   const handleScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
-    setIsScrollingDown(y > space.s && y >= last.current);
+    // Browsers report the last position twice.
+    if (y === last.current) return;
+    setIsScrollingDown(y > space.s && y > last.current);
     last.current = y;
   };
   return { isScrollingDown, setIsScrollingDown, handleScroll };
