@@ -155,7 +155,10 @@ export class Chat {
     change: (view: ConversationView, length: number) => void,
     seen?: number,
   ): void {
-    change(this.views.get(viewer, conversationID), this.countMessagesUntil(viewer, conversationID, seen));
+    const view = this.views.get(viewer, conversationID);
+    change(view, this.countMessagesUntil(viewer, conversationID, seen));
+    // The app lists each conversation that it gets an event for, even if the user has deleted the conversation.
+    if (!view.isListed) return;
     this.clients.sendEvent(viewer, 'onConversationChanged', () => [this.getConversation(viewer, conversationID)]);
     this.sendUnreadCount(viewer);
   }

@@ -128,8 +128,9 @@ export function addEndpoints(server: LocalServer): void {
 }
 
 function checkReferralCode({ users }: LocalServer, code: string): ReferralCodeCheck {
-  if (code === OFFICIAL_REFERRAL_CODE) return { valid: true, recommender_uuid: 'official' };
-  const talent = users.all().find(({ referralCode }) => referralCode === code);
+  const isSame = (other?: string) => other?.toUpperCase() === code.toUpperCase();
+  if (isSame(OFFICIAL_REFERRAL_CODE)) return { valid: true, recommender_uuid: 'official' };
+  const talent = users.all().find(({ referralCode }) => isSame(referralCode));
   return talent
     ? { valid: true, recommender_uuid: talent.profile.uuid }
     : { valid: false, message: '达人推荐码不存在' };
