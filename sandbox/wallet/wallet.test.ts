@@ -14,6 +14,8 @@ import { getDividendTotal, getInstalments, getUnpaidDividend, INSTALMENT_COUNT, 
 
 const sandbox = sandboxForEachTest();
 const lin = () => sandbox.server.users.findByPhone('13800000001')!;
+/** Coupons that a refund couldn't take back from 林晓雨. Her next dividends pay them off. */
+const LINS_DEBT = 3.6;
 const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) => total + amount, 0));
 
 beforeEach(() => secureStorage.setItem(TOKEN_KEY, sandbox.server.users.createToken(lin())));
@@ -37,7 +39,7 @@ test('pays out exactly the dividends that were announced', async () => {
   expect(promised).toBeGreaterThan(0);
   const before = sumLedger();
   sandbox.server.triggerEvent('分红到账');
-  expect(sumLedger()).toBe(sum([before, promised]));
+  expect(sumLedger()).toBe(sum([before, promised, -LINS_DEBT]));
 });
 
 test('the coupon balance equals the sum of the ledger after a cancelled and a paid order', () => {
@@ -58,7 +60,8 @@ test('the coupon balance equals the sum of the ledger after a cancelled and a pa
     payNextInstalment(sandbox.server, paid, { poolPeriod: period });
   expect(getUnpaidDividend(paid)).toBe(0);
   expect(sum(getInstalments(paid))).toBe(getDividendTotal(paid));
-  expect([lin().account.coupon_balance, sumLedger()]).toEqual([268.48, 268.48]);
+  const balance = sum([268.48, -LINS_DEBT]);
+  expect([lin().account.coupon_balance, sumLedger()]).toEqual([balance, balance]);
 });
 
 test('charges the customer once if the same payment request arrives twice', async () => {
