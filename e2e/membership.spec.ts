@@ -179,13 +179,13 @@ test.describe('the member centre', () => {
     });
 
     test('enables the next daily check-in at midnight in China', async ({ page, sandbox }) => {
-      await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });
+      await page.clock.install({ time: new Date('2026-03-01T23:59:00+08:00') });
       await reloadAndOpenScreen(page, 'MemberCenter');
       await button(page, '7天签到').click();
       await expect(button(page, '今日已签')).toBeDisabled();
       const data = { vip_exp: 3465, diamond_balance: 1290, checkin_status: { today_checked: false } };
       sandbox.server.fakeReplies.add({ path: '/user/member/center', body: { success: true, data } });
-      await page.clock.runFor(15_000);
+      await page.clock.runFor(65_000);
       await expect(button(page, '7天签到')).toBeEnabled();
     });
   });
