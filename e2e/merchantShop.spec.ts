@@ -128,7 +128,7 @@ test.describe('shop settings', () => {
     await reloadAndOpenScreen(page, 'Buz', { screen: 'ShopSettings' });
     const hours = page.getByLabel('营业时间');
     const save = page.getByRole('button', { name: '保存' });
-    await expect(hours).toHaveValue('周一至周日 10:00-21:30');
+    await expect(hours).toHaveValue('周一至周日 09:00-22:00');
     await expect(save).toHaveCount(0);
     await hours.fill('每天 9:00-21:00');
     // Long text wraps onto several lines, but the Enter key must not start a new one.
@@ -311,7 +311,7 @@ test.describe('shop settings', () => {
     await expect(page.getByText('加载失败')).toBeVisible();
     await expect(page.getByLabel('营业时间')).toHaveCount(0);
     await page.getByRole('button', { name: '重试' }).click();
-    await expect(page.getByLabel('营业时间')).toHaveValue('周一至周日 10:00-21:30');
+    await expect(page.getByLabel('营业时间')).toHaveValue('周一至周日 09:00-22:00');
   });
 });
 

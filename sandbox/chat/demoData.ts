@@ -55,8 +55,11 @@ export function addDemoData(server: LocalServer): void {
   const writeText = (from: string, to: string, content: string, secondsAgo: number) =>
     chat.write(from, { userID: to }, textContent(content), now - secondsAgo);
 
-  for (const profile of [...FRIENDS, ...STRANGERS])
-    users.add({ profile: { ...profile, avatar: portraitUrl(profile.nickname!, profile.gender) } });
+  for (const [index, profile] of [...FRIENDS, ...STRANGERS].entries())
+    users.add({
+      profile: { ...profile, avatar: portraitUrl(profile.nickname!, profile.gender) },
+      joinedAt: daysAgo(90 + 30 * index),
+    });
   for (const { uuid } of FRIENDS) chat.contacts.befriend(LIN, uuid);
   addFriendRequests(chat);
   for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...SERVICE_STAFF }))

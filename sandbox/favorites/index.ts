@@ -1,14 +1,21 @@
 import type { FavoriteRecord } from '../../src/api/account/favorites';
+import { wgs84ToGcj02 } from '../../src/services/location/coordinates';
 import { requireSignIn, type LocalServer } from '../core/LocalServer';
 import { ok, okWithMessage, paginate, refuse } from '../core/replies';
 import type { User } from '../core/users';
 import { findCityByName } from '../location/divisions';
 import { pictureUrl } from '../pictures/urls';
 import { distanceInKilometres, getShops } from '../shops/shopList';
+import { PostedVideos } from '../videos/PostedVideos';
+
+/** The position at which journeys and screenshots open the app. The home page measures distances from there. */
+const DEMO_POSITION = wgs84ToGcj02(26.6505, 106.6262);
 
 /** Adds the endpoints for a user's favorites. */
 export function addEndpoints(server: LocalServer): void {
-  const favorites = new Map<User, FavoriteRecord[]>([[server.users.findByUuid('person-lin')!, createDemoFavorites()]]);
+  const favorites = new Map<User, FavoriteRecord[]>([
+    [server.users.findByUuid('person-lin')!, createDemoFavorites(server)],
+  ]);
   let lastId = 0;
   const favoritesOf = (user: User) => favorites.get(user) ?? [];
 
@@ -41,11 +48,11 @@ export function addEndpoints(server: LocalServer): void {
 }
 
 /** Creates favorites of every type. The app can only add shops and videos. */
-function createDemoFavorites(): FavoriteRecord[] {
+function createDemoFavorites(server: LocalServer): FavoriteRecord[] {
   const shops = getShops(findCityByName('贵阳')!);
   const shop = (name: string): Omit<FavoriteRecord, 'id'> => {
     const found = shops.find((each) => each.row.name === name)!;
-    const { id, row, city } = found;
+    const { id, row } = found;
     return {
       item_id: id,
       item_type: 'shop',
@@ -54,19 +61,21 @@ function createDemoFavorites(): FavoriteRecord[] {
       item_data: {
         sales: Number(row.sales),
         rating: Number(row.rating),
-        distance: String(distanceInKilometres(city, found)),
+        distance: String(distanceInKilometres(DEMO_POSITION, found)),
         tag: row.isGold ? '金牌' : '',
       },
     };
   };
+  // An old video: the newer ones with this title are in the feed, where tests add them to the favorites.
+  const video = server.getState(PostedVideos).all.find(({ title }) => title.startsWith('贵阳一下雨'))!;
   const favorites: Omit<FavoriteRecord, 'id'>[] = [
     shop('慢时光咖啡'),
     {
-      item_id: 'v1001',
+      item_id: video.id,
       item_type: 'video',
-      item_name: '贵阳一下雨，就该围着一口火锅！山城记忆，鸳鸯锅底',
-      item_image: pictureUrl('hotpot', 'film'),
-      item_data: { author: '阿哲探店', likes: 2948, comments: 126, duration: '0:04', video_url: '/videos/hotpot.mp4' },
+      item_name: video.title,
+      item_image: video.cover,
+      item_data: { author: '阿哲探店', likes: video.likes, comments: 126, duration: '0:04', video_url: video.videoUrl },
     },
     {
       item_id: 503,

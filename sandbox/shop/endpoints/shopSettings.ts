@@ -28,7 +28,7 @@ export function addShopSettingsEndpoints(server: LocalServer): void {
     return {
       store_avatar: shop?.row.image ?? null,
       store_cover_image: shop?.detail.storefront_photos?.[0] ?? null,
-      business_hours: shop ? '周一至周日 10:00-21:30' : null,
+      business_hours: shop ? '周一至周日 09:00-22:00' : null,
       description: null,
       announcement: null,
       support_pickup: true,
