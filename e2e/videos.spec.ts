@@ -270,6 +270,7 @@ test('adds a chosen video even if the phone takes several seconds to provide it'
 test('deletes the typed text of a video once the video is posted', async ({ page }) => {
   await openFeed(page);
   await fillInPost(page, '周末的咖啡');
+  await expect.poll(() => readStoredForms(page)).toContain('周末的咖啡');
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await page.reload();
