@@ -15,6 +15,13 @@ export const normalizePhoneNumber = (text: string) =>
     .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
     .slice(0, PHONE_LENGTH);
 
+/**
+ * Returns the phone number after the user has typed or pasted something. A digit that is typed into a complete number is
+ * ignored.
+ */
+export const updatePhoneNumber = (before: string, text: string) =>
+  isTypedIntoFullField(before, text, PHONE_LENGTH) ? before : normalizePhoneNumber(text);
+
 export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps, 'icon'>) {
   return (
     <TextField
@@ -26,7 +33,8 @@ export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps
       textContentType="telephoneNumber"
       placeholder="请输入手机号"
       onChangeText={(text) => {
-        if (!isTypedIntoFullField(props.value, text, PHONE_LENGTH)) onChangeText(normalizePhoneNumber(text));
+        const phone = updatePhoneNumber(props.value, text);
+        if (phone !== props.value) onChangeText(phone);
       }}
       {...props}
     />

@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import { presentAlert } from '../../platform/alerts/alert';
 import { createDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { storage } from '../../platform/storage/storage';
+import { DAY_MS, HOUR_MS } from '../formats/clock';
 import {
   checkOrderOpenOrShowReason,
   findOrPreparePayment,
@@ -95,14 +96,14 @@ test.each([
 });
 
 test.each([
-  ['failed', 'after a restart', undefined],
-  ['failed', 'while the user waits for the result', '订单已关闭或取消。'],
-  ['success', 'after a restart', '拼团已正式发起。'],
-  ['ongoing', 'after a restart', '拼团已正式发起，可通过分享邀请好友参团。'],
-])('shows a payment that has succeeded according to the state of the group: %s, %s', async (status, when, text) => {
+  ['ongoing', 'an hour later', '拼团已正式发起，可通过分享邀请好友参团。'],
+  ['success', 'an hour later', '拼团已正式发起。'],
+  ['failed', 'an hour later', '订单已关闭或取消。'],
+  ['failed', 'days later', undefined],
+])('after a restart, reports a payment according to the state of the group: %s, %s', async (status, when, text) => {
   const payment = await findOrPreparePayment(GROUP);
-  const origin = when === 'after a restart' ? undefined : createDialogOrigin();
-  await groupBuyPayments.payInOtherApp(payment, async () => {}, origin);
+  await groupBuyPayments.payInOtherApp(payment, async () => {});
+  jest.setSystemTime(Date.now() + (when === 'days later' ? 2 * DAY_MS : HOUR_MS));
   fakeConfirmation({ data: { paid: true, failed: status === 'failed' } });
   fakeOrder({ status, paymentStatus: 'paid' });
   await groupBuyPayments.checkAndReport(payment);

@@ -3,8 +3,14 @@ import { isRefusal } from '../../api/core/ApiResult';
 import { readFlag, type Id } from '../../api/core/fields';
 import { nameDialogOrigin, type DialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert, showAlertAndWait, showConfirm } from '../../platform/alerts/dialogs';
-import { createUnconfirmedRequest, createUnconfirmedStore, type Unconfirmed } from '../exactlyOnce/unconfirmed';
+import {
+  createUnconfirmedRequest,
+  createUnconfirmedStore,
+  msSinceSent,
+  type Unconfirmed,
+} from '../exactlyOnce/unconfirmed';
 import { callWithTimeout } from '../exactlyOnce/withTimeout';
+import { DAY_MS } from '../formats/clock';
 import { createPaymentTracker, type PaymentStatusResult, type TrackedPayment } from '../payment/paymentTracker';
 import {
   canStarterPayGroupBuy,
@@ -25,15 +31,17 @@ const storedPayments = createUnconfirmedStore<StartedPayment>('@groupBuy:unconfi
 
 const describeGroupBuy = ({ title }: Pick<StartedPayment, 'title'>) => (title ? `「${title}」的拼团` : '拼团');
 
-const showPaid = (origin: DialogOrigin, order?: GroupBuyOrder) => {
-  const text = order?.status === 'success' ? '拼团已正式发起。' : '拼团已正式发起，可通过分享邀请好友参团。';
-  return showAlertAndWait(origin, '支付成功', text);
-};
+function getPaidText(order?: GroupBuyOrder): string {
+  if (order && isGroupBuyClosed(order)) return '订单已关闭或取消。';
+  return order?.status === 'success' ? '拼团已正式发起。' : '拼团已正式发起，可通过分享邀请好友参团。';
+}
+const showPaid = (origin: DialogOrigin, order?: GroupBuyOrder) =>
+  showAlertAndWait(origin, '支付成功', getPaidText(order));
 /** Set `paidOrder` if the money has arrived all the same: the user must not think that they have to pay again. */
-const showClosed = (origin: DialogOrigin, paidOrder?: GroupBuyOrder) =>
-  paidOrder
-    ? showAlert(origin, '支付成功', '订单已关闭或取消。')
-    : showAlert(origin, '支付未完成', '订单已关闭或取消，请重新发起拼团');
+function showClosed(origin: DialogOrigin, paidOrder?: GroupBuyOrder): void {
+  if (paidOrder) void showPaid(origin, paidOrder);
+  else showAlert(origin, '支付未完成', '订单已关闭或取消，请重新发起拼团');
+}
 function showUnconfirmed(origin: DialogOrigin): void {
   const text = '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。';
   showAlert(origin, '确认中', text);
@@ -46,13 +54,16 @@ function showUnconfirmed(origin: DialogOrigin): void {
 export const groupBuyPayments = createPaymentTracker({
   storedPayments,
   describePayment: ({ info }) => describeGroupBuy(info),
-  loadStatus: async ({ info: { orderId } }) => {
+  loadStatus: async (payment) => {
+    const { orderId } = payment.info;
     const [response, row] = await Promise.all([loadGroupBuyPaymentStatus(orderId), loadGroupBuyOrder(orderId)]);
     const order = row && groupBuyOrderFromApi(row);
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
     const isPaid = response.status === 'paid' || (row && isGroupBuyConfirmedPaid(row));
-    // The user may open the order days after they have paid, when the group has already failed.
-    if (isPaid) return { status: order && isGroupBuyClosed(order) ? 'closed' : 'paid', details: order };
+    // Days after the payment, the group may have failed: don't report the payment any more. But always report a payment
+    // that was just made, even if it came too late for the group: otherwise, the user might pay again.
+    const isOver = order && isGroupBuyClosed(order) && msSinceSent(payment) > DAY_MS;
+    if (isPaid) return { status: isOver ? 'closed' : 'paid', details: order };
     // If one attempt fails, the order can still be paid by another attempt.
     const isPayable = order && canStarterPayGroupBuy(order);
     return response.status === 'closed' && isPayable ? { status: 'open' } : response;

@@ -24,7 +24,7 @@ const signInAndChooseHome = async (phone: string) => {
       province: '贵州省',
       city: '贵阳市',
       district: '云岩区',
-      detail_address: '云栖路 8 号 3 栋 1202',
+      detail_address: '云栖路 8 号溪山小镇',
       is_default: 1,
       latitude: 26.6012,
       longitude: 106.7034,

@@ -38,8 +38,8 @@ export function openBuzScreen(entry: Extract<BuzParams, { screen: keyof BuzOnlyP
 }
 
 /**
- * Opens the sign-in page after the session has ended. If it is open below, for example behind the scanner, the app goes
- * back to it: a second one would be empty.
+ * Opens the sign-in page after the server has refused a guest's request. If this page is open below, for example behind
+ * the scanner, the app goes back to it: a second one would be empty.
  */
 export const returnToLogin = () => dispatchAtRoot(CommonActions.navigate('Login', { again: true }, { pop: true }));
 

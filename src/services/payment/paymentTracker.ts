@@ -15,7 +15,7 @@ import { OFFLINE_PAY_POLL_INTERVAL_MS, pause, pollInForeground } from './pollInF
  * The status of a payment on the server:
  * - `paid`: the money has arrived, and the purchase is complete
  * - `owed`: the money has arrived, but the purchase isn't complete, for example because its order is missing
- * - `closed`: nothing was paid, and nothing can be paid any more. Also if a group buy was paid, but is closed
+ * - `closed`: nothing was paid, and nothing can be paid any more. Also for an old payment whose group buy has failed
  * - `open`: the user can still pay, or the money is on its way
  * - `none`: the server knows of no such payment. It may still appear, but it needn't block another payment for long
  * - `unknown`: the server didn't answer

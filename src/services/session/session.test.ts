@@ -16,7 +16,7 @@ import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
 import { earlyListeners } from '../chat/earlyListeners';
 import * as chatStartUp from '../chat/startUp';
-import { returnToLogin } from '../navigation/openRoute';
+import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { completeSignIn } from '../signIn/completeSignIn';
 import { useAuth, type AuthContextValue } from './AuthContext';
@@ -64,14 +64,14 @@ const expectNothingLeft = async () => {
 };
 
 jest.mock('../navigation/openRoute');
-const openLogin = jest.mocked(returnToLogin);
+const navigate = jest.mocked(openRoute);
 const isReady = jest.spyOn(rootNavigationRef, 'isReady');
 
 // The app reports the end of a session only once within a short time, so each test runs at a different time.
 let clock = Date.now();
 beforeEach(async () => {
   await Promise.all([secureStorage.removeItem(TOKEN_KEY), secureStorage.removeItem(IM_TOKEN_KEY)]);
-  openLogin.mockClear();
+  navigate.mockClear();
   isReady.mockReturnValue(true);
   clock += 100_000;
   jest.spyOn(Date, 'now').mockReturnValue(clock);
@@ -87,7 +87,7 @@ test('keeps the user signed in after a restart', async () => {
   expect(screens.current).toMatchObject({ isLoggedIn: true, userInfo: { phone: '13800000001' } });
   await act(() => screens.current.logout());
   await expectNothingLeft();
-  expect(openLogin).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 test('signs the user in although the phone is full', async () => {
@@ -143,7 +143,7 @@ test('opens the sign-in screen when the server rejects the session', async () =>
 
   sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(openLogin).toHaveBeenCalled());
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   await expectNothingLeft();
 });
 
@@ -157,7 +157,7 @@ const loseRenewal = async () => {
   users.revokeToken(former);
   const fresh = users.createToken(users.findByPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(openLogin).toHaveBeenCalled());
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   return () => act(async () => saveRenewedToken(fresh, former));
 };
 
@@ -218,7 +218,7 @@ test('opens the sign-in screen even if the session ends before the first screen 
   isReady.mockReturnValueOnce(false);
   sandbox.server.fakeReplies.add({ status: 401 });
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(openLogin).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(navigate).toHaveBeenCalledTimes(1));
 });
 
 test('signs the user out with one message when another phone takes over their chat account', async () => {
@@ -229,7 +229,7 @@ test('signs the user out with one message when another phone takes over their ch
   await act(() => earlyListeners.kickedOrExpired.notifyInOrder());
   await expectNothingLeft();
   expect(alert.mock.calls.map(([title]) => title)).toEqual(['登录已失效']);
-  expect(openLogin).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 test('signs the user in again when they return to an app that started while the phone was locked', async () => {
@@ -261,7 +261,7 @@ test('opens the sign-in screen after the session has ended although the phone is
   jest.spyOn(storage, 'removeItem').mockRejectedValue(new Error('The phone is full.'));
   sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
   await act(() => apiService.getUserProfile());
-  await waitFor(() => expect(openLogin).toHaveBeenCalled());
+  await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
   expect(screens.current.isLoggedIn).toBe(false);
   jest.mocked(storage.removeItem).mockRestore();
 });
@@ -282,7 +282,7 @@ describe('on a full phone that refuses to delete the session token', () => {
     ];
     sandbox.server.users.revokeAllTokens(sandbox.server.users.findByPhone('13800000001')!);
     await act(() => apiService.getUserProfile());
-    await waitFor(() => expect(openLogin).toHaveBeenCalled());
+    await waitFor(() => expect(navigate).toHaveBeenCalledWith('Login', { again: true }));
     expect(screens.current.isLoggedIn).toBe(false);
   });
   afterEach(() => refusals.forEach((refusal) => refusal.mockRestore()));
@@ -316,7 +316,7 @@ test('stays signed in if the user signs in while the app is still ending the old
   await act(() => signedIn);
   await act(() => screens.current.syncAuthStateFromStorage());
   expect(screens.current.isLoggedIn).toBe(true);
-  expect(openLogin).not.toHaveBeenCalled();
+  expect(navigate).not.toHaveBeenCalled();
 });
 
 test('stays signed in if a request was sent without the session token, because the phone couldn’t read it', async () => {

@@ -6,7 +6,7 @@ import { nameDialogOrigin } from '../../platform/alerts/dialogOrigin';
 import { showAlert } from '../../platform/alerts/dialogs';
 import { log } from '../../platform/log';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
-import { returnToLogin } from '../navigation/openRoute';
+import { openRoute, returnToLogin } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAcceptedAgreement } from './agreement';
 import { loadChatCredentials, scheduleChatLogin } from './chatLogin';
@@ -27,14 +27,16 @@ export function endSessionOnRejection(): () => void {
 const NAVIGATION_RETRY_MS = 220;
 
 async function endSessionAndOpenLogin(): Promise<void> {
+  const wasLoggedIn = sessionState().isLoggedIn;
   if (!(await expireSession().catch(() => true))) return;
-  if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
+  if (!openLogin(wasLoggedIn)) setTimeout(() => openLogin(wasLoggedIn), NAVIGATION_RETRY_MS);
 }
 
-function openLogin(): boolean {
+function openLogin(wasLoggedIn: boolean): boolean {
   if (!rootNavigationRef.isReady()) return false;
   try {
-    returnToLogin();
+    if (wasLoggedIn) openRoute('Login', { again: true });
+    else returnToLogin();
   } catch (error) {
     log.warn('[Auth] 401 后跳转登录失败:', error);
   }

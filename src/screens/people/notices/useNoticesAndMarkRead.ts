@@ -25,7 +25,7 @@ export function useNoticesAndMarkRead(sender: string): PagedListData<Entry> {
   }, [isScreenVisible, store]);
 
   const newest = useNewestFromConversationList(store.id);
-  const shownEntries = phase !== 'ready' && entries.length === 0 && newest ? [toEntry(newest)] : entries;
+  const shownEntries = phase !== 'ready' && newest ? [toEntry(newest), ...entries] : entries;
 
   const refresh = () => {
     startOver();
