@@ -19,7 +19,7 @@ export const normalizePhoneNumber = (text: string) =>
  * Returns the phone number after the user has typed or pasted something. A digit that is typed into a complete number is
  * ignored.
  */
-export const updatePhoneNumber = (before: string, text: string) =>
+export const normalizeTypedPhoneNumber = (before: string, text: string) =>
   isTypedIntoFullField(before, text, PHONE_LENGTH) ? before : normalizePhoneNumber(text);
 
 export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps, 'icon'>) {
@@ -33,7 +33,7 @@ export function PhoneField({ onChangeText, ...props }: Omit<StandaloneFieldProps
       textContentType="telephoneNumber"
       placeholder="请输入手机号"
       onChangeText={(text) => {
-        const phone = updatePhoneNumber(props.value, text);
+        const phone = normalizeTypedPhoneNumber(props.value, text);
         if (phone !== props.value) onChangeText(phone);
       }}
       {...props}

@@ -17,9 +17,7 @@ interface Props {
   /** First day that can be selected; `latest` is the last one. Without them, all days can be selected. */
   earliest?: Day;
   latest?: Day;
-  /** The calendar opens in the month of this day. The default is the last selected day. */
-  initialDay?: Day;
-  /** If no day is selected, the calendar opens in the month of this day. The default is today. */
+  /** The calendar opens in the month of this day. The default is the last selected day, or today if none is selected. */
   opensAt?: Day;
 }
 
@@ -29,10 +27,10 @@ const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
  * Calendar for one month at a time. The app draws it itself, so that it looks the same on every phone and fits into a
  * sheet.
  */
-export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', initialDay, opensAt }: Props) {
+export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', opensAt }: Props) {
   const today = toDay();
   const [month, setMonth] = useState(() =>
-    startOfMonth(initialDay ?? range.last ?? range.first ?? opensAt ?? clamp(today, earliest, latest)),
+    startOfMonth(opensAt ?? range.last ?? range.first ?? clamp(today, earliest, latest)),
   );
   const [isChoosingMonth, setIsChoosingMonth] = useState(false);
   const [year, monthNumber] = month.split('-').map(Number);

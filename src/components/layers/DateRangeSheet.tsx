@@ -119,7 +119,7 @@ export function DateRangeSheet({
       <Calendar
         key={boxPressCount}
         range={range}
-        initialDay={range[draft?.end ?? initialEnd ?? 'last']}
+        opensAt={range[draft?.end ?? initialEnd ?? 'last']}
         latest={toDay()}
         onPick={pick}
       />

@@ -46,7 +46,7 @@ interface SheetProps {
   opensAt?: Day;
 }
 
-export function DayPickerSheet({ visible, onClose, title, value, onPick, ...limits }: SheetProps) {
+export function DayPickerSheet({ visible, onClose, title, value, onPick, opensAt, ...limits }: SheetProps) {
   const pick = (day: Day) => {
     onPick(day);
     onClose();
@@ -54,7 +54,7 @@ export function DayPickerSheet({ visible, onClose, title, value, onPick, ...limi
   const chosen = value && isValidDay(value) ? value : undefined;
   return (
     <Sheet visible={visible} title={title} onClose={onClose}>
-      <Calendar range={{ first: chosen, last: chosen }} onPick={pick} {...limits} />
+      <Calendar range={{ first: chosen, last: chosen }} onPick={pick} opensAt={chosen ?? opensAt} {...limits} />
     </Sheet>
   );
 }

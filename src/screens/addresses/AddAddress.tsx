@@ -10,7 +10,7 @@ import { CheckboxIndicator } from '../../components/controls/Checkbox';
 import { FieldMessage } from '../../components/controls/FieldMessage';
 import { IconButton } from '../../components/controls/IconButton';
 import { InputRow, PickerRow } from '../../components/controls/InputRow';
-import { updatePhoneNumber } from '../../components/controls/PhoneField';
+import { normalizeTypedPhoneNumber } from '../../components/controls/PhoneField';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/ListRow';
 import { SpacedSections } from '../../components/lists/SpacedSections';
@@ -59,7 +59,7 @@ export function AddAddress() {
             inputMode="tel"
             autoComplete="tel"
             {...form.field('mobile')}
-            onChangeText={(mobile) => change({ mobile: updatePhoneNumber(draft.mobile, mobile) })}
+            onChangeText={(mobile) => change({ mobile: normalizeTypedPhoneNumber(draft.mobile, mobile) })}
           />
         </Section>
 

@@ -60,8 +60,8 @@ export const groupBuyPayments = createPaymentTracker({
     const order = row && groupBuyOrderFromApi(row);
     // The payment endpoint may not know a payment that was made in WeChat. So the status of the order counts, too.
     const isPaid = response.status === 'paid' || (row && isGroupBuyConfirmedPaid(row));
-    // Days after the payment, the group may have failed: don't report the payment any more. But always report a payment
-    // that was just made, even if it came too late for the group: otherwise, the user might pay again.
+    // If the group is closed, don't report a payment that is older than a day. Always report a newer one, even if it came
+    // too late for the group: otherwise, the user might pay again.
     const isOver = order && isGroupBuyClosed(order) && msSinceSent(payment) > DAY_MS;
     if (isPaid) return { status: isOver ? 'closed' : 'paid', details: order };
     // If one attempt fails, the order can still be paid by another attempt.
@@ -133,6 +133,6 @@ export async function checkOrderOpenOrShowReason(dialogOrigin: DialogOrigin, ord
   const origin = nameDialogOrigin(describeGroupBuy(order), payment.requestId, dialogOrigin);
   if (status === 'unknown' && isTracked) showUnconfirmed(origin);
   if (status === 'paid' && !isTracked) void showPaid(origin, details);
-  if (status === 'closed' && !isTracked) showClosed(origin, details);
+  if (status === 'closed' && !isTracked) showClosed(origin);
   return status === 'open' || (status === 'unknown' && !isTracked);
 }

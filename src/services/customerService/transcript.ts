@@ -130,8 +130,9 @@ export function buildRows(lines: LocalLine[], conversations: AgentConversation[]
 }
 
 /**
- * Returns the time of the oldest loaded message if older ones can still be loaded. Earlier messages with other agents
- * have to wait for these: otherwise, messages would be missing in the middle of the transcript.
+ * Returns the time of the oldest loaded message if older ones can still be loaded, and otherwise `-Infinity`. Earlier
+ * messages with other agents stay hidden until the older ones are loaded: otherwise, messages would be missing in the
+ * middle of the talk.
  */
 function findStartOfLoadedMessages({ getState }: AgentConversation): number {
   const { entries, hasOlder, olderStatus } = getState();

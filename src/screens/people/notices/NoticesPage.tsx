@@ -60,7 +60,7 @@ function Feed({ account, title, empty, renderNotice, settings, footer }: Props) 
         skeleton={<CardsSkeleton />}
         empty={<EmptyState drawing="tea" {...empty} />}
         renderItem={({ item, index }) => (
-          <View style={[styles.notice, notices.phase !== 'ready' && !item.customPayload && styles.incomplete]}>
+          <View style={[styles.notice, notices.phase !== 'ready' && !item.customPayload && styles.notPressable]}>
             {minuteOf(item) !== minuteOf(notices.items[index - 1]) && <NoticeTime seconds={item.timestamp} />}
             {renderNotice(item)}
           </View>
@@ -74,7 +74,7 @@ const minuteOf = (message: IMessage | undefined) => message && Math.floor(messag
 
 const styles = StyleSheet.create({
   notice: { gap: space.s, paddingBottom: space.s },
-  // On phones, the list of conversations doesn't say which page a notification opens. The history does.
-  incomplete: { pointerEvents: 'none' },
+  // The list of conversations of the vendor's chat SDK doesn't say which page a notification opens. The history does.
+  notPressable: { pointerEvents: 'none' },
   clear: { paddingHorizontal: space.s },
 });

@@ -7,7 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { FieldMessage } from '../../../components/controls/FieldMessage';
-import { updatePhoneNumber } from '../../../components/controls/PhoneField';
+import { normalizeTypedPhoneNumber } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { LoadableContent } from '../../../components/page/LoadableContent';
 import { Screen } from '../../../components/page/Screen';
@@ -148,7 +148,7 @@ export function AddBankCard() {
                 placeholder="请输入预留手机号"
                 inputMode="tel"
                 {...field('phone')}
-                onChangeText={(text) => change({ phone: updatePhoneNumber(values.phone, text) })}
+                onChangeText={(text) => change({ phone: normalizeTypedPhoneNumber(values.phone, text) })}
               />
             </FieldWithHint>
           </View>
