@@ -71,3 +71,27 @@ test('moves the focus to the title of a page that has just opened', async ({ pag
   await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: '实名认证' })).toBeFocused();
 });
+
+test('opens no shop after a double tap on a filter', async ({ page }) => {
+  await page.goto('/');
+  await tapTwice(page, page.getByRole('button', { name: '全部分类' }).last(), 180);
+  await tapTwice(page, page.getByRole('radio', { name: '咖啡甜点' }), 180);
+  await expect(page.getByRole('radio')).toHaveCount(0);
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('keeps the scroll position when a bottom sheet closes', async ({ page }) => {
+  await openAddressForm(page);
+  await page.setViewportSize({ width: 390, height: 300 });
+  // Hide the upper half of the button: browsers scroll to a half-hidden button when it gets the focus.
+  await region(page).evaluate((element) => element.scrollIntoView({ block: 'start' }));
+  const top = (await region(page).boundingBox())!.y;
+  await page.mouse.move(195, 200);
+  await page.mouse.wheel(0, 30);
+  await expect.poll(async () => (await region(page).boundingBox())!.y).toBe(top - 30);
+  await page.touchscreen.tap(195, top + 15);
+  await expect(sheet(page)).toBeVisible();
+  await page.goBack();
+  await expect(region(page)).toBeFocused();
+  expect((await region(page).boundingBox())!.y).toBe(top - 30);
+});

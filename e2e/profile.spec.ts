@@ -201,6 +201,20 @@ test.describe('the user’s account', () => {
     expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW_PHONE);
   });
 
+  test('lets the user type the new payment password again after a typing mistake', async ({ page }) => {
+    await reloadAndOpenScreen(page, 'AccountSecurity');
+    await page.getByRole('button', { name: /^支付密码/ }).click();
+    await page.getByPlaceholder('请输入验证码').fill('123456');
+    await page.getByPlaceholder('请输入6位数字支付密码').fill('246810');
+    const repeated = page.getByPlaceholder('请再次输入支付密码');
+    await repeated.fill('246811');
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(repeated).toBeFocused();
+    await page.keyboard.type('246810');
+    await expect(repeated).toHaveValue('246810');
+  });
+
   test('if the user opens the payment password form while the login password is saved, keeps it open', async ({
     page,
     sandbox,

@@ -60,6 +60,19 @@ test('keeps what a guest has typed when they sign in to send the form', () => {
   expect(result.current.values).toEqual(EMPTY);
 });
 
+test('replaces the whole older draft of a user by what they have typed before they signed in', () => {
+  signIn('chen');
+  const older = renderHook(() => useForm(SHOP, EMPTY));
+  act(() => older.result.current.change({ name: '陈', city: '贵阳' }));
+  older.unmount();
+  signIn(null);
+  const { result, rerender } = renderHook(() => useForm(SHOP, { ...EMPTY }));
+  act(() => result.current.field('name').onChangeText('陈晨'));
+  signIn('chen');
+  rerender({});
+  expect(result.current.values).toEqual({ name: '陈晨', city: '' });
+});
+
 describe('form errors', () => {
   const open = () =>
     renderHook(() =>

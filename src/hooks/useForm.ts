@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
 
 import type { DialogOrigin } from '../platform/alerts/dialogOrigin';
@@ -64,6 +64,7 @@ export function useForm<Values extends object>(
 ) {
   const draft = useFormDraft<Values>(
     formId,
+    initial,
     (field) => isSavedElsewhere || transientFields.includes(field) || unstoredFields.includes(field),
   );
   const { changes, version, savedVersion } = useStore(draft.state);
@@ -155,11 +156,12 @@ export function useForm<Values extends object>(
 
 /**
  * Returns the draft of the signed-in user. After the session has ended, returns the draft of the user who was signed in
- * last. If nobody has signed in, the draft is lost when the page closes. If a guest signs in to send the form, the user's
- * draft takes over what the guest has typed.
+ * last. If nobody has signed in, the draft is lost when the page closes. If a guest signs in to send the form, what the
+ * guest has typed replaces the user's older draft.
  */
 function useFormDraft<Values extends object>(
   formId: FormId,
+  initial: Values,
   isTransient: (field: keyof Values) => boolean,
 ): Draft<Values> {
   const { userKey } = useAuth();
@@ -167,10 +169,12 @@ function useFormDraft<Values extends object>(
   if (userKey && userKey !== owner) setOwner(userKey);
   const [guestDraft] = useState(() => new Draft<Values>());
   const draft = owner ? getFormDraft(owner, formId, isTransient) : guestDraft;
+  /** Adds the fields that the guest has left empty. Otherwise, they would keep the values of the older draft. */
+  const completeGuestValues = useEffectEvent((changes: Partial<Values>) => ({ ...initial, ...changes }));
   // This must be a layout effect: the cleanup of `attachPage` below empties the guest's draft.
   useLayoutEffect(() => {
     const { changes } = guestDraft.state.getState();
-    if (draft !== guestDraft && Object.keys(changes).length > 0) draft.edit((typed) => ({ ...typed, ...changes }));
+    if (draft !== guestDraft && Object.keys(changes).length > 0) draft.edit(() => completeGuestValues(changes));
   }, [draft, guestDraft]);
   useEffect(() => draft.attachPage(), [draft]);
   return draft;

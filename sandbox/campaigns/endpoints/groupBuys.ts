@@ -184,10 +184,16 @@ const receiverOf = ({ receiver }: GroupBuyMember) => ({
   receiverAddress: receiver?.receiver_address,
 });
 
-const paymentOf = (group: GroupBuy, { paid, paidAt, paymentChannel, id }: GroupBuyMember) =>
-  paid
-    ? { paymentStatus: 'paid', paidAt, payTxnSeqno: `GB${group.id}${id}`, paymentChannel }
-    : { paymentStatus: ['cancelled', 'failed'].includes(group.status) ? 'cancelled' : 'pending' };
+function paymentOf(group: GroupBuy, { paid, paidAt, paymentChannel, id }: GroupBuyMember) {
+  const isOver = ['cancelled', 'failed'].includes(group.status);
+  if (!paid) return { paymentStatus: isOver ? 'cancelled' : 'pending' };
+  return {
+    paymentStatus: isOver ? 'refunded' : 'paid',
+    paidAt,
+    payTxnSeqno: `GB${group.id}${id}`,
+    paymentChannel,
+  };
+}
 
 const asRow = (group: GroupBuy) => ({
   orderId: group.id,

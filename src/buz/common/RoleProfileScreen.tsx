@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   title: { lineHeight: 48 },
   account: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
   region: { ...FILL_ROW, flexBasis: 110 },
-  words: { flex: 1 },
+  words: { flex: 1, minWidth: 0 },
   face: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   disc: {
     width: 72,

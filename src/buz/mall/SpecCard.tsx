@@ -49,5 +49,5 @@ const SPEC_SEPARATOR = ' / ';
 const styles = StyleSheet.create({
   words: { flex: 1 },
   label: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
-  facts: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
 });

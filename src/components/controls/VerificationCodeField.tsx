@@ -70,6 +70,8 @@ export function VerificationCodeField({
       inputMode="numeric"
       autoComplete="one-time-code"
       textContentType="oneTimeCode"
+      // Typing then replaces an old code. Don't select an incomplete code: the user may come back to complete it.
+      selectTextOnFocus={props.value.length === CODE_LENGTH}
       onChangeText={(text) => {
         if (!isTypedIntoFullField(props.value, text, CODE_LENGTH)) onChangeText(extractCode(text, allowsLetters));
       }}

@@ -73,10 +73,9 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', 
           month={month}
           earliest={earliest}
           latest={latest}
-          onChoose={(chosen) => {
-            setMonth(chosen);
-            setIsChoosingMonth(false);
-          }}
+          // In the first or last year, the month may be outside the allowed days.
+          onChange={(chosen) => setMonth(startOfMonth(clamp(chosen, earliest, latest)))}
+          onClose={() => setIsChoosingMonth(false)}
         />
       ) : (
         <>

@@ -12,7 +12,10 @@ interface Props {
   month: Day;
   earliest: Day;
   latest: Day;
-  onChoose: (month: Day) => void;
+  /** Called when the user has chosen a year, and again when they have chosen a month. */
+  onChange: (month: Day) => void;
+  /** Called when the user has chosen a month. */
+  onClose: () => void;
 }
 
 /** No date of birth is earlier than this, and no expiry date is later than `MAX_YEARS_AHEAD` years from now. */
@@ -21,32 +24,40 @@ const MAX_YEARS_AHEAD = 50;
 const MONTHS = Array.from({ length: 12 }, (_month, index) => index + 1);
 
 /** Quick way to a distant month: the user chooses the year first, then the month. */
-export function MonthPicker({ month, earliest, latest, onChoose }: Props) {
-  const [year, setYear] = useState<number>();
+export function MonthPicker({ month, earliest, latest, onChange, onClose }: Props) {
+  const [hasChosenYear, setHasChosenYear] = useState(false);
   const lastYear = Math.min(Number(toDay().slice(0, 4)) + MAX_YEARS_AHEAD, Number(latest.slice(0, 4)));
   const firstYear = Math.max(FIRST_YEAR, Number(earliest.slice(0, 4)));
   const years = Array.from({ length: Math.max(1, lastYear - firstYear + 1) }, (_year, index) => lastYear - index);
-  const [shownYear, shownMonth] = month.split('-').map(Number);
+  const [year, shownMonth] = month.split('-').map(Number);
 
-  if (year === undefined) {
+  if (!hasChosenYear) {
+    const chooseYear = (chosen: number) => {
+      onChange(`${chosen}${month.slice(4)}`);
+      setHasChosenYear(true);
+    };
     return (
-      <Grid startsAt={years.indexOf(shownYear!)}>
+      <Grid startsAt={years.indexOf(year!)}>
         {years.map((each) => (
-          <Cell key={each} label={`${each}年`} isChosen={each === shownYear} onPress={() => setYear(each)} />
+          <Cell key={each} label={`${each}年`} isChosen={each === year} onPress={() => chooseYear(each)} />
         ))}
       </Grid>
     );
   }
   const firstDayOfMonth = (number: number) => `${year}-${twoDigits(number)}-01`;
+  const chooseMonth = (chosen: number) => {
+    onChange(firstDayOfMonth(chosen));
+    onClose();
+  };
   return (
     <Grid>
       {MONTHS.map((each) => (
         <Cell
           key={each}
           label={`${each}月`}
-          isChosen={year === shownYear && each === shownMonth}
+          isChosen={each === shownMonth}
           disabled={firstDayOfMonth(each) > latest || firstDayOfMonth(each).slice(0, 7) < earliest.slice(0, 7)}
-          onPress={() => onChoose(firstDayOfMonth(each))}
+          onPress={() => chooseMonth(each)}
         />
       ))}
     </Grid>

@@ -134,7 +134,8 @@ const styles = StyleSheet.create({
   skeleton: { gap: space.s },
   header: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
-  name: { flexShrink: 1 },
+  // Lets a long name without spaces shrink in browsers, but never disappear.
+  name: { flexShrink: 1, minWidth: 16 },
   newest: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   text: { flexShrink: 1 },
   // The time keeps its width: a long message or name is shortened instead.

@@ -37,6 +37,6 @@ const styles = StyleSheet.create({
   frame: { flexShrink: 1, overflow: 'hidden' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', marginLeft: -DOT_WIDTH },
   fact: { maxWidth: '100%', flexDirection: 'row' },
-  dot: { width: DOT_WIDTH },
+  dot: { width: DOT_WIDTH, flexShrink: 0 },
   text: { flexShrink: 1, fontVariant: ['tabular-nums'] },
 });

@@ -93,7 +93,7 @@ export function PagedListView<T>({
   );
 
   const getStatusStyle = () => {
-    const isLoading = list.phase === 'loading' || mayHaveRowsLater(list);
+    const isLoading = !list.isSignedOut && (list.phase === 'loading' || mayHaveRowsLater(list));
     // The page must not become shorter while the rows are replaced: the scroll position would change.
     if (props.ListHeaderComponent) return keepsScrollPosition && isLoading && { minHeight: height };
     // Without a header, the empty or error state stands at the same height as on other pages. This height is unknown

@@ -1,5 +1,6 @@
 import type { PeriodFilter } from '../../hooks/usePeriodFilter';
-import { getPeriodLabel, type Period } from '../../services/formats/periods';
+import { formatDateRange, getPeriodLabel, type Period } from '../../services/formats/periods';
+import { AppText } from '../base/AppText';
 import { Chip, ChipRow } from '../controls/Chip';
 
 interface Props {
@@ -33,3 +34,11 @@ export const PeriodChips = ({
     {customChip && <Chip onCard={onCard} {...customChip} selected={Boolean(customDays)} />}
   </ChipRow>
 );
+
+/** Shows the days that the user has picked instead of a period. Needed if no chip shows them. */
+export const PickedDays = ({ filter: { customDays } }: Pick<Props, 'filter'>) =>
+  customDays && (
+    <AppText kind="small" color="textSoft">
+      {formatDateRange(customDays)}
+    </AppText>
+  );

@@ -15,6 +15,7 @@ import { AppText } from '../base/AppText';
 import { Chip, ChipRow } from '../controls/Chip';
 import { Icon } from '../icons/Icon';
 import type { IconName } from '../icons/iconShapes';
+import { useDoubleTapGuard } from '../layers/DoubleTapShield';
 import { FilterPanel, type Filter } from '../layers/FilterPanel';
 import { colors, radius, space } from '../tokens';
 
@@ -42,6 +43,8 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
   const [heights, setHeights] = useState({ page: 0, top: 0, head: 0 });
   /** The filter whose panel is open, or opens as soon as the chips have scrolled to the top of the page. */
   const [selectedTitle, setSelectedTitle] = useState<string>();
+  // The chips scroll away under the finger, so that the second tap of a double tap would open a shop.
+  useDoubleTapGuard(selectedTitle);
   const [open, setOpen] = useState(false);
   const frame = useRef<ViewInstance>(null);
   const [pageTop, setPageTop] = useState(0);

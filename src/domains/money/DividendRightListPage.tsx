@@ -33,7 +33,10 @@ interface Props {
   /** Whose dividend rights are listed. Also passed on to the page that shows the payout schedule of an order. */
   role: 'consumer' | 'merchant';
   load: (query: DividendRightQuery) => Promise<ApiResult<Rows<DividendRightDetail>>>;
-  /** Identifies the filters that `load` adds by itself. If this changes, the list is loaded again. */
+  /**
+   * Identifies the filters that `load` adds by itself. Empty if there are none. If this changes, the list is loaded
+   * again.
+   */
   filterKey?: string;
   searchPlaceholder?: string;
   /** More filters for the bottom sheet. */
@@ -65,6 +68,8 @@ export function DividendRightListPage({
     { pageSize: PAGE_SIZE, keyOf: getDividendRightKey, whenRefused: 'none' },
   );
 
+  const isFiltered = status !== 'all' || filterKey !== '' || Boolean(period.customDays);
+
   const openSchedule = (right: DividendRightDetail) => {
     const orderId = readText(right.order_id);
     if (!orderId || orderId === '0') return;
@@ -85,7 +90,13 @@ export function DividendRightListPage({
         <View style={styles.periods}>
           <PeriodChips filter={period} />
         </View>
-        <IconButton name="filter" size={22} label="筛选" onPress={() => setFilterOpen(true)} />
+        <IconButton
+          name="filter"
+          size={22}
+          color={isFiltered ? 'accentText' : 'ink'}
+          label={isFiltered ? '筛选，已筛选' : '筛选'}
+          onPress={() => setFilterOpen(true)}
+        />
       </View>
       <DividendRightDetailList
         list={rights}

@@ -29,6 +29,9 @@ export function RestoreFocus({ to }: { to: RefObject<unknown> }) {
     const history = to.current as FocusHistory;
     const layer = findLayerAround(marker.current as unknown as Element);
     if (layer) historyOfLayer.set(layer, history);
+    // Take the focus from the pressed button now. Otherwise, `Modal` would give it back when the layer closes, and the
+    // browser would scroll to the button.
+    history[0]?.blur();
     // While the layer is open, no field outside can get the focus. So remember a field that has asked for it.
     let requestedField: HTMLElement | undefined;
     const rememberField = ({ target }: FocusEvent) => {

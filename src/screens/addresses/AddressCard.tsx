@@ -32,6 +32,7 @@ export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, on
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = readFlag(address.is_default);
   const { isVeryNarrow } = useScreenSize();
+  const cannotSetDefault = busy || isSettingDefault;
   const card = (
     <Card style={styles.card}>
       <View style={[styles.receiver, isVeryNarrow && styles.wraps]}>
@@ -83,7 +84,9 @@ export function AddressCard({ address, busy, isSettingDefault, onUse, onEdit, on
           <TextLink
             label="设为默认"
             labelSuffix={`${receiver_name}，${detail_address}`}
-            disabled={busy || isSettingDefault}
+            color={cannotSetDefault ? 'textFaint' : 'accentText'}
+            disabled={cannotSetDefault}
+            style={styles.setDefault}
             onPress={onSetDefault}
           />
         )
@@ -114,5 +117,7 @@ const styles = StyleSheet.create({
   region: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   // The last icon's touch area is larger than the icon. This margin aligns the visible icon with the text.
   icons: { marginLeft: 'auto', flexDirection: 'row', marginRight: -space.m },
+  // As wide as its text: a press beside the link must not change the default address.
+  setDefault: { alignSelf: 'flex-start' },
   use: { marginTop: space.m, marginBottom: space.xs },
 });

@@ -23,6 +23,7 @@ import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { usePeriodFilter } from '../../hooks/usePeriodFilter';
 import { getLastDays } from '../../services/formats/calendar';
+import { formatDateRange } from '../../services/formats/periods';
 import { formatCount } from './formatCount';
 import { formatLedgerTime } from './formatLedgerTime';
 import { useDiamondBalance } from './useDiamondBalance';
@@ -51,11 +52,10 @@ export function DiamondLedger() {
     },
     { keyOf, whenRefused: 'none' },
   );
-  const { first, last } = period.days();
   const isLoading = ledger.phase === 'loading';
   const isEmpty = ledger.phase === 'ready' && ledger.items.length === 0;
   const count = !isLoading && `${isEmpty ? 0 : (readNumber(ledger.extraFields?.total) ?? '—')} 条`;
-  const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
+  const days = formatDateRange(period.days());
   const range = period.period === 'all' ? count && `共 ${count}` : [days, count].filter(Boolean).join(' · ');
 
   const head = (

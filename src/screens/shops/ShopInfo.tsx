@@ -115,7 +115,7 @@ function Fact({ label, isLoading, value, unit }: FactProps) {
 
 const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
-  fact: { flexGrow: 1, flexBasis: 68, gap: space.xxs },
+  fact: { flexGrow: 1, gap: space.xxs },
   half: { flexBasis: '45%' },
   unit: { fontFamily: TEXT_FONT, fontSize: typography.small.fontSize },
 });

@@ -37,6 +37,10 @@ export function getPeriodDays(period: Period, now = new Date()): DayRange {
   return first ? { first, last: today } : {};
 }
 
+/** Returns the days as text, such as "2026.12.01 至 2026.12.31". */
+export const formatDateRange = ({ first, last }: DayRange): string =>
+  [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
+
 /**
  * If the period ends today, extends it to the current date in China, which the server uses. The next day may have begun
  * there already.

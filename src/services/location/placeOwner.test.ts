@@ -13,7 +13,7 @@ beforeEach(checkAuth);
 
 const getPlace = () => store.getState().city;
 
-const signInAndChooseHome = async (phone: string) => {
+const signInAndChooseHome = async (phone: string, detail = '云栖路 8 号溪山小镇') => {
   await login(`token of ${phone}`, { phone });
   await hideOrRestoreUserAddress();
   await setPlaceToAddress(
@@ -24,7 +24,7 @@ const signInAndChooseHome = async (phone: string) => {
       province: '贵州省',
       city: '贵阳市',
       district: '云岩区',
-      detail_address: '云栖路 8 号溪山小镇',
+      detail_address: detail,
       is_default: 1,
       latitude: 26.6012,
       longitude: 106.7034,
@@ -46,6 +46,13 @@ it.each([
     searchLongitude: 106.7,
   });
   await waitFor(() => expect(getPlace()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' }));
+});
+
+it('hides a chosen address without a house number when the user signs out', async () => {
+  await signInAndChooseHome('13800000001', '中天未来方舟小镇');
+  await logout();
+  await hideOrRestoreUserAddress();
+  expect(getPlace().currentPreciseLocation).not.toContain('中天未来方舟');
 });
 
 it('keeps the exact position after a sign-out if the phone found the place by itself', async () => {

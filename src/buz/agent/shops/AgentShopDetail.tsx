@@ -13,7 +13,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
 import { Section } from '../../../components/lists/ListRow';
 import { PagedListView } from '../../../components/lists/PagedListView';
-import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { PeriodChips, PickedDays } from '../../../components/lists/PeriodChips';
 import { EmptyCard, EmptyState, SignedOutState } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -130,6 +130,7 @@ function ShopOrders({ merchantId, head }: { merchantId: string; head: React.Reac
                 labels={{ today: '今天' }}
                 customChip={{ label: '自定义', onPress: () => setPickingDates(true) }}
               />
+              <PickedDays filter={period} />
             </Section>
             <OrderTotals isLoading={orders.isLoading} orders={complete ? items : undefined} />
             <ListHeading title="订单记录" count={complete ? items.length : undefined} />

@@ -42,6 +42,8 @@ export function SetPaymentPasswordSheet({
   const getDigitFieldProps = (name: 'newPassword' | 'confirmPassword') => ({
     ...DIGIT_FIELD_PROPS,
     ...field(name),
+    // A full field ignores further digits. So select the old ones, which the user then replaces by typing.
+    selectTextOnFocus: field(name).value.length === PASSWORD_LENGTH,
     onChangeText: (text: string) => change({ [name]: text.replace(/\D/g, '').slice(0, PASSWORD_LENGTH) }),
   });
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../../components/base/AppText';
@@ -96,6 +96,7 @@ export function MessageTab() {
           keyExtractor={({ id }) => id}
           keyboardShouldPersistTaps="handled"
           refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />}
+          style={styles.list}
           contentContainerStyle={styles.content}
           ListHeaderComponent={
             <View style={styles.search}>
@@ -172,6 +173,8 @@ const styles = StyleSheet.create({
   },
   title: { flexGrow: 1 },
   actions: { flexDirection: 'row', alignItems: 'center' },
+  // Browsers would scroll to keep a conversation in place that a new message has moved to the top.
+  list: { overflowAnchor: 'none' } as ViewStyle,
   content: { flexGrow: 1 },
   search: { paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   field: { flexDirection: 'row' },

@@ -43,6 +43,7 @@ export function MemberOrderRecords() {
             background="card"
             placeholder="搜索兑换名称"
             value={typed}
+            clearable={typed !== '' || keyword !== ''}
             onChangeText={setTyped}
             onSubmit={search}
             onClear={() => setKeyword('')}

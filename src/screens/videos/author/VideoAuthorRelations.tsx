@@ -80,6 +80,7 @@ export function VideoAuthorRelations() {
           <SearchField
             placeholder="搜索昵称"
             value={typed}
+            clearable={typed !== '' || keyword !== ''}
             onChangeText={setTyped}
             onSubmit={search}
             onClear={() => setKeyword('')}

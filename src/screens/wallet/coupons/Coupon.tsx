@@ -11,7 +11,7 @@ import { SegmentedControl } from '../../../components/controls/SegmentedControl'
 import { Icon } from '../../../components/icons/Icon';
 import { DateRangeSheet } from '../../../components/layers/DateRangeSheet';
 import { PagedListView } from '../../../components/lists/PagedListView';
-import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { PeriodChips, PickedDays } from '../../../components/lists/PeriodChips';
 import { TotalsCard } from '../../../components/lists/TotalsCard';
 import { TransactionRow } from '../../../components/lists/TransactionRow';
 import { ColouredHeader } from '../../../components/page/ColouredHeader';
@@ -106,6 +106,7 @@ export function Coupon() {
             </View>
             <SegmentedControl small label="类型" options={TYPES} selectedKey={type} onSelect={setType} />
             <PeriodChips filter={period} />
+            <PickedDays filter={period} />
           </View>
           <CouponTotals type={type} isLoading={ledger.isLoading} records={ledger.complete ? records : undefined} />
         </>

@@ -26,7 +26,7 @@ export function DividendRight() {
       role="consumer"
       title={openedFor ? `${poolName}地区分红池订单` : undefined}
       load={(query) => apiService.getDividendRightDetail({ ...query, regionId: region === ALL ? undefined : region })}
-      filterKey={region}
+      filterKey={region === ALL ? '' : region}
     >
       <AppText strong>地区筛选</AppText>
       <ChipRow>
