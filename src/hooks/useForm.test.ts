@@ -60,7 +60,7 @@ test('keeps what a guest has typed when they sign in to send the form', () => {
   expect(result.current.values).toEqual(EMPTY);
 });
 
-test('replaces the whole older draft of a user by what they have typed before they signed in', () => {
+test("discards the user's older draft if they have typed something new before signing in", () => {
   signIn('chen');
   const older = renderHook(() => useForm(SHOP, EMPTY));
   act(() => older.result.current.change({ name: '陈', city: '贵阳' }));

@@ -70,7 +70,8 @@ export function VerificationCodeField({
       inputMode="numeric"
       autoComplete="one-time-code"
       textContentType="oneTimeCode"
-      // Typing then replaces an old code. Don't select an incomplete code: the user may come back to complete it.
+      // Typing then replaces an old code. Never select an incomplete code: Android also selects the text when the
+      // countdown changes the field's width, and the next digit would replace it.
       selectTextOnFocus={props.value.length === CODE_LENGTH}
       onChangeText={(text) => {
         if (!isTypedIntoFullField(props.value, text, CODE_LENGTH)) onChangeText(extractCode(text, allowsLetters));
