@@ -169,7 +169,7 @@ function useFormDraft<Values extends object>(
   if (userKey && userKey !== owner) setOwner(userKey);
   const [guestDraft] = useState(() => new Draft<Values>());
   const draft = owner ? getFormDraft(owner, formId, isTransient) : guestDraft;
-  /** Adds the fields that the guest has left empty. Otherwise, they would keep the values of the older draft. */
+  /** Adds the fields that the guest hasn't changed. Otherwise, they would keep the values of the older draft. */
   const completeGuestValues = useEffectEvent((changes: Partial<Values>) => ({ ...initial, ...changes }));
   // This must be a layout effect: the cleanup of `attachPage` below empties the guest's draft.
   useLayoutEffect(() => {

@@ -119,9 +119,7 @@ export function addGroupBuyEndpoints(server: LocalServer): void {
 
   server.addEndpoint<'confirmTalentGroupBuyPay'>(
     `POST ${PATH}/pay/confirm`,
-    requireStarter((group) =>
-      ok({ paid: group.members[0]!.paid, failed: ['failed', 'cancelled'].includes(group.status) }),
-    ),
+    requireStarter((group) => ok({ paid: group.members[0]!.paid, failed: isOver(group) })),
   );
 
   server.addEndpoint<'cancelTalentGroupBuyOrder'>(
@@ -184,16 +182,18 @@ const receiverOf = ({ receiver }: GroupBuyMember) => ({
   receiverAddress: receiver?.receiver_address,
 });
 
-function paymentOf(group: GroupBuy, { paid, paidAt, paymentChannel, id }: GroupBuyMember) {
-  const isOver = ['cancelled', 'failed'].includes(group.status);
-  if (!paid) return { paymentStatus: isOver ? 'cancelled' : 'pending' };
-  return {
-    paymentStatus: isOver ? 'refunded' : 'paid',
-    paidAt,
-    payTxnSeqno: `GB${group.id}${id}`,
-    paymentChannel,
-  };
-}
+/** Whether the group was cancelled or has failed. Members who have paid get their money back. */
+const isOver = ({ status }: GroupBuy) => status === 'cancelled' || status === 'failed';
+
+const paymentOf = (group: GroupBuy, { paid, paidAt, paymentChannel, id }: GroupBuyMember) =>
+  paid
+    ? {
+        paymentStatus: isOver(group) ? 'refunded' : 'paid',
+        paidAt,
+        payTxnSeqno: `GB${group.id}${id}`,
+        paymentChannel,
+      }
+    : { paymentStatus: isOver(group) ? 'cancelled' : 'pending' };
 
 const asRow = (group: GroupBuy) => ({
   orderId: group.id,

@@ -1,39 +1,23 @@
 import { FlashList } from '@shopify/flash-list';
-import { act, render, type RenderAPI } from '@testing-library/react-native';
-import { StyleSheet, Text, type ViewProps } from 'react-native';
+import { act, render } from '@testing-library/react-native';
 
 import { PagedListView, type PagedListData } from './PagedListView';
 
 // The real list would load more pages by itself, since nothing has a size in this test.
 jest.mock('@shopify/flash-list', () => ({ FlashList: () => null }));
 
-const LIST: PagedListData<number> = {
-  dataKey: 'ledger',
-  items: [],
-  loadedData: [],
-  hasNextPage: true,
-  phase: 'loading',
-  refreshing: false,
-  loadingMore: false,
-  incomplete: false,
-  isSignedOut: false,
-  refresh: jest.fn(),
-  loadMore: jest.fn(),
-};
-
-const getList = (view: RenderAPI) => view.UNSAFE_getByType(FlashList).props;
-const measureView = (view: RenderAPI) =>
-  act(() => getList(view).onLayout!({ nativeEvent: { layout: { height: 700 } } } as never));
-
 test("loads another page only if the new rows don't fill the screen", () => {
   const loadMore = jest.fn();
+  const list = { dataKey: 'ledger', hasNextPage: true, loadMore, refresh: jest.fn() };
+  const settled = { refreshing: false, loadingMore: false, incomplete: false, isSignedOut: false };
   const draw = (phase: 'loading' | 'ready', items: number[]) => {
-    const list = { ...LIST, loadMore, phase, items, loadedData: items };
-    return <PagedListView list={list} keyOf={String} renderItem={() => null} empty={<></>} />;
+    const shown: PagedListData<number> = { ...list, ...settled, phase, items, loadedData: items };
+    return <PagedListView list={shown} keyOf={String} renderItem={() => null} empty={<></>} />;
   };
   const view = render(draw('loading', []));
-  const measure = (content: number) => act(() => getList(view).onContentSizeChange!(390, content));
-  measureView(view);
+  const measure = (content: number) =>
+    act(() => view.UNSAFE_getByType(FlashList).props.onContentSizeChange!(390, content));
+  act(() => view.UNSAFE_getByType(FlashList).props.onLayout!({ nativeEvent: { layout: { height: 700 } } } as never));
   measure(500);
   loadMore.mockClear();
 
@@ -42,20 +26,4 @@ test("loads another page only if the new rows don't fill the screen", () => {
   expect(loadMore).not.toHaveBeenCalled();
   measure(600);
   expect(loadMore).toHaveBeenCalledTimes(1);
-});
-
-test('shows the request to sign in right below the header of a list', () => {
-  const view = render(
-    <PagedListView
-      keepsScrollPosition
-      list={{ ...LIST, isSignedOut: true }}
-      keyOf={String}
-      renderItem={() => null}
-      empty={<></>}
-      ListHeaderComponent={<Text>线下订单</Text>}
-    />,
-  );
-  measureView(view);
-  const content = getList(view).ListEmptyComponent as React.ReactElement<ViewProps>;
-  expect(StyleSheet.flatten(content.props.style)?.minHeight).toBeUndefined();
 });

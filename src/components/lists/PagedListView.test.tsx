@@ -1,5 +1,6 @@
+import { FlashList } from '@shopify/flash-list';
 import { act, render } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { StyleSheet, Text, type ViewProps } from 'react-native';
 
 import { useDataAsPagedList } from '../../hooks/useDataAsPagedList';
 import { announce } from '../../platform/view/announce';
@@ -49,6 +50,23 @@ test('loads further pages while a filter hides all loaded rows', () => {
   view.rerender(draw({ loadMore, hasNextPage: false }));
   expect(view.getByText('暂无交易记录')).toBeTruthy();
   expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('shows the request to sign in right below the header of a list', () => {
+  const view = render(
+    <PagedListView
+      keepsScrollPosition
+      list={{ ...LIST, phase: 'loading', isSignedOut: true }}
+      keyOf={({ id }) => String(id)}
+      renderItem={() => null}
+      empty={<></>}
+      ListHeaderComponent={<Text>线下订单</Text>}
+    />,
+  );
+  const list = view.UNSAFE_getByType(FlashList);
+  act(() => list.props.onLayout!({ nativeEvent: { layout: { height: 700 } } } as never));
+  const content = list.props.ListEmptyComponent as React.ReactElement<ViewProps>;
+  expect(StyleSheet.flatten(content.props.style)?.minHeight).toBeUndefined();
 });
 
 test('shows a row only once if the server sends it twice', () => {

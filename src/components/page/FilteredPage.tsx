@@ -43,7 +43,7 @@ export function FilteredPage({ icon, title, filters, count, top, refreshControl,
   const [heights, setHeights] = useState({ page: 0, top: 0, head: 0 });
   /** The filter whose panel is open, or opens as soon as the chips have scrolled to the top of the page. */
   const [selectedTitle, setSelectedTitle] = useState<string>();
-  // Ignore the second tap of a double tap: the chips have scrolled away by then, and the tap would open a shop.
+  // Ignore the second tap of a double tap on a chip or an option: by then, a shop may be at this spot.
   useDoubleTapGuard(selectedTitle);
   const [open, setOpen] = useState(false);
   const frame = useRef<ViewInstance>(null);

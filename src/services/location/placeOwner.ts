@@ -9,7 +9,10 @@ import { startPlaceChange, type PlaceChoice } from './placeChoice';
 import { getSearchCoordinates } from './searchAnchor';
 
 const OWNER_KEY = '@life:place_owner';
-/** Matches a place such as the one that the phone finds by itself. Places from the address book or a list have spaces. */
+/**
+ * Matches a place without a house number, such as the one that the phone finds by itself. An address from the address
+ * book contains spaces.
+ */
 const TOWNSHIP = /^[^\d\s]*(?:街道|镇|乡)$/;
 
 /** The `userKey` of the user to whom the current place belongs. Null if nobody was signed in when it was chosen. */
